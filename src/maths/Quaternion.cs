@@ -152,6 +152,9 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         return v + q.w * t + Vector3.Cross(axis, t);
     }
 
+    public static implicit operator System.Numerics.Quaternion(Quaternion q) => new(q.x, q.y, q.z, q.w);
+    public static implicit operator Quaternion(System.Numerics.Quaternion q) => new(q.X, q.Y, q.Z, q.W);
+
     public static bool operator ==(Quaternion a, Quaternion b) => a.Equals(b);
     public static bool operator !=(Quaternion a, Quaternion b) => !a.Equals(b);
 

@@ -1,0 +1,3 @@
+namespace Engine;
+
+public readonly record struct DrawCall(DrawState State, int FirstIndex, int Indices);

@@ -1,0 +1,34 @@
+namespace Engine;
+
+/// <summary>
+/// A picture as the graphics card sees it: rows from the top down, four bytes a pixel, red first, not premultiplied.
+/// </summary>
+public sealed class Texture : Asset
+{
+    private readonly List<Region> changes = [];
+
+    /// <summary>With pixels a picture, without them a surface that is drawn on.</summary>
+    public Texture(int width, int height, byte[]? pixels)
+    {
+        if (pixels is not null && pixels.Length != width * height * 4)
+            throw new ArgumentException($"{width} x {height} pixels need {width * height * 4} bytes, not {pixels.Length}", nameof(pixels));
+        (Width, Height, Pixels) = (width, height, pixels);
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+    public byte[]? Pixels { get; }
+    public bool IsTarget => Pixels is null;
+    public bool Repeats { get; init; }
+
+    /// <summary>What the graphics device keeps for this texture.</summary>
+    public object? Device { get; set; }
+
+    /// <summary>Areas of <see cref="Pixels"/> that were written since the device last took them.</summary>
+    public IReadOnlyList<Region> Changes => changes;
+
+    public void Changed(int x, int y, int width, int height) => changes.Add(new(x, y, width, height));
+    public void ChangesTaken() => changes.Clear();
+
+    public readonly record struct Region(int X, int Y, int Width, int Height);
+}

@@ -1,0 +1,121 @@
+namespace Engine;
+
+/// <summary>
+/// What the player does. The window, or a test, posts events; they count from the next frame on, for that whole frame.
+/// </summary>
+public sealed class Input
+{
+    private List<InputEvent> posted = [], now = [];
+    private readonly HashSet<Key> keys = [];
+    private readonly HashSet<int> buttons = [];
+    private readonly SortedDictionary<int, Vector2> touches = [];
+
+    /// <summary>This frame's events in order.</summary>
+    public IReadOnlyList<InputEvent> Events => now;
+
+    public Vector2 PointerPosition { get; private set; }
+
+    /// <summary>How far the pointer moved since the last frame, in pixels.</summary>
+    public Vector2 PointerDelta { get; private set; }
+
+    public Vector2 Wheel { get; private set; }
+
+    /// <summary>The fingers on the screen by their numbers.</summary>
+    public IReadOnlyDictionary<int, Vector2> Touches => touches;
+
+    /// <summary>
+    /// Where text is being typed, in pixels; null while no field wants text. The window opens its input method there.
+    /// </summary>
+    public Rect? TextArea { get; set; }
+
+    public void Post(in InputEvent happened) => posted.Add(happened);
+
+    public bool IsDown(int button) => buttons.Contains(button);
+    public bool IsDown(Key key) => keys.Contains(key);
+
+    public bool WasPressed(int button) => Happened(InputKind.PointerDown, button);
+    public bool WasReleased(int button) => Happened(InputKind.PointerUp, button);
+    public bool WasPressed(Key key) => Happened(InputKind.KeyDown, key);
+    public bool WasReleased(Key key) => Happened(InputKind.KeyUp, key);
+
+    /// <summary>-1 to 1 from the arrow keys and WASD.</summary>
+    public Vector2 Direction => new(
+        Pull(Key.Right, Key.D) - Pull(Key.Left, Key.A),
+        Pull(Key.Up, Key.W) - Pull(Key.Down, Key.S));
+
+    /// <summary>The window lost the focus: nothing is held any more, and nobody will tell when it was let go.</summary>
+    public void ReleaseAll()
+    {
+        foreach (var key in keys)
+            Post(new InputEvent(InputKind.KeyUp) { Key = key });
+        foreach (var button in buttons)
+            Post(new InputEvent(InputKind.PointerUp) { Button = button, Position = PointerPosition });
+    }
+
+    internal void BeginFrame()
+    {
+        (posted, now) = (now, posted);
+        posted.Clear();
+        PointerDelta = default;
+        Wheel = default;
+        foreach (var happened in now)
+            Take(happened);
+    }
+
+    private void Take(in InputEvent happened)
+    {
+        switch (happened.Kind)
+        {
+            case InputKind.KeyDown:
+                keys.Add(happened.Key);
+                break;
+            case InputKind.KeyUp:
+                keys.Remove(happened.Key);
+                break;
+            case InputKind.Wheel:
+                Wheel += happened.Wheel;
+                break;
+            case InputKind.PointerMove or InputKind.PointerDown or InputKind.PointerUp:
+                if (happened.Pointer == 0)
+                    PointerDelta += happened.Position - PointerPosition;
+                PointerPosition = happened.Position;
+                if (happened.Kind == InputKind.PointerDown)
+                    buttons.Add(happened.Button);
+                else if (happened.Kind == InputKind.PointerUp)
+                    buttons.Remove(happened.Button);
+                if (happened.Pointer != 0)
+                    Touch(happened);
+                break;
+        }
+    }
+
+    private void Touch(in InputEvent happened)
+    {
+        if (happened.Kind == InputKind.PointerUp)
+            touches.Remove(happened.Pointer);
+        else
+            touches[happened.Pointer] = happened.Position;
+    }
+
+    private bool Happened(InputKind kind, int button)
+    {
+        foreach (var happened in now)
+        {
+            if (happened.Kind == kind && happened.Button == button)
+                return true;
+        }
+        return false;
+    }
+
+    private bool Happened(InputKind kind, Key key)
+    {
+        foreach (var happened in now)
+        {
+            if (happened.Kind == kind && happened.Key == key && !happened.IsRepeat)
+                return true;
+        }
+        return false;
+    }
+
+    private int Pull(Key one, Key other) => keys.Contains(one) || keys.Contains(other) ? 1 : 0;
+}

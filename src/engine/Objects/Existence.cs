@@ -1,0 +1,12 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Engine;
+
+/// <summary>The one question whether something still exists, for references that may be null or destroyed.</summary>
+public static class Existence
+{
+    public static bool IsGone([NotNullWhen(false)] this EngineObject? thing) => thing is null || thing.Destroyed;
+
+    /// <summary>The same reference, or null when it was destroyed.</summary>
+    public static T? Alive<T>(this T? thing) where T : EngineObject => thing is null || thing.Destroyed ? null : thing;
+}

@@ -1,0 +1,152 @@
+namespace Engine;
+
+/// <summary>The open scenes of a world, and the look-ups across them.</summary>
+public sealed class Scenes
+{
+    private readonly World world;
+    private readonly List<Scene> open = [];
+    private readonly Scene kept;
+    internal readonly List<SceneObject> Doomed = [];
+
+    internal Scenes(World world)
+    {
+        this.world = world;
+        kept = new Scene(world, "", "");
+        Active = Create("Empty");
+    }
+
+    /// <summary>The scene that new objects join.</summary>
+    public Scene Active
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            EngineConsole.Guard(ActiveChanged, value);
+        }
+    }
+
+    /// <summary>In the order in which they were opened, without the objects kept across scenes.</summary>
+    public IReadOnlyList<Scene> Open => open;
+
+    /// <summary>After the objects of a scene have woken and before they start, for each scene that is opened.</summary>
+    public event Action<Scene>? Loaded;
+
+    public event Action<Scene>? ActiveChanged;
+
+    /// <summary>Opens a scene without objects.</summary>
+    public Scene Create(string name, string key = "")
+    {
+        var scene = new Scene(world, name, key);
+        open.Add(scene);
+        return scene;
+    }
+
+    /// <summary>Tells that all objects of a scene stand in their places.</summary>
+    internal void Announce(Scene scene) => EngineConsole.Guard(Loaded, scene);
+
+    /// <summary>Destroys the objects of a scene at once. The last open scene is replaced by an empty one.</summary>
+    public void Close(Scene scene)
+    {
+        if (!open.Remove(scene))
+            return;
+        scene.IsLoaded = false;
+        while (scene.RootList.Count > 0)
+            scene.RootList[^1].Owner.DestroyNow();
+        if (Active == scene)
+            Active = open.Count > 0 ? open[^1] : Create("Empty");
+    }
+
+    /// <summary>Moves a root object to where scene changes don't reach it.</summary>
+    public void Keep(SceneObject root) => root.Enter(kept);
+
+    public bool IsKept(SceneObject thing) => thing.Scene == kept;
+
+    /// <summary>The first component of a kind, in the order of scenes and depth first; kept objects come first.</summary>
+    public T? First<T>(bool includeInactive = false) where T : class
+    {
+        foreach (var scene in Everywhere())
+        {
+            for (var i = 0; i < scene.RootList.Count; i++)
+            {
+                if (scene.RootList[i].Owner.GetBelow<T>(includeInactive) is { } found)
+                    return found;
+            }
+        }
+        return null;
+    }
+
+    public List<T> All<T>(bool includeInactive = false) where T : class
+    {
+        var found = new List<T>();
+        foreach (var scene in Everywhere())
+        {
+            foreach (var root in scene.RootList)
+                root.Owner.Collect(found, includeInactive);
+        }
+        return found;
+    }
+
+    /// <summary>The first active object of that name, or at the path that begins with a root's name.</summary>
+    public SceneObject? Find(string name) => Find(thing => thing.Name == name)
+        ?? (name.IndexOf('/', StringComparison.Ordinal) is var slash and > 0 ? Find(name[..slash])?.Find(name[(slash + 1)..]) : null);
+
+    public SceneObject? FindTagged(string tag) => Find(thing => thing.Tag == tag);
+
+    private SceneObject? Find(Func<SceneObject, bool> fits)
+    {
+        foreach (var scene in Everywhere())
+        {
+            foreach (var root in scene.RootList)
+            {
+                if (Below(root.Owner) is { } found)
+                    return found;
+            }
+        }
+        return null;
+
+        SceneObject? Below(SceneObject at)
+        {
+            if (!at.ActiveInHierarchy || at.Destroyed)
+                return null;
+            if (fits(at))
+                return at;
+            foreach (var child in at.Transform.Children)
+            {
+                if (Below(child.Owner) is { } found)
+                    return found;
+            }
+            return null;
+        }
+    }
+
+    private IEnumerable<Scene> Everywhere()
+    {
+        yield return kept;
+        for (var i = 0; i < open.Count; i++)
+            yield return open[i];
+    }
+
+    internal void BuryTheDead()
+    {
+        for (var i = 0; i < Doomed.Count; i++)
+            Doomed[i].Leave();
+        Doomed.Clear();
+    }
+
+    internal void CloseAll()
+    {
+        while (open.Count > 0)
+        {
+            var scene = open[^1];
+            open.RemoveAt(open.Count - 1);
+            scene.IsLoaded = false;
+            while (scene.RootList.Count > 0)
+                scene.RootList[^1].Owner.DestroyNow();
+        }
+        while (kept.RootList.Count > 0)
+            kept.RootList[^1].Owner.DestroyNow();
+    }
+}

@@ -1,0 +1,3 @@
+namespace Engine;
+
+public enum LineKind { Error, Assert, Warning, Info, Exception }

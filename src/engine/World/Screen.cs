@@ -1,0 +1,20 @@
+namespace Engine;
+
+/// <summary>The picture that the world is drawn for, in pixels. The window sets it; without one it stays as it was set.</summary>
+public sealed class Screen
+{
+    public int Width { get; private set; } = 1920;
+    public int Height { get; private set; } = 1080;
+    public float Dpi { get; set; } = 96;
+
+    public event Action? Resized;
+
+    /// <summary>A minimised window has no size: the last one stays.</summary>
+    public void Resize(int width, int height)
+    {
+        if (width <= 0 || height <= 0 || (width == Width && height == Height))
+            return;
+        (Width, Height) = (width, height);
+        Resized?.Invoke();
+    }
+}
