@@ -8,14 +8,13 @@ namespace Engine;
 /// </summary>
 public sealed class Painter
 {
-    private static readonly uint[] quad = [0, 1, 2, 0, 2, 3];
-
     private readonly List<Vertex> vertices = [];
     private readonly List<uint> indices = [];
     private readonly List<DrawCall> calls = [];
     private readonly List<DrawPass> passes = [];
     private readonly List<Matrix4x4> cameras = [];
     private DrawState state = new(White, default, default, null, 0);
+    private uint[] quads = [];
 
     /// <summary>One white pixel: draws plain colours.</summary>
     public static Texture White { get; } = new(1, 1, [255, 255, 255, 255]) { Name = "white" };
@@ -35,6 +34,12 @@ public sealed class Painter
     /// <summary>Multiplies the opacity of all that follows.</summary>
     public float Opacity { get; set; } = 1;
 
+    /// <summary>
+    /// From the coordinates that are drawn with to those of the camera, usually a <see cref="Transform.Matrix"/>. Only
+    /// <see cref="Triangles"/> doesn't apply it.
+    /// </summary>
+    public Matrix4x4 Matrix { get; set; } = Matrix4x4.Identity;
+
     public void Begin()
     {
         vertices.Clear();
@@ -44,6 +49,7 @@ public sealed class Painter
         cameras.Clear();
         state = new(White, default, default, null, 0);
         Opacity = 1;
+        Matrix = Matrix4x4.Identity;
     }
 
     /// <summary>Starts a surface with a camera in its pixels, origin at the bottom left.</summary>
@@ -59,6 +65,31 @@ public sealed class Painter
     {
         cameras.Add(camera);
         state = state with { Camera = cameras.Count - 1 };
+    }
+
+    /// <summary>Where a point appears, in pixels of the pass from its top left. Behind the camera it is mirrored.</summary>
+    public Vector2 ToPixel(Vector3 point)
+    {
+        var place = System.Numerics.Vector3.Transform(point, Matrix);
+        var clip = System.Numerics.Vector4.Transform(place, cameras[state.Camera]);
+        var pass = passes[^1];
+        return new((clip.X / clip.W + 1) / 2 * pass.Width, (1 - clip.Y / clip.W) / 2 * pass.Height);
+    }
+
+    /// <summary>Keeps what follows inside <paramref name="area"/> as well as inside the clip that holds now; of a turned area the box around it counts.</summary>
+    public void ClipTo(Rect area)
+    {
+        Vector2 a = ToPixel(new(area.x, area.y)), b = ToPixel(new(area.Right, area.Top));
+        Vector2 c = ToPixel(new(area.x, area.Top)), d = ToPixel(new(area.Right, area.y));
+        var within = Clip ?? new(0, 0, passes[^1].Width, passes[^1].Height);
+        var left = Math.Max(within.X, Round(Min(a.x, b.x, c.x, d.x)));
+        var top = Math.Max(within.Y, Round(Min(a.y, b.y, c.y, d.y)));
+        var right = Math.Min(within.X + within.Width, Round(-Min(-a.x, -b.x, -c.x, -d.x)));
+        var bottom = Math.Min(within.Y + within.Height, Round(-Min(-a.y, -b.y, -c.y, -d.y)));
+        Clip = new(left, top, Math.Max(0, right - left), Math.Max(0, bottom - top));
+
+        static float Min(float a, float b, float c, float d) => MathF.Min(MathF.Min(a, b), MathF.Min(c, d));
+        static int Round(float pixels) => (int)MathF.Round(Math.Clamp(pixels, -1e6f, 1e6f));
     }
 
     /// <summary>Room for triangles of the caller's own; indices count from the first vertex of the room.</summary>
@@ -80,18 +111,85 @@ public sealed class Painter
         return CollectionsMarshal.AsSpan(vertices)[first..];
     }
 
+    /// <summary>Room for <paramref name="count"/> quads of four vertices each: top left, top right, bottom right, bottom left.</summary>
+    public Span<Vertex> Quads(Texture texture, int count)
+    {
+        if (quads.Length < count * 6)
+        {
+            quads = new uint[Math.Max(count, quads.Length / 6 * 2 + 16) * 6];
+            for (uint i = 0, corner = 0; i < quads.Length; i += 6, corner += 4)
+                (quads[i], quads[i + 1], quads[i + 2], quads[i + 3], quads[i + 4], quads[i + 5]) = (corner, corner + 1, corner + 2, corner, corner + 2, corner + 3);
+        }
+        return Triangles(texture, count * 4, quads.AsSpan(0, count * 6));
+    }
+
     /// <summary>A parallelogram from its top left corner; <paramref name="uv"/> is the part of the texture, from the top left, 0 to 1.</summary>
     public void Quad(Texture texture, Vector3 topLeft, Vector3 across, Vector3 down, Rect uv, Color color)
     {
-        var packed = color.WithAlpha(color.a * Opacity).Packed;
-        var to = Triangles(texture, 4, quad);
-        to[0] = new(topLeft, new(uv.x, uv.y), packed);
-        to[1] = new(topLeft + across, new(uv.Right, uv.y), packed);
-        to[2] = new(topLeft + across + down, new(uv.Right, uv.Top), packed);
-        to[3] = new(topLeft + down, new(uv.x, uv.Top), packed);
+        var packed = Tint(color);
+        var corner = System.Numerics.Vector3.Transform(topLeft, Matrix);
+        var right = System.Numerics.Vector3.TransformNormal(across, Matrix);
+        var below = System.Numerics.Vector3.TransformNormal(down, Matrix);
+        var to = Quads(texture, 1);
+        to[0] = new(corner, new(uv.x, uv.y), packed);
+        to[1] = new(corner + right, new(uv.Right, uv.y), packed);
+        to[2] = new(corner + right + below, new(uv.Right, uv.Top), packed);
+        to[3] = new(corner + below, new(uv.x, uv.Top), packed);
     }
 
     /// <summary>An upright picture over <paramref name="area"/>, whose y points up.</summary>
     public void Picture(Texture texture, Rect area, Rect uv, Color color) =>
         Quad(texture, new(area.x, area.Top), new(area.width, 0), new(0, -area.height), uv, color);
+
+    /// <summary>The whole sprite, stretched over <paramref name="area"/>.</summary>
+    public void Sprite(Sprite sprite, Rect area, Color color) => Picture(sprite.Texture, area, sprite.Uv, color);
+
+    /// <summary>
+    /// The sprite around <paramref name="area"/>: corners keep their size, edges and middle stretch, and its
+    /// <see cref="Sprite.Outset"/> lies outside. Where there is no room for the borders, they shrink together.
+    /// </summary>
+    /// <param name="unit">The length of one of its pixels.</param>
+    public void NineSlice(Sprite sprite, Rect area, Color color, float unit = 1)
+    {
+        var outset = sprite.Outset;
+        var border = sprite.Border;
+        var outer = new Rect(
+            area.x - outset.Left * unit, area.y - outset.Bottom * unit, area.width + outset.Across * unit, area.height + outset.Down * unit);
+        if (border == default)
+        {
+            Sprite(sprite, outer, color);
+            return;
+        }
+        var shrink = unit;
+        if (border.Across * shrink > outer.width)
+            shrink = outer.width / border.Across;
+        if (border.Down * shrink > outer.height)
+            shrink = outer.height / border.Down;
+
+        var part = sprite.Area;
+        Span<float> x = [outer.x, outer.x + border.Left * shrink, outer.Right - border.Right * shrink, outer.Right];
+        Span<float> y = [outer.Top, outer.Top - border.Top * shrink, outer.y + border.Bottom * shrink, outer.y];
+        Span<float> u = [part.x, part.x + border.Left, part.Right - border.Right, part.Right];
+        Span<float> v = [part.y, part.y + border.Top, part.Top - border.Bottom, part.Top];
+
+        var packed = Tint(color);
+        var to = Triangles(sprite.Texture, 16, nineSlice);
+        for (var row = 0; row < 4; row++)
+        {
+            for (var column = 0; column < 4; column++)
+            {
+                var at = System.Numerics.Vector3.Transform(new(x[column], y[row], 0), Matrix);
+                to[row * 4 + column] = new(at, new(u[column] / sprite.Texture.Width, v[row] / sprite.Texture.Height), packed);
+            }
+        }
+    }
+
+    private static readonly uint[] nineSlice = [.. Enumerable.Range(0, 9).SelectMany(static cell =>
+    {
+        var corner = (uint)(cell / 3 * 4 + cell % 3);
+        return new[] { corner, corner + 1, corner + 5, corner, corner + 5, corner + 4 };
+    })];
+
+    /// <summary>The colour as vertices carry it, under <see cref="Opacity"/>.</summary>
+    public uint Tint(Color color) => color.WithAlpha(color.a * Opacity).Packed;
 }

@@ -1,3 +1,5 @@
+using StbImageSharp;
+
 namespace Engine;
 
 /// <summary>
@@ -13,6 +15,20 @@ public sealed class Texture : Asset
         if (pixels is not null && pixels.Length != width * height * 4)
             throw new ArgumentException($"{width} x {height} pixels need {width * height * 4} bytes, not {pixels.Length}", nameof(pixels));
         (Width, Height, Pixels) = (width, height, pixels);
+    }
+
+    /// <summary>The picture in a PNG or JPEG file. Any thread may do this.</summary>
+    public static Texture Decode(byte[] file)
+    {
+        try
+        {
+            var image = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha);
+            return new(image.Width, image.Height, image.Data);
+        }
+        catch (Exception e) when (e is not OutOfMemoryException)
+        {
+            throw new InvalidDataException($"This is no readable PNG or JPEG picture: {e.Message}", e);
+        }
     }
 
     public int Width { get; }
