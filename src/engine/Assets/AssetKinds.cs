@@ -1,0 +1,43 @@
+namespace Engine;
+
+/// <summary>
+/// What files turn into, by their extension. Every kind of asset has its line here; one file may serve several kinds.
+/// Whatever authors can set on the asset besides is applied afterwards, so a reader only has to make it from its bytes.
+/// </summary>
+public static class AssetKinds
+{
+    private static readonly Dictionary<string, List<(Type Type, Func<AssetFile, Asset> Read)>> readers = [];
+
+    static AssetKinds()
+    {
+        foreach (var text in (string[])[".txt", ".lua", ".json", ".xml", ".csv", ".yaml", ".htm", ".html", ".bytes"])
+            Read(text, file => new TextAsset(file.Bytes));
+        foreach (var picture in (string[])[".png", ".jpg", ".jpeg"])
+        {
+            Read(picture, file => Texture.Decode(file.Bytes));
+            Read(picture, file => new Sprite(file.As<Texture>()));
+        }
+    }
+
+    /// <summary>
+    /// Files of this extension can be had as a <typeparamref name="T"/>. <paramref name="read"/> runs on any thread and
+    /// throws when the file is unreadable. Call it before the first bundle is opened.
+    /// </summary>
+    public static void Read<T>(string extension, Func<AssetFile, T> read) where T : Asset
+    {
+        if (!readers.TryGetValue(extension, out var list))
+            readers.Add(extension, list = []);
+        list.Add((typeof(T), read));
+    }
+
+    /// <summary>The kind that answers a request for <paramref name="type"/>: the first of the extension that is one.</summary>
+    internal static (Type Type, Func<AssetFile, Asset> Read)? Find(string extension, Type type)
+    {
+        foreach (var reader in readers.GetValueOrDefault(extension) ?? [])
+        {
+            if (type.IsAssignableFrom(reader.Type))
+                return reader;
+        }
+        return null;
+    }
+}

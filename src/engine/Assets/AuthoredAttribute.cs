@@ -1,0 +1,8 @@
+namespace Engine;
+
+/// <summary>
+/// Lets authors set a member that isn't public. Public fields, and public properties with a public setter, are open to
+/// them anyway, those of base classes too.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class AuthoredAttribute : Attribute;
