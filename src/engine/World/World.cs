@@ -42,12 +42,13 @@ public sealed class World : IDisposable
     internal FrameWaits Waits { get; }
 
     /// <summary>The world's only <typeparamref name="T"/>, made when somebody first asks for it.</summary>
-    public T System<T>() where T : WorldSystem, new()
+    public T System<T>() where T : WorldSystem, new() =>
+        systems.TryGetValue(typeof(T), out var known) ? (T)known : (T)Open(new T());
+
+    private WorldSystem Open(WorldSystem system)
     {
-        if (systems.TryGetValue(typeof(T), out var known))
-            return (T)known;
-        var system = new T { World = this };
-        systems.Add(typeof(T), system);
+        system.World = this;
+        systems.Add(system.GetType(), system);
         var stage = stages[(int)system.Stage];
         var at = stage.FindIndex(other => other.Order > system.Order);
         stage.Insert(at < 0 ? stage.Count : at, system);

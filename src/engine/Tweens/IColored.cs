@@ -1,0 +1,7 @@
+namespace Engine;
+
+/// <summary>What has one colour over all: pictures, texts, lights.</summary>
+public interface IColored
+{
+    Color Color { get; set; }
+}
