@@ -1,0 +1,6 @@
+namespace KXFrameWork.Interface.IOC;
+
+public interface IKnowPlayStatusInEditor : ISolo
+{
+    bool Playing { get; }
+}

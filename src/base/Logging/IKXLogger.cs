@@ -1,0 +1,36 @@
+namespace KXFrameWork.Interface.IOC;
+
+/// <summary>
+/// A named logger, for any thread. A message with arguments is a format with "{0}"-style placeholders; without them it is
+/// written as it stands. What <see cref="KXLogManager"/> hands out never throws.
+/// </summary>
+public interface IKXLogger
+{
+    /// <summary>The innermost object that writes, for those who know its type.</summary>
+    object? Final { get; }
+
+    /// <summary>Sends lines of a level to a named target as well, at that target's level.</summary>
+    void SetAPIFailBack(KXLogLevel level, string name, KXLogLevel level1);
+
+    bool IsTraceEnabled { get; set; }
+    bool IsDebugEnabled { get; set; }
+    bool IsInfoEnabled { get; set; }
+    bool IsWarnEnabled { get; set; }
+    bool IsErrorEnabled { get; set; }
+    bool IsFatalEnabled { get; set; }
+
+    void Debug(string message);
+    void Info(string message);
+    void Error(string message);
+    void Warn(string message);
+
+    void Trace(string message, params object?[] args);
+    void Debug(string message, params object?[] args);
+    void Info(string message, params object?[] args);
+    void Warn(string message, params object?[] args);
+    void Warn(Exception? e, string message, params object?[] args);
+    void Error(Exception? e, string message, params object?[] args);
+    void Error(string message, params object?[] args);
+    void Fatal(Exception? e, string message, params object?[] args);
+    void Fatal(string message, params object?[] args);
+}

@@ -1,0 +1,11 @@
+namespace KXFrameWork.Common;
+
+public enum KXLogLevel
+{
+    Trace,
+    Debug,
+    Info,
+    Warn,
+    Error,
+    Fatal,
+}

@@ -1,0 +1,126 @@
+namespace KXFrameWork.Common;
+
+public abstract partial class KXLogManager
+{
+    /// <summary>
+    /// Takes the line to the logging stack, or to the console while there is none and when the stack fails: whoever
+    /// logs gets no exception and loses no line from Info up.
+    /// </summary>
+    private sealed class KXLoggerSafeWrapper(string name) : IKXLogger
+    {
+        private readonly object creation = new();
+        private volatile IKXLogger? inner;
+
+        public object? Final => Inner.Final;
+
+        public void SetAPIFailBack(KXLogLevel level, string target, KXLogLevel level1) =>
+            Try(one => one.SetAPIFailBack(level, target, level1));
+
+        public bool IsTraceEnabled { get => Read(one => one.IsTraceEnabled); set => Try(one => one.IsTraceEnabled = value); }
+        public bool IsDebugEnabled { get => Read(one => one.IsDebugEnabled); set => Try(one => one.IsDebugEnabled = value); }
+        public bool IsInfoEnabled { get => Read(one => one.IsInfoEnabled); set => Try(one => one.IsInfoEnabled = value); }
+        public bool IsWarnEnabled { get => Read(one => one.IsWarnEnabled); set => Try(one => one.IsWarnEnabled = value); }
+        public bool IsErrorEnabled { get => Read(one => one.IsErrorEnabled); set => Try(one => one.IsErrorEnabled = value); }
+        public bool IsFatalEnabled { get => Read(one => one.IsFatalEnabled); set => Try(one => one.IsFatalEnabled = value); }
+
+        public void Debug(string message) => Write(KXLogLevel.Debug, null, message, Mini.EmptyObjs);
+        public void Info(string message) => Write(KXLogLevel.Info, null, message, Mini.EmptyObjs);
+        public void Warn(string message) => Write(KXLogLevel.Warn, null, message, Mini.EmptyObjs);
+        public void Error(string message) => Write(KXLogLevel.Error, null, message, Mini.EmptyObjs);
+
+        public void Trace(string message, params object?[] args) => Write(KXLogLevel.Trace, null, message, args);
+        public void Debug(string message, params object?[] args) => Write(KXLogLevel.Debug, null, message, args);
+        public void Info(string message, params object?[] args) => Write(KXLogLevel.Info, null, message, args);
+        public void Warn(string message, params object?[] args) => Write(KXLogLevel.Warn, null, message, args);
+        public void Error(string message, params object?[] args) => Write(KXLogLevel.Error, null, message, args);
+        public void Fatal(string message, params object?[] args) => Write(KXLogLevel.Fatal, null, message, args);
+        public void Warn(Exception? e, string message, params object?[] args) => Write(KXLogLevel.Warn, e, message, args);
+        public void Error(Exception? e, string message, params object?[] args) => Write(KXLogLevel.Error, e, message, args);
+        public void Fatal(Exception? e, string message, params object?[] args) => Write(KXLogLevel.Fatal, e, message, args);
+
+        /// <summary>Kept once it comes from the logging stack; the console only stands in.</summary>
+        private IKXLogger Inner
+        {
+            get
+            {
+                if (inner is { } found)
+                    return found;
+                if (Find(name) is not { } manager)
+                    return FailBackLogger.Instance;
+                lock (creation)
+                    return inner ??= Create(manager);
+            }
+        }
+
+        private IKXLogger Create(KXLogManager manager)
+        {
+            try
+            {
+                return manager.GetLoggerInner(name);
+            }
+            catch (Exception e)
+            {
+                Mini.Error(e, "日志[{0}]创建失败", name);
+                return FailBackLogger.Instance;
+            }
+        }
+
+        private void Write(KXLogLevel level, Exception? e, string message, object?[] args)
+        {
+            Touched = true;
+            try
+            {
+                Pass(Inner, level, e, message, args);
+            }
+            catch (Exception failure)
+            {
+                if (level >= KXLogLevel.Info)
+                    Pass(FailBackLogger.Instance, level, e, message, args);
+                Report(failure);
+            }
+        }
+
+        private static void Pass(IKXLogger to, KXLogLevel level, Exception? e, string message, object?[] args)
+        {
+            switch (level)
+            {
+                case KXLogLevel.Trace: to.Trace(message, args); break;
+                case KXLogLevel.Debug: to.Debug(message, args); break;
+                case KXLogLevel.Info: to.Info(message, args); break;
+                case KXLogLevel.Warn when e is null: to.Warn(message, args); break;
+                case KXLogLevel.Warn: to.Warn(e, message, args); break;
+                case KXLogLevel.Error when e is null: to.Error(message, args); break;
+                case KXLogLevel.Error: to.Error(e, message, args); break;
+                case KXLogLevel.Fatal when e is null: to.Fatal(message, args); break;
+                case KXLogLevel.Fatal: to.Fatal(e, message, args); break;
+            }
+        }
+
+        private bool Read(Func<IKXLogger, bool> flag)
+        {
+            Touched = true;
+            try
+            {
+                return flag(Inner);
+            }
+            catch (Exception failure)
+            {
+                Report(failure);
+                return false;
+            }
+        }
+
+        private void Try(Action<IKXLogger> change)
+        {
+            Touched = true;
+            try { change(Inner); }
+            catch (Exception failure) { Report(failure); }
+        }
+
+        private static void Report(Exception failure)
+        {
+            Mini.Error(failure, "日志系统内部异常");
+            Interlocked.Increment(ref exceptionCount);
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace KXFrameWork.Common;
+
+/// <summary>
+/// Hands out the loggers that everything writes through. The logging stack derives from this and is bound as a service
+/// at boot; loggers handed out before then find it by themselves, and write to the console until it is there.
+/// </summary>
+public abstract partial class KXLogManager : IKXLoggerManager
+{
+    private static readonly InterlockedFlag warnedMissing = new();
+    private static readonly InterlockedFlag toldMini = new();
+    private static KXLogManager? instance;
+    private static int exceptionCount;
+
+    protected KXLogManager() => KXLoggerHolder.I = this;
+
+    /// <summary>Some logger has been used.</summary>
+    public static bool Touched { get; set; }
+
+    /// <summary>The logging stack has been found.</summary>
+    public static bool Binded => Volatile.Read(ref instance) is not null;
+
+    /// <summary>How many calls failed inside the logging stack.</summary>
+    public static int ExcptionCount => Volatile.Read(ref exceptionCount);
+
+    /// <summary>Cheap enough for a static field: nothing is looked up before the first line.</summary>
+    public static IKXLogger GetLogger(string name)
+    {
+        if (!KXLogManagerConfig.UseDefaultMiniLogManager)
+            return new KXLoggerSafeWrapper(name);
+        if (toldMini.TrySetFlag())
+            Mini.Success("应用配置[UseDefaultMiniLogManager]");
+        return FailBackLogger.Instance;
+    }
+
+    /// <summary>For code early in the boot: stays on the console until others have started the logging stack.</summary>
+    public static IKXLogger NoTouch(IKXLogger logger) => Touched ? logger : FailBackLogger.Instance;
+
+    public static void Flush() => Volatile.Read(ref instance)?.FlushInner();
+    public static void ShutDown() => Volatile.Read(ref instance)?.ShutDownInner();
+
+    IKXLogger IKXLoggerManager.Get(string name) => GetLogger(name);
+
+    protected abstract IKXLogger GetLoggerInner(string name);
+    protected virtual void FlushInner() { }
+    protected virtual void ShutDownInner() { }
+
+    private static KXLogManager? Find(string loggerName)
+    {
+        if (Volatile.Read(ref instance) is { } found)
+            return found;
+        if (KXLogManagerConfig.UseDefaultMiniLogManager)
+            return null;
+        if (Solo<KXLogManager>.One is { } bound)
+        {
+            Volatile.Write(ref instance, bound);
+            return bound;
+        }
+        if (warnedMissing.TrySetFlag())
+        {
+            Mini.Warn("MW程序编写错误，找不到KXLogManager，使用基本的[{0}]", loggerName);
+            Mini.ShowFullStackTrace(false);
+        }
+        return null;
+    }
+}

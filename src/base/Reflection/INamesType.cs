@@ -1,0 +1,7 @@
+namespace MLib;
+
+/// <summary>An annotation of a module that names one of its classes.</summary>
+public interface INamesType
+{
+    Type Type { get; }
+}

@@ -1,0 +1,6 @@
+namespace MLib;
+
+public interface IRunWhenAsmLoaded
+{
+    void OnAsmLoaded();
+}

@@ -1,0 +1,8 @@
+namespace MLib;
+
+/// <summary>Names the class of a module that console programs run when the module is loaded.</summary>
+[AttributeUsage(AttributeTargets.Assembly)]
+public sealed class KXHasEntryPointAttribute(Type type) : Attribute, INamesType
+{
+    public Type Type => type;
+}
