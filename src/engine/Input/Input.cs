@@ -28,6 +28,8 @@ public sealed class Input
     /// </summary>
     public Rect? TextArea { get; set; }
 
+    public Clipboard Clipboard { get; set; } = new();
+
     public void Post(in InputEvent happened) => posted.Add(happened);
 
     public bool IsDown(int button) => buttons.Contains(button);

@@ -1,0 +1,195 @@
+using System.Diagnostics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>
+/// The window that a world is shown in: it brings the player's input to the world, steps it and shows what was painted.
+/// It belongs to the thread that made it, the world's.
+/// </summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    private readonly World world;
+    private readonly Painter frame;
+    private readonly SDL_Window* window;
+    private readonly EventReader events;
+    private readonly bool isOffscreen;
+    private SDL_GLContextState* context;
+    private GlGraphics? graphics;
+    private Rect? textArea;
+    private int picturesPerFrame;
+    private bool isHeld;
+
+    /// <summary>Opens a window that leaves some room around it on the player's screen.</summary>
+    public GameWindow(World world, Painter frame, string title) : this(world, frame, title, 0, 0) { }
+
+    private GameWindow(World world, Painter frame, string title, int width, int height)
+    {
+        (this.world, this.frame) = (world, frame);
+        isOffscreen = width > 0;
+        if (isOffscreen)
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        // Fingers speak for themselves, and text that is being composed is shown by the field that it goes to.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw Failure("There is no display that a window can open on");
+        try
+        {
+            if (!isOffscreen)
+                (width, height) = ComfortableSize();
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+            window = SDL_CreateWindow(title, width, height,
+                SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+            if (window is null)
+                throw Failure("The window can't be opened");
+            MakeGraphics();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+        SDL_SetWindowMinimumSize(window, 640, 360);
+        events = new EventReader(world, window);
+        events.Measure();
+        world.Input.Clipboard = new SystemClipboard();
+    }
+
+    /// <summary>The same without a display: nobody sees it, <see cref="IGraphics.ReadScreen"/> gives the picture.</summary>
+    public static GameWindow Offscreen(World world, Painter frame, int width, int height) => new(world, frame, "", width, height);
+
+    public IGraphics Graphics => graphics!;
+
+    /// <summary>Graphics card and sizes, for the log.</summary>
+    public string Description => $"{graphics!.Description}; {world.Screen.Width} x {world.Screen.Height} pixels, {SDL_GetCurrentVideoDriver()}";
+
+    public void SetIcon(Texture picture)
+    {
+        fixed (byte* pixels = picture.Pixels)
+        {
+            var surface = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PIXELFORMAT_RGBA32, (nint)pixels, picture.Width * 4);
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+        }
+    }
+
+    /// <summary>Plays the world until it quits.</summary>
+    public void Run()
+    {
+        var pacer = new FramePacer();
+        var clock = Stopwatch.StartNew();
+        for (var before = 0.0; !world.App.IsQuitting;)
+        {
+            // After a long pause, the game goes on where it was instead of leaping ahead.
+            var now = clock.Elapsed.TotalSeconds;
+            Step((float)Math.Min(now - before, 1 / 3.0));
+            before = now;
+
+            var interval = Pace();
+            var wait = pacer.Wait(clock.Elapsed.TotalSeconds, interval, isHeld && !IsMinimized);
+            SDL_DelayPrecise((ulong)(wait * 1e9));
+        }
+    }
+
+    /// <summary>Reads the input, steps the world and shows the frame.</summary>
+    public void Step(float seconds)
+    {
+        events.Read();
+        world.Step(seconds);
+        FollowTextArea();
+        if (IsMinimized)
+            return;
+        Graphics.Draw(frame);
+        SDL_GL_SwapWindow(window);
+        if (graphics!.IsLost)
+            Recover();
+    }
+
+    public void Dispose()
+    {
+        graphics?.Dispose();
+        if (context is not null)
+            SDL_GL_DestroyContext(context);
+        if (window is not null)
+            SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    /// <summary>The graphics card was reset or changed. Everything that it held is made anew, textures as they are drawn.</summary>
+    internal void Recover()
+    {
+        graphics!.Dispose();
+        SDL_GL_DestroyContext(context);
+        MakeGraphics();
+    }
+
+    private bool IsMinimized => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+
+    private void MakeGraphics()
+    {
+        // A driver that can tell of a reset is asked to; others know no such thing and refuse.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
+        context = SDL_GL_CreateContext(window);
+        if (context is null)
+        {
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GLContextResetNotification.SDL_GL_CONTEXT_RESET_NO_NOTIFICATION);
+            context = SDL_GL_CreateContext(window);
+        }
+        if (context is null)
+            throw Failure("The graphics driver has no OpenGL 3.3");
+        graphics = new GlGraphics(name => SDL_GL_GetProcAddress(name));
+    }
+
+    /// <summary>Lets the display set the pace where it can, and gives the seconds that a frame takes then.</summary>
+    private double Pace()
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+        double display = mode is not null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
+        double target = world.Time.TargetFrameRate < 1 ? display : world.Time.TargetFrameRate;
+        var pictures = Math.Max(1, (int)Math.Round(display / target));
+        if (pictures != picturesPerFrame)
+        {
+            picturesPerFrame = pictures;
+            isHeld = SDL_GL_SetSwapInterval(pictures);
+        }
+        return isHeld ? pictures / display : 1 / target;
+    }
+
+    /// <summary>Tells the input method where text is being typed.</summary>
+    private void FollowTextArea()
+    {
+        if (world.Input.TextArea == textArea)
+            return;
+        textArea = world.Input.TextArea;
+        if (textArea is not { } area)
+        {
+            SDL_StopTextInput(window);
+            return;
+        }
+        var density = events.Density;
+        var place = new SDL_Rect
+        {
+            x = (int)(area.x / density),
+            y = (int)((world.Screen.Height - area.Top) / density),
+            w = (int)(area.width / density),
+            h = (int)(area.height / density),
+        };
+        SDL_SetTextInputArea(window, &place, 0);
+        SDL_StartTextInput(window);
+    }
+
+    private static (int Width, int Height) ComfortableSize()
+    {
+        SDL_Rect free;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free))
+            return (1280, 720);
+        var width = Math.Min(free.w, free.h * 16 / 9) * 4 / 5;
+        return (width, width * 9 / 16);
+    }
+
+    private DesktopException Failure(string what) => new($"{what} ({SDL_GetError()}){MissingLibraries.Advice(!isOffscreen)}");
+}

@@ -1,0 +1,12 @@
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+internal sealed class SystemClipboard : Clipboard
+{
+    public override string Text
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+}

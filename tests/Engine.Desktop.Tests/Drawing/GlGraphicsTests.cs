@@ -1,0 +1,89 @@
+namespace Engine.Desktop.Tests.Drawing;
+
+public sealed class GlGraphicsTests : OffscreenTest
+{
+    private static readonly Rect whole = new(0, 0, 1, 1);
+
+    /// <summary>Red above, blue below; the right half lets 40 % through.</summary>
+    private static Texture Flag() => new(2, 2, [255, 0, 0, 255, 255, 0, 0, 153, 0, 0, 255, 255, 0, 0, 255, 153]);
+
+    [Fact]
+    public void Pictures_stand_upright_on_the_window_and_on_surfaces()
+    {
+        var surface = new Texture(32, 32, null);
+        var color = Draw(painter =>
+        {
+            painter.BeginPass(surface, 32, 32, Color.Clear);
+            painter.Picture(Flag(), new(0, 0, 32, 32), whole, Color.White);
+            painter.BeginPass(null, 64, 32, Color.White);
+            painter.Picture(Flag(), new(0, 0, 32, 32), whole, Color.White);
+            painter.Picture(surface, new(32, 0, 32, 32), whole, Color.White);
+        });
+        foreach (var left in (int[])[0, 32])
+        {
+            Assert.Equal("#F00", color(left + 2, 2));
+            Assert.Equal("#00F", color(left + 2, 29));
+            Assert.Equal("#F66", color(left + 29, 2));
+        }
+    }
+
+    [Fact]
+    public void Clips_count_from_the_top_left_of_their_surface()
+    {
+        var surface = new Texture(32, 32, null);
+        var color = Draw(painter =>
+        {
+            painter.BeginPass(surface, 32, 32, Color.Black);
+            painter.Clip = new(0, 0, 32, 8);
+            painter.Picture(Painter.White, new(0, 0, 32, 32), whole, Color.Red);
+            painter.BeginPass(null, 64, 32, Color.Black);
+            painter.Picture(surface, new(0, 0, 32, 32), whole, Color.White);
+            painter.Clip = new(32, 0, 32, 8);
+            painter.Picture(Painter.White, new(0, 0, 64, 32), whole, Color.Green);
+        });
+        Assert.Equal(["#F00", "#000", "#0F0", "#000"], [color(5, 4), color(5, 12), color(40, 4), color(40, 12)]);
+    }
+
+    [Theory]
+    [InlineData(Blend.Alpha, Effect.Multiply, "#940")]
+    [InlineData(Blend.Add, Effect.Multiply, "#946")]
+    [InlineData(Blend.Alpha, Effect.Silhouette, "#999")]
+    [InlineData(Blend.Alpha, Effect.Gray, "#555")]
+    public void Blends_and_effects(Blend blend, Effect effect, string expected)
+    {
+        var orange = new Texture(1, 1, [255, 102, 0, 255]);
+        var color = Draw(painter =>
+        {
+            painter.BeginPass(null, 64, 32, new(0, 0, blend == Blend.Add ? 0.4f : 0));
+            (painter.Blend, painter.Effect) = (blend, effect);
+            painter.Picture(orange, new(0, 0, 64, 32), whole, new(1, 1, 1, 0.6f));
+        });
+        Assert.Equal(expected, color(5, 5));
+    }
+
+    [Fact]
+    public void Written_areas_of_a_texture_appear_and_all_survives_a_lost_context()
+    {
+        var texture = Flag();
+        string[] Corners()
+        {
+            var color = Draw(painter =>
+            {
+                painter.BeginPass(null, 64, 32, Color.Black);
+                painter.Picture(texture, new(0, 0, 64, 32), whole, Color.White);
+            });
+            return [color(1, 1), color(1, 30)];
+        }
+        Assert.Equal(["#F00", "#00F"], Corners());
+
+        new byte[] { 0, 255, 0, 255 }.CopyTo(texture.Pixels!, 0);
+        texture.Changed(0, 0, 1, 1);
+        Assert.Equal(["#0F0", "#00F"], Corners());
+
+        Window.Graphics.Forget(texture);
+        Assert.Equal(["#0F0", "#00F"], Corners());
+
+        Window.Recover();
+        Assert.Equal(["#0F0", "#00F"], Corners());
+    }
+}
