@@ -7,7 +7,7 @@ public sealed class GlGraphicsTests : OffscreenTest
     /// <summary>Red above, blue below; the right half lets 40 % through.</summary>
     private static Texture Flag() => new(2, 2, [255, 0, 0, 255, 255, 0, 0, 153, 0, 0, 255, 255, 0, 0, 255, 153]);
 
-    [Fact]
+    [GraphicsFact]
     public void Pictures_stand_upright_on_the_window_and_on_surfaces()
     {
         var surface = new Texture(32, 32, null);
@@ -27,7 +27,7 @@ public sealed class GlGraphicsTests : OffscreenTest
         }
     }
 
-    [Fact]
+    [GraphicsFact]
     public void Clips_count_from_the_top_left_of_their_surface()
     {
         var surface = new Texture(32, 32, null);
@@ -44,24 +44,30 @@ public sealed class GlGraphicsTests : OffscreenTest
         Assert.Equal(["#F00", "#000", "#0F0", "#000"], [color(5, 4), color(5, 12), color(40, 4), color(40, 12)]);
     }
 
-    [Theory]
-    [InlineData(Blend.Alpha, Effect.Multiply, "#940")]
-    [InlineData(Blend.Add, Effect.Multiply, "#946")]
-    [InlineData(Blend.Alpha, Effect.Silhouette, "#999")]
-    [InlineData(Blend.Alpha, Effect.Gray, "#555")]
-    public void Blends_and_effects(Blend blend, Effect effect, string expected)
+    [GraphicsFact]
+    public void Blends_and_effects()
     {
         var orange = new Texture(1, 1, [255, 102, 0, 255]);
+        (Blend, Effect, string Expected)[] cases =
+        [
+            (Blend.Alpha, Effect.Multiply, "#942"),
+            (Blend.Add, Effect.Multiply, "#946"),
+            (Blend.Alpha, Effect.Silhouette, "#99B"),
+            (Blend.Alpha, Effect.Gray, "#557"),
+        ];
         var color = Draw(painter =>
         {
-            painter.BeginPass(null, 64, 32, new(0, 0, blend == Blend.Add ? 0.4f : 0));
-            (painter.Blend, painter.Effect) = (blend, effect);
-            painter.Picture(orange, new(0, 0, 64, 32), whole, new(1, 1, 1, 0.6f));
+            painter.BeginPass(null, 64, 32, new(0, 0, 0.4f));
+            for (var i = 0; i < cases.Length; i++)
+            {
+                (painter.Blend, painter.Effect, _) = cases[i];
+                painter.Picture(orange, new(i * 16, 0, 16, 32), whole, new(1, 1, 1, 0.6f));
+            }
         });
-        Assert.Equal(expected, color(5, 5));
+        Assert.Equal(cases.Select(c => c.Expected), cases.Select((_, i) => color(i * 16 + 8, 5)));
     }
 
-    [Fact]
+    [GraphicsFact]
     public void Written_areas_of_a_texture_appear_and_all_survives_a_lost_context()
     {
         var texture = Flag();

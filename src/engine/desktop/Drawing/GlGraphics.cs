@@ -63,6 +63,7 @@ public sealed unsafe class GlGraphics : IGraphics
         Replay(last, surface.Framebuffer);
         var pixels = new byte[pass.Width * pass.Height * 4];
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, surface.Framebuffer);
+        MakeOpaque();
         gl.ReadPixels<byte>(0, 0, (uint)pass.Width, (uint)pass.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         Delete(surface);
         TurnOver(pixels, pass.Width * 4);
@@ -233,6 +234,16 @@ public sealed unsafe class GlGraphics : IGraphics
         gl.DeleteTexture(texture.Id);
         if (texture.Framebuffer != 0)
             gl.DeleteFramebuffer(texture.Framebuffer);
+    }
+
+    /// <summary>No window lets through what is behind it, however little was drawn.</summary>
+    private void MakeOpaque()
+    {
+        gl.Disable(EnableCap.ScissorTest);
+        gl.ColorMask(false, false, false, true);
+        gl.ClearColor(0, 0, 0, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        gl.ColorMask(true, true, true, true);
     }
 
     private static DrawPass? LastWindowPass(Painter frame)
