@@ -25,6 +25,9 @@ public sealed class Painter
     public ReadOnlySpan<DrawPass> Passes => CollectionsMarshal.AsSpan(passes);
     public ReadOnlySpan<Matrix4x4> Cameras => CollectionsMarshal.AsSpan(cameras);
 
+    /// <summary>The letters that this painter's texts are made of.</summary>
+    public GlyphAtlas Glyphs { get; } = new();
+
     public Blend Blend { get => state.Blend; set => state = state with { Blend = value }; }
     public Effect Effect { get => state.Effect; set => state = state with { Effect = value }; }
 
@@ -50,6 +53,7 @@ public sealed class Painter
         state = new(White, default, default, null, 0);
         Opacity = 1;
         Matrix = Matrix4x4.Identity;
+        Glyphs.BeginFrame();
     }
 
     /// <summary>Starts a surface with a camera in its pixels, origin at the bottom left.</summary>

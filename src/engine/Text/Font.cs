@@ -1,0 +1,89 @@
+using System.Text;
+using StbTrueTypeSharp;
+using static StbTrueTypeSharp.StbTrueType;
+
+namespace Engine;
+
+/// <summary>A font file, and the fonts that serve where it has no sign for a character.</summary>
+public sealed unsafe class Font : Asset
+{
+    private readonly stbtt_fontinfo? info;
+
+    public Font(byte[] file)
+    {
+        info = CreateFont(file, 0) ?? throw new InvalidDataException("This is no readable font");
+        EmScale = stbtt_ScaleForMappingEmToPixels(info, 1);
+    }
+
+    private Font() { }
+
+    /// <summary>
+    /// Serves where a style names no font. Until the program sets one it draws nothing, but every character has a fixed
+    /// width, so that layouts work without any file.
+    /// </summary>
+    public static Font Default { get; set; } = new() { Name = "none" };
+
+    /// <summary>Asked in turn for the characters that this font lacks.</summary>
+    public IReadOnlyList<Font> Fallbacks { get; set; } = [];
+
+    /// <summary>What &lt;b&gt; stands for; null is this font itself.</summary>
+    public Font? Bold { get; set; }
+
+    /// <summary>If one character is missing, the whole text is set in the first fallback that has them all: for brush scripts.</summary>
+    public bool FallsBackWhole { get; set; }
+
+    internal float EmScale { get; }
+    internal stbtt_fontinfo? Info => info;
+
+    public bool Has(int character) => GlyphOf(character) != 0;
+
+    /// <summary>0 is the sign for a missing character.</summary>
+    internal int GlyphOf(int character) => info is null ? character : stbtt_FindGlyphIndex(info, character);
+
+    /// <summary>In sizes.</summary>
+    internal float AdvanceOf(int glyph)
+    {
+        if (info is null)
+            return glyph >= 0x2E80 ? 1 : 0.5f;
+        int advance, bearing;
+        stbtt_GetGlyphHMetrics(info, glyph, &advance, &bearing);
+        return advance * EmScale;
+    }
+
+    /// <summary>The font that begins to draw a text: this, unless it <see cref="FallsBackWhole"/> and lacks something.</summary>
+    internal Font ForWhole(string text)
+    {
+        if (!FallsBackWhole || HasAll(text))
+            return this;
+        foreach (var other in Fallbacks)
+        {
+            if (other.HasAll(text))
+                return other;
+        }
+        return Fallbacks is [var first, ..] ? first : this;
+    }
+
+    private bool HasAll(string text)
+    {
+        foreach (var rune in text.EnumerateRunes())
+        {
+            if (!Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune) && !Has(rune.Value))
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>The font that draws a character: this, a fallback, or this again with its sign for "missing".</summary>
+    internal Font For(int character, out int glyph)
+    {
+        if ((glyph = GlyphOf(character)) != 0)
+            return this;
+        foreach (var other in Fallbacks)
+        {
+            if ((glyph = other.GlyphOf(character)) != 0)
+                return other;
+        }
+        glyph = 0;
+        return this;
+    }
+}
