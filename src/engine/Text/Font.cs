@@ -18,8 +18,8 @@ public sealed unsafe class Font : Asset
     private Font() { }
 
     /// <summary>
-    /// Serves where a style names no font. Until the program sets one it draws nothing, but every character has a fixed
-    /// width, so that layouts work without any file.
+    /// Serves where a style names no font. Until the program sets one, every character is a box of fixed width, so that
+    /// layouts work without any file.
     /// </summary>
     public static Font Default { get; set; } = new() { Name = "none" };
 

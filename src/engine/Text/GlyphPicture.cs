@@ -18,12 +18,8 @@ internal sealed unsafe class GlyphPicture
 
     public void Draw(in GlyphKey key)
     {
+        var (x0, y0, x1, y1) = Box(key);
         (Width, Height) = (0, 0);
-        if (key.Font.Info is not { } info)
-            return;
-        var scale = key.Font.EmScale * key.Size / 4;
-        int x0, y0, x1, y1;
-        stbtt_GetGlyphBitmapBox(info, key.Glyph, scale, scale, &x0, &y0, &x1, &y1);
         if (x1 <= x0 || y1 <= y0)
             return;
         var radius = key.Pen / 8f;
@@ -34,11 +30,35 @@ internal sealed unsafe class GlyphPicture
         if (letter.Length < size)
             (letter, wide, nearest) = (new byte[size], new byte[size], new (short, short)[size]);
         letter.AsSpan(0, size).Clear();
-        fixed (byte* to = letter)
-            stbtt_MakeGlyphBitmap(info, to + margin * Width + margin, x1 - x0, y1 - y0, Width, scale, scale, key.Glyph);
+        var inside = letter.AsSpan(margin * Width + margin);
+        if (key.Font.Info is { } info)
+        {
+            var scale = key.Font.EmScale * key.Size / 4;
+            fixed (byte* to = inside)
+                stbtt_MakeGlyphBitmap(info, to, x1 - x0, y1 - y0, Width, scale, scale, key.Glyph);
+        }
+        else
+        {
+            for (var y = 0; y < y1 - y0; y++)
+                inside.Slice(y * Width, x1 - x0).Fill(255);
+        }
         IsOutline = key.Pen != 0;
         if (IsOutline)
             Widen(radius);
+    }
+
+    /// <summary>In pixels from the pen's place on the baseline, y down.</summary>
+    private static (int Left, int Top, int Right, int Bottom) Box(in GlyphKey key)
+    {
+        if (key.Font.Info is { } info)
+        {
+            int x0, y0, x1, y1;
+            var scale = key.Font.EmScale * key.Size / 4;
+            stbtt_GetGlyphBitmapBox(info, key.Glyph, scale, scale, &x0, &y0, &x1, &y1);
+            return (x0, y0, x1, y1);
+        }
+        var size = key.Size / 4f;
+        return ((int)(size * 0.1f), (int)(size * -0.7f), (int)(size * (key.Font.AdvanceOf(key.Glyph) - 0.1f)), 0);
     }
 
     /// <summary>

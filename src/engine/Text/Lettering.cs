@@ -24,6 +24,7 @@ internal sealed class Lettering
         var corner = new Vector3(text.Area.x, text.Area.Top, 0);
         Vector2 at = painter.ToPixel(corner), right = painter.ToPixel(corner + Vector3.Right) - at, down = painter.ToPixel(corner - Vector3.Up) - at;
         var unit = MathF.Max(right.Length, down.Length);
+        // Seen from the edge, or from behind.
         if (!(unit > 0.001f && unit < 10_000))
             return;
         Settle(unit);

@@ -1,0 +1,94 @@
+namespace Engine.Tests;
+
+/// <summary>Without a font file, Chinese characters are as wide as the size and others half of it.</summary>
+public sealed class TextBlockTests
+{
+    private static TextBlock Block(string text, float width = 0, float height = 0, TextStyle? style = null) =>
+        new() { Text = text, Area = new(0, 0, width, height), Style = style ?? new() { Size = 10, LineHeight = 1 } };
+
+    private static string[] Lines(TextBlock block)
+    {
+        var plain = block.Plain;
+        return [.. block.Lines.ToArray().Select(line => plain.Substring(line.First, line.Count).TrimEnd())];
+    }
+
+    [Theory]
+    [InlineData("一二三四五", "一二三四", "五")]
+    [InlineData("一二三四，五", "一二三", "四，五")] // no comma begins a line
+    [InlineData("一二三（四五）", "一二三", "（四五）")] // no bracket ends one
+    [InlineData("one two three", "one two", "three")]
+    [InlineData("abcdefghijkl", "abcdefgh", "ijkl")]
+    [InlineData("剑客abc走了", "剑客abc", "走了")]
+    [InlineData("一\n二\r\n三\n", "一", "二", "三", "")]
+    [InlineData("一二三😀😀", "一二三😀", "😀")]
+    public void Lines_break_where_readers_expect(string text, params string[] lines) =>
+        Assert.Equal(lines, Lines(Block(text, width: 40)));
+
+    [Theory]
+    [InlineData("<color=red>红</color>白<COLOR=#00FF00>绿<color=nothing>同</color></COLOR>白", "红白绿同白", "#FF0000FF", null, "#00FF00FF", "#00FF00FF", null)]
+    [InlineData("a<size=33.6><b>b</size></b>c", "abc", null, null, null)]
+    [InlineData("3 < 4 > 2 <i>x</i> <size=big>", "3 < 4 > 2 <i>x</i> <size=big>")]
+    [InlineData("<<color=red>a", "<a", null, "#FF0000FF")]
+    public void Tags_it_knows_take_effect_and_others_are_text(string text, string plain, params string?[] colors)
+    {
+        var block = Block(text);
+        Assert.Equal(plain, block.Plain);
+        for (var i = 0; i < colors.Length; i++)
+            Assert.Equal(colors[i] is { } color ? Color.Parse(color).Packed : null, block.Letters[i].Color);
+        block.HasMarkup = false;
+        Assert.Equal(text, block.Plain);
+    }
+
+    [Fact]
+    public void It_tells_sizes_and_places()
+    {
+        var block = Block("一<size=20>二</size>\nab", style: new() { Size = 10, LineHeight = 1.5f, Spacing = 1 });
+        Assert.Equal(new(31, 45), block.NaturalSize);
+        block.Area = new(100, 100, 51, 65);
+        block.Style = block.Style with { Across = Align.Middle, Down = Align.End };
+        Assert.Equal(new(121, 115, 20, 30), block.PlaceOf(1));
+        Assert.Equal(new(120, 100, 5, 15), block.PlaceOf(3));
+        Assert.Equal(new(131, 100, 0, 15), block.PlaceOf(5)); // a caret behind the last letter
+        Assert.Equal([0, 1, 2, 3, 4, 5], new Vector2[] { new(0, 120), new(117, 120), new(150, 120), new(0, 0), new(126, 0), new(999, 0) }.Select(block.CharacterAt));
+    }
+
+    [Fact]
+    public void Wrapping_grows_down()
+    {
+        var block = Block("一二三四五六七");
+        Assert.Equal(10, block.HeightFor(70));
+        Assert.Equal(20, block.HeightFor(69));
+        Assert.Equal(new(70, 10), block.Size);
+    }
+
+    [Fact]
+    public void What_has_no_room_is_cut_or_shrinks()
+    {
+        var style = new TextStyle { Size = 10, LineHeight = 1, Overflow = TextOverflow.Cut };
+        Assert.Equal(["一二三四", "五六七八"], Lines(Block("一二三四五六七八九", 40, 25, style)));
+        Assert.Equal(["一二三四"], Lines(Block("一二三四五六七八九", 40, 25, style with { Wrap = false })));
+
+        var dots = Block("一二三四五六七八九", 40, 25, style with { Overflow = TextOverflow.Dots });
+        Assert.Equal(["一二三四", "五六七"], Lines(dots));
+        Assert.Equal(35, dots.Lines[1].Width);
+
+        var fitted = Block("一二三四五六七八", 40, 10, style with { SmallestSize = 2, Wrap = false });
+        Assert.InRange(fitted.Size.x, 37, 40);
+        Assert.Equal(8, fitted.Lines[0].Count);
+    }
+
+    [Fact]
+    public void Letters_appear_one_by_one_in_their_colours()
+    {
+        var painter = new Painter();
+        painter.Begin();
+        painter.BeginPass(null, 100, 100, Color.Black);
+        painter.Opacity = 0.5f;
+        var block = Block("a <color=#0000FF>b</color>c", style: new() { Size = 10, Color = Color.Red });
+        block.Draw(painter, 3);
+        Assert.Equal(
+            [Color.Red.WithAlpha(0.5f).Packed, Color.Blue.WithAlpha(0.5f).Packed],
+            painter.Vertices.ToArray().Select(vertex => vertex.Color).Distinct());
+        Assert.Equal(8, painter.Vertices.Length);
+    }
+}
