@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A body with motions of its own, such as a drawn figure. An animator on it or above it drives it.</summary>
+/// <summary>A body with motions of its own, such as a drawn figure. An <see cref="Animator"/> on it or above it drives it.</summary>
 public interface IPosable
 {
     /// <summary>Takes the pose that these clips make together; their weights add up to 1. Called each frame.</summary>

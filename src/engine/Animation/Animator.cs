@@ -1,0 +1,122 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>
+/// Drives the body below it, and the curves of clips: by a controller, by single clips that a <see cref="HybridMixer"/>
+/// plays, and by timelines, which lie over both.
+/// </summary>
+public sealed class Animator : Component
+{
+    private readonly List<ClipShare> clips = [], overlays = [];
+    private CurvePose? curves;
+    private IPosable? body;
+    private ControllerRun? own, guest;
+    private (Vector3 Point, float Weight) look;
+
+    internal readonly StateBlend States = new();
+
+    /// <summary>May be exchanged while it runs; the parameters begin anew.</summary>
+    public AnimationController? Controller
+    {
+        get => own?.Controller;
+        set
+        {
+            if (value == Controller)
+                return;
+            var plays = States.Top == own;
+            own = value is null ? null : new(value, this);
+            if (!plays)
+                return;
+            States.Stop();
+            if (own is not null)
+                States.Play(own, 0);
+        }
+    }
+
+    /// <summary>Runs in frame time, whatever the game's time scale.</summary>
+    public bool IsUnscaled { get; set; }
+
+    /// <summary>Holds the pose.</summary>
+    [NotAuthored]
+    public bool IsPaused { get; set; }
+
+    /// <summary>A moment of a clip has come: the foot is down, the blade strikes.</summary>
+    public event Action<ClipEvent>? Happened;
+
+    /// <summary>The name of the controller's state.</summary>
+    public string State => Run?.State?.Name ?? "";
+
+    public IReadOnlyList<ControllerParameter> Parameters => Run?.Controller.Parameters ?? [];
+
+    private ControllerRun? Run => guest ?? own;
+
+    public float GetFloat(string name) => Run?[name] ?? 0;
+    public bool GetBool(string name) => GetFloat(name) != 0;
+
+    /// <summary>Sets a parameter; nothing happens when the controller has none of that name.</summary>
+    public void SetFloat(string name, float value)
+    {
+        if (Run is { } run)
+            run[name] = value;
+    }
+
+    /// <summary>Called each frame, it brings the parameter near the value in about <paramref name="damping"/> seconds.</summary>
+    public void SetFloat(string name, float value, float damping)
+    {
+        var now = GetFloat(name);
+        SetFloat(name, damping > 0 ? value + (now - value) * MathF.Exp(-3 * Time.Delta / damping) : value);
+    }
+
+    public void SetBool(string name, bool value) => SetFloat(name, value ? 1 : 0);
+    public void SetTrigger(string name) => SetFloat(name, 1);
+
+    /// <summary>Takes back a trigger, or a bool.</summary>
+    public void ResetTrigger(string name) => SetFloat(name, 0);
+
+    /// <summary>Turns the face toward a point of the world: 0 not at all, 1 fully. It stays so until the next call.</summary>
+    public void LookAt(Vector3 point, float weight) => look = (point, Math.Clamp(weight, 0, 1));
+
+    /// <summary>Lays a clip over everything else for this frame.</summary>
+    internal void Overlay(AnimationClip clip, float time, float weight)
+    {
+        if (weight > 0)
+            overlays.Add(new(clip, time, weight));
+    }
+
+    /// <summary>Makes a controller ready that a mixer brings along; from now on it is the one that parameters are for.</summary>
+    internal ControllerRun Take(AnimationController controller) =>
+        Run?.Controller == controller ? Run : guest = new(controller, this);
+
+    protected internal override void OnEnabled() => World.System<Animations>().Animators.Add(this);
+
+    /// <summary>Nobody sees the end of what plays now.</summary>
+    protected internal override void OnDisabled() => States.Top?.Interrupt();
+
+    internal void Advance()
+    {
+        if (!IsPaused)
+            States.Advance(IsUnscaled ? Time.UnscaledDelta : Time.Delta, Happened);
+
+        var over = 0f;
+        foreach (var overlay in overlays)
+            over += overlay.Weight;
+        clips.Clear();
+        if (over < 1)
+            States.Collect(clips, 1 - over);
+        var rest = clips.Count > 0 ? MathF.Max(1, over) : over;
+        foreach (var overlay in overlays)
+            clips.Add(overlay with { Weight = overlay.Weight / rest });
+        overlays.Clear();
+        if (clips.Count == 0)
+            return;
+
+        var span = CollectionsMarshal.AsSpan(clips);
+        (curves ??= new(Owner)).Show(span);
+        // The body may come later than the animator, and be exchanged.
+        if ((body as EngineObject).IsGone() && clips.Exists(static share => share.Clip.Curves.Count == 0))
+            body = Owner.GetBelow<IPosable>();
+        body?.Pose(span);
+        body?.LookAt(look.Point, look.Weight);
+    }
+}

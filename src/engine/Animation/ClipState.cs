@@ -1,0 +1,85 @@
+namespace Engine;
+
+/// <summary>A clip that plays. It stays in its last pose until something else plays.</summary>
+public sealed class ClipState : AnimationState
+{
+    private TaskCompletionSource<bool>? finished;
+    private bool moved;
+
+    internal ClipState(AnimationClip clip) => Clip = clip;
+
+    public AnimationClip Clip { get; }
+
+    /// <summary>Seconds from the start of the clip.</summary>
+    public float Time { get; set; }
+
+    /// <summary>0 at the start, 1 at the end.</summary>
+    public float NormalizedTime
+    {
+        get => Clip.Length > 0 ? Time / Clip.Length : 1;
+        set => Time = value * Clip.Length;
+    }
+
+    /// <summary>It came to its end, or was interrupted before. A looping clip is over after its first round, but plays on.</summary>
+    public bool IsOver { get; private set; }
+
+    /// <summary>Called once when the clip comes to its end. Not called when something else replaces it before.</summary>
+    public Action? Ended { get; set; }
+
+    /// <summary>Waits until it is over: true when the clip came to its end, false when it was interrupted.</summary>
+    public Task<bool> Finished => (finished ??= new()).Task;
+
+    internal override void Advance(float seconds, Action<ClipEvent>? tell)
+    {
+        var step = seconds * Speed;
+        if (step == 0)
+            return;
+        // Backwards from the very start means from the end.
+        if (!moved && step < 0 && Time <= 0)
+            Time = Clip.Length;
+        var before = moved ? Time : Time - 0.0001f;
+        moved = true;
+        Time += step;
+        if (step > 0)
+            Tell(before, Time, tell);
+        if (step > 0 ? Time < Clip.Length : Time > 0)
+            return;
+
+        if (!Clip.Loops || Clip.Length <= 0)
+        {
+            Time = step > 0 ? Clip.Length : 0;
+        }
+        else
+        {
+            Time -= MathF.Floor(Time / Clip.Length) * Clip.Length;
+            if (step > 0)
+                Tell(-1, Time, tell);
+        }
+        Over(true);
+    }
+
+    internal override void Collect(List<ClipShare> into, float weight) => into.Add(new(Clip, Time, weight));
+
+    internal override void Interrupt() => Over(false);
+
+    private void Over(bool atEnd)
+    {
+        if (IsOver)
+            return;
+        IsOver = true;
+        if (atEnd)
+            EngineConsole.Guard(Ended);
+        (finished ??= new()).TrySetResult(atEnd);
+    }
+
+    private void Tell(float after, float upTo, Action<ClipEvent>? tell)
+    {
+        if (tell is null)
+            return;
+        foreach (var moment in Clip.Events)
+        {
+            if (moment.Time > after && moment.Time <= upTo)
+                EngineConsole.Guard(tell, moment);
+        }
+    }
+}
