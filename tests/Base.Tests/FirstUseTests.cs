@@ -1,3 +1,5 @@
+using Base.Tests.Boot;
+
 namespace Base.Tests;
 
 public sealed class FirstUseTests
@@ -43,6 +45,20 @@ public sealed class FirstUseTests
         Assert.Contains("@", host.Lines.First());
         Assert.Single(host.Lines, one => one.Contains('█'));
         Assert.Equal(["warn a", "warn b"], host.Lines.Where(one => one.StartsWithG("warn")));
+    });
+
+    [Fact]
+    public void A_load_hook_may_wait_for_a_thread_that_logs() => FreshBase.Run(static () =>
+    {
+        bool? joined = null;
+        LoadHook.Work = () =>
+        {
+            var thread = new Thread(() => Mini.Info("from a worker"));
+            thread.Start();
+            joined = thread.Join(10_000);
+        };
+        Mini.Info("first line");
+        Assert.True(joined);
     });
 
     [Fact]

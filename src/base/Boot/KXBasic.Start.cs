@@ -37,8 +37,11 @@ public static partial class KXBasic
         // A hook may wait for a thread that logs, so nobody waits for the hooks.
         if (hooksRun.TrySetFlag())
             RunLoadHooks();
-        banner.TryRunOnce(Start);
-        started = true;
+        banner.TryRunOnce(static () =>
+        {
+            try { Start(); }
+            finally { started = true; }
+        });
     }
 
     private static void RunLoadHooks()
@@ -61,6 +64,7 @@ public static partial class KXBasic
             MLibBasicSupport.Success($"KX 2026 $[{PlatformImpl.TargetPlatform}/{AheadOfTimeHolder.Desc}]");
             return;
         }
+        MLibBasicSupport.SuppressStackTrace();
         MLibBasicSupport.Info(Banner(Description(), Mini.ProcessAge));
         if (!PlatformImpl.RunInMSConsole || KXBasicConfig.ShowStacktraceInConsole)
             Mini.ShowFullStackTrace(false);

@@ -1,5 +1,3 @@
-using System.Runtime.ExceptionServices;
-
 namespace KXFrameWork.Common;
 
 /// <summary>
@@ -39,7 +37,6 @@ public class OneTimeRunHelper
             catch (Exception e)
             {
                 Exception = e;
-                ExceptionDispatchInfo.Throw(e);
                 throw;
             }
         }

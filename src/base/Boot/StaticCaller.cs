@@ -15,7 +15,7 @@ public sealed class StaticCaller
 
     public static StaticCaller Create<T>() where T : new()
     {
-        _ = new T();
+        New<T>.Make();
         return single;
     }
 }

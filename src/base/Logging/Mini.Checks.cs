@@ -67,8 +67,11 @@ public static partial class Mini
     }
 
     /// <param name="cond">Throws when something is wrong with the exception.</param>
-    public static async Task Expect2<T>(this Task task, Action<T>? cond, string memo) where T : Exception =>
-        cond?.Invoke(await Caught<T>(task, memo).ConfigureAwait(false));
+    public static async Task Expect2<T>(this Task task, Action<T>? cond, string memo) where T : Exception
+    {
+        var caught = await Caught<T>(task, memo).ConfigureAwait(false);
+        cond?.Invoke(caught);
+    }
 
     public static void EatException(Action action)
     {

@@ -16,13 +16,16 @@ public static partial class Mini
     public static Stopwatch StartNewSW() => Stopwatch.StartNew();
 
     /// <summary>Writes who called, a line for each step. Never throws.</summary>
-    public static void ShowFullStackTrace(bool warn) => EatException(() =>
+    public static void ShowFullStackTrace(bool warn)
     {
-        var trace = new StackTrace(3, DebugFileInfo.Has).ToStringG();
-        foreach (var line in trace.Split(['\r', '\n']))
-            if (line.Visible())
-                InfoOrWarn(warn, line);
-    });
+        var trace = new StackTrace(1, DebugFileInfo.Has);
+        EatException(() =>
+        {
+            foreach (var line in trace.ToStringG().Split(['\r', '\n']))
+                if (line.Visible())
+                    InfoOrWarn(warn, line);
+        });
+    }
 
     /// <summary>Ends a console tool that a person started: returns its exit code after a key was pressed.</summary>
     public static int KeyAndExit()

@@ -16,5 +16,9 @@ public interface IMLibBasicSupport
     void Error(string format, params object?[] args);
     void Warn(string format, params object?[] args);
     void Success(string format, params object?[] args);
+
+    /// <summary>From now on information and warning lines come without a stack trace, where they had one.</summary>
+    void SuppressStackTrace() { }
+
     void TrySetServicePointConnectionLeaseTimeOut(ServicePoint servicePoint, int milliseconds);
 }

@@ -18,7 +18,7 @@ public abstract class KXSingletonAutoResetWhenPlay<T> where T : class, new()
         get
         {
             lock (syncObj)
-                return instance ??= new T();
+                return instance ??= New<T>.Make();
         }
     }
 

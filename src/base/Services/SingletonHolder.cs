@@ -28,7 +28,7 @@ internal static class SingletonHolder<T> where T : class, new()
         making = true;
         try
         {
-            var made = new T();
+            var made = New<T>.Make();
             Solo<T>.Bind(made);
             return made;
         }

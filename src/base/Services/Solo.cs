@@ -12,6 +12,7 @@ public static class Solo<T> where T : class
     private static readonly bool autoCreate = typeof(ISoloAutoCreate).IsAssignableFrom(typeof(T));
     private static volatile T? one;
     private static volatile Func<T?>? factory;
+    private static bool making;
 
     public static string Name => typeof(T).Name;
 
@@ -34,12 +35,20 @@ public static class Solo<T> where T : class
             return null;
         lock (syncObj)
         {
-            if (one is null && (factory is { } make ? make() : autoCreate ? Create(args) : null) is { } made)
+            // A service that asks for itself while it is being made finds an empty slot.
+            if (one is not null || making)
+                return one;
+            making = true;
+            try
             {
-                one = made;
-                SoloStatus<T>.Hot = true;
+                one = factory is { } make ? make() : autoCreate ? Create(args) : null;
+                SoloStatus<T>.Hot = one is not null;
+                return one;
             }
-            return one;
+            finally
+            {
+                making = false;
+            }
         }
     }
 
@@ -80,7 +89,7 @@ public static class Solo<T> where T : class
         DynamicLinker.SoloAdded(Name, implName);
     }
 
-    public static void Bind<TC>() where TC : T, new() => Bind(static () => new TC(), typeof(TC));
+    public static void Bind<TC>() where TC : T, new() => Bind(static () => New<TC>.Make(), typeof(TC));
 
     public static void BindSingleton<TC>() where TC : KXSingleton<TC>, T, new() =>
         Bind(static () => KXSingleton<TC>.Instance, typeof(TC));

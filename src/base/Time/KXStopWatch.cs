@@ -5,34 +5,28 @@ public struct KXStopWatch
 {
     private long total;
     private long start;
+    private bool running;
 
-    public static KXStopWatch StartNew() => new() { start = SharedG.TS };
+    public static KXStopWatch StartNew() => new() { start = SharedG.TS, running = true };
 
     public void Start()
     {
-        if (start == 0)
-            start = SharedG.TS;
+        if (!running)
+            (start, running) = (SharedG.TS, true);
     }
 
     public void Stop()
     {
-        if (start == 0)
-            return;
-        total += SharedG.TS - start;
-        start = 0;
+        total = ElapsedTS;
+        running = false;
     }
 
     /// <summary>Back to zero; a running watch runs on.</summary>
-    public void Reset()
-    {
-        total = 0;
-        if (start != 0)
-            start = SharedG.TS;
-    }
+    public void Reset() => (total, start) = (0, SharedG.TS);
 
     public void Restart() => this = StartNew();
 
-    public readonly long ElapsedTS => start == 0 ? total : total + SharedG.TS - start;
+    public readonly long ElapsedTS => running ? total + SharedG.TS - start : total;
     public readonly TimeSpan Elapsed => new(ElapsedTS);
     public readonly double Seconds => (double)ElapsedTS / TimeSpan.TicksPerSecond;
 }

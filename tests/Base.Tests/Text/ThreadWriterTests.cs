@@ -1,0 +1,45 @@
+namespace Base.Tests.Text;
+
+public sealed class ThreadWriterTests
+{
+    private sealed class Nested
+    {
+        public override string ToString() => "<{0}>".f("inner");
+    }
+
+    [Fact]
+    public void A_value_may_format_while_it_is_formatted() => FreshBase.Run(static () =>
+    {
+        new FakeHost().Use();
+        Assert.False(StrModifyExts.F_NoCache);
+        Assert.Equal("a<inner>b", "{0}{1}{2}".f("a", new Nested(), "b"));
+        Assert.Throws<FormatException>(() => "{3}".f("a"));
+        Assert.Equal("x", "{0}".f("x"));
+    });
+
+    [Fact]
+    public void Only_the_result_is_allocated() => FreshBase.Run(static () =>
+    {
+        new FakeHost().Use();
+        var (a, b) = (new string('a', 300), new string('b', 700));
+        long Measure(Func<string> make)
+        {
+            for (var i = 0; i < 3; i++)
+                make();
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            make();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Assert.Equal(Measure(() => new string('x', 1001)), Measure(() => "{0}-{1}".f(a, b)));
+    });
+
+    [Fact]
+    public void Values_are_joined_the_same_under_every_culture()
+    {
+        var before = Thread.CurrentThread.CurrentCulture;
+        Thread.CurrentThread.CurrentCulture = new("de-DE");
+        try { Assert.Equal("a1.5b", "a".AddG((object?)null, 1.5, "b")); }
+        finally { Thread.CurrentThread.CurrentCulture = before; }
+        Assert.Equal("a,,b", new[] { "a", null, "b" }.JoinGEx(","));
+    }
+}
