@@ -1,12 +1,17 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>
-/// The active components of one kind, for a system that walks them each frame. They join when they are enabled; whoever
-/// is inactive meanwhile is passed over, so that callbacks may switch and destroy what they like.
+/// The active components of one kind, for a system that walks them. They join when they are enabled; whoever is inactive
+/// meanwhile is passed over, so that callbacks may switch and destroy what they like.
 /// </summary>
 internal sealed class ActiveList<T> where T : Component
 {
     private readonly List<T> items = [];
+
+    /// <summary>For walks that call nobody. Some may be inactive.</summary>
+    internal ReadOnlySpan<T> Items => CollectionsMarshal.AsSpan(items);
 
     internal void Add(T item)
     {

@@ -1,0 +1,50 @@
+namespace Engine;
+
+/// <summary>A box, turned with its object. Ground is a wide one without height.</summary>
+public sealed class BoxCollider : Collider
+{
+    private Vector3 half;
+    private Quaternion turn, back;
+
+    public Vector3 Center { get; set { field = value; Reshape(); } }
+    public Vector3 Size { get; set { field = value; Reshape(); } } = Vector3.One;
+
+    private protected override void Place()
+    {
+        var scale = Transform.WorldScale;
+        half = new(MathF.Abs(Size.x * scale.x) / 2, MathF.Abs(Size.y * scale.y) / 2, MathF.Abs(Size.z * scale.z) / 2);
+        turn = Transform.Rotation;
+        back = turn.Inverse;
+        Middle = Transform.ToWorld(Center);
+        Reach = half.Length;
+    }
+
+    private protected override Vector3 Nearest(Vector3 point)
+    {
+        var local = back * (point - Middle);
+        return Middle + turn * new Vector3(
+            Math.Clamp(local.x, -half.x, half.x), Math.Clamp(local.y, -half.y, half.y), Math.Clamp(local.z, -half.z, half.z));
+    }
+
+    /// <summary>Exact, since people aim at the ground from afar.</summary>
+    internal override float? Meet(Vector3 from, Vector3 direction, float length)
+    {
+        Settle();
+        Vector3 start = back * (from - Middle), way = back * direction;
+        float enter = float.NegativeInfinity, leave = length;
+        if (!Cut(start.x, way.x, half.x) || !Cut(start.y, way.y, half.y) || !Cut(start.z, way.z, half.z) || enter <= 0)
+            return null;
+        return enter;
+
+        // The part of the ray between two opposite sides.
+        bool Cut(float at, float way, float half)
+        {
+            if (way == 0)
+                return MathF.Abs(at) <= half;
+            float one = (-half - at) / way, other = (half - at) / way;
+            enter = MathF.Max(enter, MathF.Min(one, other));
+            leave = MathF.Min(leave, MathF.Max(one, other));
+            return enter <= leave;
+        }
+    }
+}
