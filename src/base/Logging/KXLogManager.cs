@@ -8,6 +8,8 @@ public abstract partial class KXLogManager : IKXLoggerManager
 {
     private static readonly InterlockedFlag warnedMissing = new();
     private static readonly InterlockedFlag toldMini = new();
+    private static readonly object search = new();
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
     private static KXLogManager? instance;
     private static int exceptionCount;
 
@@ -50,11 +52,19 @@ public abstract partial class KXLogManager : IKXLoggerManager
             return found;
         if (KXLogManagerConfig.UseDefaultMiniLogManager)
             return null;
-        if (Solo<KXLogManager>.One is { } bound)
+        // Making the stack can take other threads, and those can log: such lines go to the console after a while.
+        if (!Monitor.TryEnter(search, patience))
+            return null;
+        try
         {
-            Volatile.Write(ref instance, bound);
-            return bound;
+            Volatile.Write(ref instance, Solo<KXLogManager>.One);
         }
+        finally
+        {
+            Monitor.Exit(search);
+        }
+        if (instance is { } bound)
+            return bound;
         if (warnedMissing.TrySetFlag())
         {
             Mini.Warn("MW程序编写错误，找不到KXLogManager，使用基本的[{0}]", loggerName);

@@ -8,7 +8,7 @@ namespace KXFrameWork.Common;
 /// </summary>
 public static class Solo<T> where T : class
 {
-    private static readonly object syncObj = new();
+    internal static readonly object SyncObj = new();
     private static readonly bool autoCreate = typeof(ISoloAutoCreate).IsAssignableFrom(typeof(T));
     private static volatile T? one;
     private static volatile Func<T?>? factory;
@@ -33,7 +33,7 @@ public static class Solo<T> where T : class
             return found;
         if (factory is null && !autoCreate)
             return null;
-        lock (syncObj)
+        lock (SyncObj)
         {
             // A service that asks for itself while it is being made finds an empty slot.
             if (one is not null || making)
@@ -41,7 +41,8 @@ public static class Solo<T> where T : class
             making = true;
             try
             {
-                one = factory is { } make ? make() : autoCreate ? Create(args) : null;
+                var made = factory is { } make ? make() : autoCreate ? Create(args) : null;
+                one ??= made;
                 SoloStatus<T>.Hot = one is not null;
                 return one;
             }
@@ -55,7 +56,7 @@ public static class Solo<T> where T : class
     /// <summary>Binding the same object again does nothing, binding another one is a programming error.</summary>
     public static T? Bind(T? impl)
     {
-        lock (syncObj)
+        lock (SyncObj)
         {
             if (impl == one)
                 return impl;
@@ -76,7 +77,7 @@ public static class Solo<T> where T : class
     /// <param name="implType">Names the implementation in logs.</param>
     public static void Bind(Func<T?>? newFactory, Type? implType)
     {
-        lock (syncObj)
+        lock (SyncObj)
         {
             if (newFactory == factory)
                 return;

@@ -60,6 +60,24 @@ public sealed class LoggerTests
     });
 
     [Fact]
+    public void A_stack_may_wait_for_a_thread_that_logs_while_it_is_made() => FreshBase.Run(static () =>
+    {
+        var host = FakeHost.Use();
+        var logger = KXLogManager.GetLogger("A");
+        Solo<KXLogManager>.Bind(() =>
+        {
+            logger.Info("from the maker");
+            var worker = new Thread(() => logger.Info("from a worker"));
+            worker.Start();
+            Assert.True(worker.Join(10_000), "hangs");
+            return new Stack();
+        }, null);
+        logger.Info("after");
+        Assert.Equal(["info from the maker", "info from a worker"], host.Lines.Where(one => one.StartsWithG("info from")));
+        Assert.Equal(["Info A after"], ((Stack)Solo<KXLogManager>.One!).Lines);
+    });
+
+    [Fact]
     public void What_the_stack_loses_reaches_the_console() => FreshBase.Run(static () =>
     {
         var host = FakeHost.Use();

@@ -33,7 +33,31 @@ public sealed class SingletonTests
 
     [Fact]
     public void A_constructor_that_asks_for_the_instance_fails_instead_of_hanging() =>
-        Assert.Throws<InvalidOperationException>(() => Narcissus.Instance);
+        Assert.Contains("引用了自己", Assert.Throws<Exception>(() => Narcissus.Instance).Message);
+
+    private sealed class Slow : KXSingleton<Slow>
+    {
+        public Slow() => Thread.Sleep(5);
+    }
+
+    [Fact]
+    public void The_slot_and_the_class_can_be_asked_at_once()
+    {
+        for (var round = 0; round < 10; round++)
+            FreshBase.Run(static () =>
+            {
+                Solo<Slow>.BindSingleton<Slow>();
+                using var gate = new Barrier(2);
+                Slow? one = null, other = null;
+                var a = new Thread(() => { gate.SignalAndWait(); one = Solo<Slow>.One; });
+                var b = new Thread(() => { gate.SignalAndWait(); other = Slow.Instance; });
+                a.Start();
+                b.Start();
+                Assert.True(a.Join(10_000) && b.Join(10_000), "hangs");
+                Assert.NotNull(one);
+                Assert.Same(one, other);
+            });
+    }
 
     private sealed class Session : KXSingletonAutoResetWhenPlay<Session>;
 
