@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>
@@ -8,30 +10,55 @@ namespace Engine;
 public sealed class RectTransform : Transform
 {
     private static readonly Vector2 middle = new(0.5f, 0.5f);
+    private Vector2 anchoredPosition, sizeDelta = new(100, 100), size;
     private float depth;
+    internal LayoutState Layout;
+    private int sizeVersion = -1;
 
     internal RectTransform(SceneObject owner) : base(owner) { }
 
-    public Vector2 AnchorMin { get; set { field = value; Invalidate(); } } = middle;
-    public Vector2 AnchorMax { get; set { field = value; Invalidate(); } } = middle;
-    public Vector2 Pivot { get; set { field = value; Invalidate(); } } = middle;
-    public Vector2 AnchoredPosition { get; set { field = value; Invalidate(); } }
-    public Vector2 SizeDelta { get; set { field = value; Invalidate(); } } = new(100, 100);
+    public Vector2 AnchorMin { get; set => Reshape(ref field, value); } = middle;
+    public Vector2 AnchorMax { get; set => Reshape(ref field, value); } = middle;
+    public Vector2 Pivot { get; set => Reshape(ref field, value); } = middle;
+
+    public Vector2 AnchoredPosition
+    {
+        get
+        {
+            Settle();
+            return anchoredPosition;
+        }
+        set
+        {
+            if (anchoredPosition == value)
+                return;
+            anchoredPosition = value;
+            Invalidate();
+        }
+    }
+
+    public Vector2 SizeDelta
+    {
+        get
+        {
+            Settle();
+            return sizeDelta;
+        }
+        set => Reshape(ref sizeDelta, value);
+    }
 
     public Vector2 Size
     {
         get
         {
-            var parent = ParentSize;
-            return new(
-                (AnchorMax.x - AnchorMin.x) * parent.x + SizeDelta.x,
-                (AnchorMax.y - AnchorMin.y) * parent.y + SizeDelta.y);
+            Settle();
+            return SizeNow;
         }
         set => SizeDelta = value - (AnchorMax - AnchorMin) * ParentSize;
     }
 
-    public float Width { get => Size.x; set => Size = new(value, Size.y); }
-    public float Height { get => Size.y; set => Size = new(Size.x, value); }
+    public float Width { get => Size.x; set => Size = new(value, SizeNow.y); }
+    public float Height { get => Size.y; set => Size = new(SizeNow.x, value); }
 
     /// <summary>The rectangle around its own pivot.</summary>
     public Rect Local
@@ -67,8 +94,8 @@ public sealed class RectTransform : Transform
         }
         set
         {
-            depth = value.z;
-            AnchoredPosition = (Vector2)value - Origin;
+            (depth, anchoredPosition) = (value.z, (Vector2)value - Origin);
+            Invalidate();
         }
     }
 
@@ -80,6 +107,96 @@ public sealed class RectTransform : Transform
         AnchoredPosition = new(left * (1 - Pivot.x) - right * Pivot.x, bottom * (1 - Pivot.y) - top * Pivot.y);
     }
 
+    /// <summary>Ties this to one side of the parent, at a distance and with a size of its own. The other axis stays.</summary>
+    public void SetInset(Side side, float inset, float size)
+    {
+        var axis = side is Side.Left or Side.Right ? Axis.X : Axis.Y;
+        var atEnd = side is Side.Right or Side.Top;
+        var anchor = atEnd ? 1 : 0;
+        AnchorMin = AnchorMin.With(axis, anchor);
+        AnchorMax = AnchorMax.With(axis, anchor);
+        SizeDelta = SizeDelta.With(axis, size);
+        var pivot = Pivot.Along(axis);
+        AnchoredPosition = AnchoredPosition.With(axis, atEnd ? -inset - size * (1 - pivot) : inset + size * pivot);
+    }
+
+    /// <summary>
+    /// Arranges all below once more, things that were moved out of their places too. After a change of texts, sizes or
+    /// children nobody has to ask for it: whoever reads a place or a size gets the new one.
+    /// </summary>
+    public void Rebuild() => Owner.World.Layout.Rebuild(this);
+
+    /// <summary>Whether a point in canvas units lies in this rectangle, turned and scaled as it is.</summary>
+    internal bool Covers(Vector2 point)
+    {
+        if (!Matrix4x4.Invert(Matrix, out var inverse))
+            return false;
+        Vector3 local = System.Numerics.Vector3.Transform((Vector3)point, inverse);
+        return Local.Contains(local);
+    }
+
+    /// <summary>The size as it stands, without arranging anything first.</summary>
+    internal Vector2 SizeNow
+    {
+        get
+        {
+            if (sizeVersion != Version)
+            {
+                size = sizeDelta + (AnchorMax - AnchorMin) * ParentSize;
+                sizeVersion = Version;
+            }
+            return size;
+        }
+    }
+
+    /// <summary>The size, content or children of this changed: what is arranged around and in it has to be looked at again.</summary>
+    internal void Unsettle()
+    {
+        // Above something unsettled everything is so already.
+        for (var at = this; at is { Layout.Settled: true }; at = at.Parent as RectTransform)
+            at.Layout.Settled = false;
+        if (Owner.LivingWorld is { } world)
+            world.Layout.Pending = true;
+    }
+
+    /// <summary>The layout's own way to give a size along one axis.</summary>
+    internal void Resize(Axis axis, float to)
+    {
+        var delta = to - (AnchorMax - AnchorMin).Along(axis) * ParentSize.Along(axis);
+        if (sizeDelta.Along(axis) == delta)
+            return;
+        sizeDelta = sizeDelta.With(axis, delta);
+        Invalidate();
+    }
+
+    /// <summary>The layout's own way to place the left or lower side in the parent, counted from the parent's.</summary>
+    internal void Place(Axis axis, float start)
+    {
+        var anchor = (AnchorMin + (AnchorMax - AnchorMin) * Pivot).Along(axis) * ParentSize.Along(axis);
+        var place = start + Pivot.Along(axis) * SizeNow.Along(axis) - anchor;
+        if (anchoredPosition.Along(axis) == place)
+            return;
+        anchoredPosition = anchoredPosition.With(axis, place);
+        Invalidate();
+    }
+
+    internal override void ChildrenChanged() => Unsettle();
+
+    private protected override void Settle()
+    {
+        if (Owner.LivingWorld is { Layout.Pending: true } world)
+            world.Layout.Settle();
+    }
+
+    private void Reshape(ref Vector2 field, Vector2 value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        Invalidate();
+        Unsettle();
+    }
+
     /// <summary>Where the pivot lies without an anchored position.</summary>
     private Vector2 Origin
     {
@@ -88,9 +205,9 @@ public sealed class RectTransform : Transform
             if (Parent is not RectTransform parent)
                 return default;
             var anchor = AnchorMin + (AnchorMax - AnchorMin) * Pivot - parent.Pivot;
-            return anchor * parent.Size;
+            return anchor * parent.SizeNow;
         }
     }
 
-    private Vector2 ParentSize => Parent is RectTransform parent ? parent.Size : default;
+    private Vector2 ParentSize => Parent is RectTransform parent ? parent.SizeNow : default;
 }

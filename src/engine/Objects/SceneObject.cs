@@ -66,6 +66,7 @@ public sealed class SceneObject : EngineObject
             if (active == value)
                 return;
             active = value;
+            Transform.Parent?.ChildrenChanged();
             Wake();
         }
     }
@@ -192,6 +193,7 @@ public sealed class SceneObject : EngineObject
         if (Destroyed)
             return;
         MarkDestroyed();
+        Transform.Parent?.ChildrenChanged();
         if (world is null)
             Leave();
         else

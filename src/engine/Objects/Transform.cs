@@ -63,6 +63,7 @@ public class Transform
     {
         get
         {
+            Settle();
             ref readonly var m = ref Matrix;
             return new(m.M41, m.M42, m.M43);
         }
@@ -128,6 +129,7 @@ public class Transform
                 return;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Parent?.ChildrenChanged();
         }
     }
 
@@ -147,10 +149,10 @@ public class Transform
             if (above == this)
                 throw new InvalidOperationException($"{Owner.Path} can't hang below itself");
         }
-        var (place, turn, size) = (Position, Rotation, WorldScale);
+        var (place, turn, size) = keepWorld ? (Position, Rotation, WorldScale) : default;
 
         if (Parent is not null)
-            Parent.children.Remove(this);
+            Detach();
         else
             Owner.Scene?.RootList.Remove(this);
         Parent = parent;
@@ -161,6 +163,7 @@ public class Transform
             scene!.RootList.Add(this);
         Owner.Place(scene);
         Invalidate();
+        parent?.ChildrenChanged();
 
         if (keepWorld)
         {
@@ -194,8 +197,15 @@ public class Transform
     internal void Detach()
     {
         Parent?.children.Remove(this);
+        Parent?.ChildrenChanged();
         Parent = null;
     }
+
+    /// <summary>A child came, went, changed its place among the others or its active flag.</summary>
+    internal virtual void ChildrenChanged() { }
+
+    /// <summary>Brings the place up to date before somebody reads it.</summary>
+    private protected virtual void Settle() { }
 
     /// <summary>This placement changed, and with it all below.</summary>
     protected internal void Invalidate()

@@ -66,6 +66,13 @@ public readonly struct Tween : IEquatable<Tween>
         return this;
     }
 
+    /// <summary>It changes the place of its target, which layouts leave to it as long as it plays.</summary>
+    internal Tween Moving()
+    {
+        run!.IsMoving = true;
+        return this;
+    }
+
     /// <summary>Calls <paramref name="done"/> when it arrives, and only then.</summary>
     public Tween Then(Action done)
     {

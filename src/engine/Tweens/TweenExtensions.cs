@@ -4,19 +4,19 @@ namespace Engine;
 public static class TweenExtensions
 {
     public static Tween MoveTo(this Transform it, Vector3 place, float seconds) =>
-        Tween.To(it, static it => it.Position, static (it, value) => it.Position = value, place, seconds);
+        Tween.To(it, static it => it.Position, static (it, value) => it.Position = value, place, seconds).Moving();
 
     public static Tween LocalMoveTo(this Transform it, Vector3 place, float seconds) =>
-        Tween.To(it, static it => it.LocalPosition, static (it, value) => it.LocalPosition = value, place, seconds);
+        Tween.To(it, static it => it.LocalPosition, static (it, value) => it.LocalPosition = value, place, seconds).Moving();
 
     public static Tween LocalMoveXTo(this Transform it, float x, float seconds) =>
-        Tween.To(it, static it => it.LocalPosition.x, static (it, value) => it.LocalPosition = it.LocalPosition with { x = value }, x, seconds);
+        Tween.To(it, static it => it.LocalPosition.x, static (it, value) => it.LocalPosition = it.LocalPosition with { x = value }, x, seconds).Moving();
 
     public static Tween LocalMoveYTo(this Transform it, float y, float seconds) =>
-        Tween.To(it, static it => it.LocalPosition.y, static (it, value) => it.LocalPosition = it.LocalPosition with { y = value }, y, seconds);
+        Tween.To(it, static it => it.LocalPosition.y, static (it, value) => it.LocalPosition = it.LocalPosition with { y = value }, y, seconds).Moving();
 
     public static Tween AnchoredMoveTo(this RectTransform it, Vector2 place, float seconds) =>
-        Tween.To(it, static it => it.AnchoredPosition, static (it, value) => it.AnchoredPosition = value, place, seconds);
+        Tween.To(it, static it => it.AnchoredPosition, static (it, value) => it.AnchoredPosition = value, place, seconds).Moving();
 
     /// <summary>The shortest way round.</summary>
     public static Tween RotateTo(this Transform it, Quaternion rotation, float seconds) =>

@@ -18,7 +18,7 @@ internal abstract class TweenRun
 
     internal Ease Ease;
     internal float Delay;
-    internal bool IsUnscaled, Swings;
+    internal bool IsUnscaled, Swings, IsMoving;
     internal Action? Done, GoOn;
 
     internal void Start(Tweens home, object target, object property, float seconds)
@@ -26,7 +26,7 @@ internal abstract class TweenRun
         (this.home, this.seconds) = (home, seconds);
         (Target, Property) = (target, property);
         owner = target as EngineObject ?? (target as Transform)?.Owner;
-        (passed, Delay, begun, Ease, IsUnscaled, Swings) = (0, 0, false, default, false, false);
+        (passed, Delay, begun, Ease, IsUnscaled, Swings, IsMoving) = (0, 0, false, default, false, false, false);
     }
 
     /// <summary>The outcomes of the last 64 lives are known, for those who ask late.</summary>

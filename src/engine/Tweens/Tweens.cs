@@ -45,6 +45,17 @@ public sealed class Tweens : WorldSystem
         }
     }
 
+    /// <summary>Whether a tween has the place of <paramref name="it"/> in hand, be it only waiting to begin.</summary>
+    internal bool AreMoving(Transform it)
+    {
+        foreach (var (run, tween) in playing)
+        {
+            if (run.Target == it && run.IsMoving && tween.IsPlaying)
+                return true;
+        }
+        return false;
+    }
+
     internal Tween Start(TweenRun run, object target, object property, float seconds)
     {
         for (var i = 0; i < playing.Count; i++)

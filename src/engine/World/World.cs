@@ -25,6 +25,8 @@ public sealed class World : IDisposable
         App = new App(this);
         Scenes = new Scenes(this);
         Waits = new FrameWaits(this);
+        Canvases = new Canvases(this);
+        Layout = System<Layout>();
     }
 
     /// <summary>The world of this thread; on other threads the one that was made last.</summary>
@@ -40,6 +42,8 @@ public sealed class World : IDisposable
     public Scenes Scenes { get; }
     public MainThread MainThread { get; }
     internal FrameWaits Waits { get; }
+    internal Canvases Canvases { get; }
+    internal Layout Layout { get; }
 
     /// <summary>The world's only <typeparamref name="T"/>, made when somebody first asks for it.</summary>
     public T System<T>() where T : WorldSystem, new() =>

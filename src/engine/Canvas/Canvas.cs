@@ -1,0 +1,91 @@
+namespace Engine;
+
+/// <summary>
+/// Shows the rectangles below it. On top of a hierarchy it covers the screen, or stands in the world; inside another
+/// canvas it can give its part an order of its own.
+/// </summary>
+public sealed class Canvas : CanvasComponent
+{
+    public CanvasMode Mode { get; set => Arrange(ref field, value); }
+
+    /// <summary>The screen for which a <see cref="CanvasMode.Scaled"/> canvas is laid out.</summary>
+    public Vector2 Reference { get; set => Arrange(ref field, value); } = new(1920, 1080);
+
+    /// <summary>0 keeps the reference width on every screen, 1 its height; without a number all of it stays visible.</summary>
+    public float? Match { get; set => Arrange(ref field, value); }
+
+    /// <summary>Higher ones lie in front and get the pointer first. It counts on top of a hierarchy and with <see cref="OwnOrder"/>.</summary>
+    public int Order { get; set; }
+
+    /// <summary>Inside another canvas: drawn by <see cref="Order"/> among all canvases, not at its place in the hierarchy.</summary>
+    public bool OwnOrder { get; set; }
+
+    public bool IsRoot => Transform.Parent is not RectTransform;
+
+    /// <summary>The canvas on top of the hierarchy.</summary>
+    public Canvas Root
+    {
+        get
+        {
+            var root = this;
+            for (var at = Transform; at is not null; at = at.Parent)
+                root = at.Owner.Get<Canvas>() ?? root;
+            return root;
+        }
+    }
+
+    /// <summary>How many pixels of the window one unit takes; 1 in the world.</summary>
+    public float PixelsPerUnit
+    {
+        get
+        {
+            var root = Root;
+            if (root.Mode != CanvasMode.Scaled)
+                return 1;
+            float across = World.Screen.Width / root.Reference.x, up = World.Screen.Height / root.Reference.y;
+            return root.Match is { } match
+                ? MathF.Pow(across, 1 - match) * MathF.Pow(up, match)
+                : MathF.Min(across, up);
+        }
+    }
+
+    /// <summary>A point of the window, origin at its bottom left, in the units in which positions on this canvas count.</summary>
+    public Vector2 FromPixels(Vector2 pixels) => pixels / PixelsPerUnit;
+
+    /// <inheritdoc cref="FromPixels"/>
+    public Vector2 ToPixels(Vector2 point) => point * PixelsPerUnit;
+
+    /// <summary>A new canvas over the whole screen.</summary>
+    public static Canvas Create(string name, int order = 0, CanvasMode mode = CanvasMode.Scaled)
+    {
+        var it = SceneObject.Detached(name, rectangle: true);
+        var canvas = it.Add<Canvas>();
+        (canvas.Mode, canvas.Order) = (mode, order);
+        it.Enter(World.Current.Scenes.Active);
+        return canvas;
+    }
+
+    protected internal override void OnEnabled()
+    {
+        World.Canvases.Add(this);
+        base.OnEnabled();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        World.Canvases.Remove(this);
+        base.OnDisabled();
+    }
+
+    /// <summary>Brings one that covers the screen to the screen's size.</summary>
+    internal void FitScreen()
+    {
+        if (!IsRoot || Mode == CanvasMode.World)
+            return;
+        var size = new Vector2(World.Screen.Width, World.Screen.Height) / PixelsPerUnit;
+        Rect.SizeDelta = size;
+        var middle = Rect.Pivot * size;
+        if ((Vector2)Transform.Position != middle)
+            Transform.Position = middle;
+    }
+}

@@ -1,0 +1,6 @@
+namespace Engine;
+
+public interface IScrollHandler : IPointerHandler
+{
+    void OnScroll(PointerEvent e);
+}

@@ -1,0 +1,3 @@
+namespace Engine;
+
+public enum PointerEventKind { Press, Release, PressLost, Click, Enter, Exit, BeginDrag, Drag, EndDrag, Drop, Scroll }
