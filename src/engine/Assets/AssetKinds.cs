@@ -17,6 +17,8 @@ public static class AssetKinds
             Read(picture, file => Texture.Decode(file.Bytes));
             Read(picture, file => new Sprite(file.As<Texture>()));
         }
+        foreach (var font in (string[])[".ttf", ".otf"])
+            Read(font, file => new Font(file.Bytes));
     }
 
     /// <summary>

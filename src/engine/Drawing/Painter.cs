@@ -43,6 +43,9 @@ public sealed class Painter
     /// </summary>
     public Matrix4x4 Matrix { get; set; } = Matrix4x4.Identity;
 
+    /// <summary>What light and air do to the colours that follow.</summary>
+    public Shade Shade { get; set; } = Shade.None;
+
     public void Begin()
     {
         vertices.Clear();
@@ -50,25 +53,33 @@ public sealed class Painter
         calls.Clear();
         passes.Clear();
         cameras.Clear();
-        state = new(White, default, default, null, 0);
-        Opacity = 1;
-        Matrix = Matrix4x4.Identity;
         Glyphs.BeginFrame();
     }
 
-    /// <summary>Starts a surface with a camera in its pixels, origin at the bottom left.</summary>
+    /// <summary>Starts a surface, with all settings as after <see cref="Reset"/>.</summary>
     public void BeginPass(Texture? target, int width, int height, Color clear)
     {
         passes.Add(new(target, width, height, clear, calls.Count));
-        Clip = null;
-        SetCamera(Matrix4x4.CreateOrthographicOffCenter(0, width, 0, height, -1, 1));
+        Reset();
+    }
+
+    /// <summary>Undoes all settings and looks through a camera in pixels of the surface, origin at the bottom left.</summary>
+    public void Reset()
+    {
+        state = new(White, default, default, null, 0);
+        Opacity = 1;
+        Matrix = Matrix4x4.Identity;
+        Shade = Shade.None;
+        SetCamera(Matrix4x4.CreateOrthographicOffCenter(0, passes[^1].Width, 0, passes[^1].Height, -1, 1));
     }
 
     /// <summary>World to clip space, for row vectors.</summary>
     public void SetCamera(in Matrix4x4 camera)
     {
-        cameras.Add(camera);
-        state = state with { Camera = cameras.Count - 1 };
+        var known = cameras.IndexOf(camera);
+        if (known < 0)
+            cameras.Add(camera);
+        state = state with { Camera = known < 0 ? cameras.Count - 1 : known };
     }
 
     /// <summary>Where a point appears, in pixels of the pass from its top left. Behind the camera it is mirrored.</summary>
@@ -130,7 +141,18 @@ public sealed class Painter
     /// <summary>A parallelogram from its top left corner; <paramref name="uv"/> is the part of the texture, from the top left, 0 to 1.</summary>
     public void Quad(Texture texture, Vector3 topLeft, Vector3 across, Vector3 down, Rect uv, Color color)
     {
-        var packed = Tint(color);
+        if (Shade.Veil.a > 0)
+        {
+            // The veil lies over the picture in the shape of the picture.
+            var (shade, effect) = (Shade, Effect);
+            Shade = shade with { Veil = default };
+            Quad(texture, topLeft, across, down, uv, color);
+            (Shade, Effect) = (Shade.None, Effect.Silhouette);
+            Quad(texture, topLeft, across, down, uv, shade.Veil.WithAlpha(shade.Veil.a * shade.Light.a * color.a));
+            (Shade, Effect) = (shade, effect);
+            return;
+        }
+        var packed = Tint(color * Shade.Light);
         var corner = System.Numerics.Vector3.Transform(topLeft, Matrix);
         var right = System.Numerics.Vector3.TransformNormal(across, Matrix);
         var below = System.Numerics.Vector3.TransformNormal(down, Matrix);

@@ -70,8 +70,8 @@ public abstract class Component : EngineObject
     protected internal virtual void OnLateUpdate() { }
     protected internal virtual void OnFixedStep() { }
 
-    /// <summary>Draws over everything, with the origin at the top left of the screen, in pixels.</summary>
-    protected internal virtual void OnDrawImmediate(Painter painter) { }
+    /// <summary>Draws over everything else, for tools and plain messages.</summary>
+    protected internal virtual void OnDrawImmediate(ImmediateGui gui) { }
 
     /// <summary>Only for components that were awake.</summary>
     protected internal virtual void OnDestroyed() { }

@@ -24,7 +24,7 @@ public sealed unsafe class Font : Asset
     public static Font Default { get; set; } = new() { Name = "none" };
 
     /// <summary>Asked in turn for the characters that this font lacks.</summary>
-    public IReadOnlyList<Font> Fallbacks { get; set; } = [];
+    public Font[] Fallbacks { get; set; } = [];
 
     /// <summary>What &lt;b&gt; stands for; null is this font itself.</summary>
     public Font? Bold { get; set; }

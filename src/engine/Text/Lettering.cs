@@ -107,7 +107,8 @@ internal sealed class Lettering
     private void Write(Painter painter, in TextStyle style, int characters, Vector origin, Vector across, Vector down)
     {
         var alpha = Math.Clamp(style.Color.a * painter.Opacity, 0, 1);
-        uint own = painter.Tint(style.Color), edge = painter.Tint(style.Outline.WithAlpha(style.Outline.a * style.Color.a));
+        var own = painter.Tint(painter.Shade.Of(style.Color));
+        var edge = painter.Tint(painter.Shade.Of(style.Outline.WithAlpha(style.Outline.a * style.Color.a)));
         var all = CollectionsMarshal.AsSpan(pictures);
         for (int first = 0, next; first < all.Length; first = next)
         {

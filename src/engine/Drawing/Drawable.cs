@@ -1,0 +1,35 @@
+namespace Engine;
+
+/// <summary>
+/// Something that cameras see. They draw by <see cref="Material.Queue"/>, then by <see cref="Order"/>, then from far to
+/// near; of what lies in one plane, the later one covers the earlier.
+/// </summary>
+public abstract class Drawable : Component
+{
+    /// <summary>Its place in the renderer's list, and when it came there.</summary>
+    internal int Slot, Age;
+
+    public int Order { get; set; }
+
+    public Material Material { get; set; } = new();
+
+    /// <summary>Its depth in the picture is that of this point.</summary>
+    protected internal virtual Vector3 Foot => Transform.Position;
+
+    /// <summary>
+    /// Draws with the world's coordinates. <see cref="Painter.Shade"/> holds what light and material do to its colours.
+    /// </summary>
+    protected internal abstract void Draw(Painter painter, Camera camera);
+
+    protected internal override void OnEnabled() => World.System<Renderer>().Add(this);
+    protected internal override void OnDisabled() => World.System<Renderer>().Remove(this);
+
+    /// <summary>The object's place and size, turned like the camera.</summary>
+    protected System.Numerics.Matrix4x4 Facing(Camera camera)
+    {
+        var size = Transform.WorldScale;
+        var matrix = System.Numerics.Matrix4x4.CreateScale(size.x, size.y, size.z) * System.Numerics.Matrix4x4.CreateFromQuaternion(camera.Transform.Rotation);
+        matrix.Translation = Transform.Position;
+        return matrix;
+    }
+}

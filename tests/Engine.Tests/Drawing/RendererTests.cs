@@ -1,0 +1,130 @@
+namespace Engine.Tests;
+
+public sealed class RendererTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly Camera camera = new SceneObject("camera").Add<Camera>();
+
+    public RendererTests() => camera.Background = default;
+
+    public void Dispose() => world.Dispose();
+
+    private static SpriteRenderer Picture(string name, float z = 5, int order = 0, string layer = "")
+    {
+        var renderer = new SceneObject(name) { Layer = layer }.Add<SpriteRenderer>();
+        renderer.Sprite = new(new Texture(1, 1, new byte[4]) { Name = name });
+        renderer.Transform.Position = new(0, 0, z);
+        renderer.Order = order;
+        return renderer;
+    }
+
+    private string Drawn()
+    {
+        world.Step();
+        return string.Join(' ', world.System<Renderer>().Painter.Calls.ToArray().Select(call => call.State.Texture.Name));
+    }
+
+    [Fact]
+    public void Far_things_come_first_unless_an_order_says_otherwise()
+    {
+        Picture("near", 2);
+        Picture("far", 9);
+        Picture("top", 9, order: 1);
+        Picture("ground", 1, order: -1);
+        Picture("lit", 9).Material.Queue = 3002;
+        var card = Picture("card", 4);
+        var label = Picture("label", 4.00001f);
+        Assert.Equal("ground far card label near top lit", Drawn());
+        card.Owner.Active = false;
+        label.Owner.Destroy();
+        Assert.Equal("ground far near top lit", Drawn());
+        card.Owner.Active = true;
+        Assert.Equal("ground far card near top lit", Drawn());
+    }
+
+    [Fact]
+    public void Cameras_see_their_layers_and_draw_in_order()
+    {
+        Picture("field");
+        Picture("card", layer: "Cards");
+        camera.HiddenLayers = ["Cards"];
+        var cards = new SceneObject("cards").Add<Camera>();
+        cards.Layers = ["Cards"];
+        cards.IsOverlay = true;
+        Assert.Equal("field", Drawn());
+        camera.Stack.Add(cards);
+        Assert.Equal("field card", Drawn());
+
+        var mirror = new SceneObject("mirror").Add<Camera>();
+        mirror.Target = new Texture(64, 32, null);
+        mirror.Order = 5;
+        mirror.Background = default;
+        Assert.Equal("field card field card", Drawn());
+        Assert.Equal([mirror.Target, null], world.System<Renderer>().Painter.Passes.ToArray().Select(pass => pass.Target));
+    }
+
+    private sealed class Canvas(int order, string name) : IOverlay
+    {
+        public int Order => order;
+        public void Draw(Painter painter) => painter.Picture(new Texture(1, 1, new byte[4]) { Name = name }, new(0, 0, 10, 10), new(0, 0, 1, 1), Color.White);
+    }
+
+    private sealed class Note : Component
+    {
+        protected internal override void OnDrawImmediate(ImmediateGui gui) => gui.Label(new(10, 20, 100, 50), "字", new() { Size = 48 });
+    }
+
+    private sealed class Broken : Drawable
+    {
+        protected internal override void Draw(Painter painter, Camera camera)
+        {
+            painter.Opacity = 0;
+            throw new InvalidOperationException("broken");
+        }
+    }
+
+    [Fact]
+    public void Canvases_lie_over_cameras_and_notes_over_all_whoever_fails()
+    {
+        Picture("field", 3);
+        new SceneObject("broken").Add<Broken>();
+        var renderer = world.System<Renderer>();
+        renderer.Add(new Canvas(2000, "dialog"));
+        renderer.Add(new Canvas(1000, "window"));
+        renderer.Add(new Canvas(1000, "window above"));
+        new SceneObject("note").Add<Note>();
+        Assert.Equal("field window window above dialog letters", Drawn());
+        Assert.Equal(1060 - 14, renderer.Painter.Vertices[^4].Position.y, 14f);
+        Assert.All(renderer.Painter.Vertices.ToArray(), vertex => Assert.Equal(255u, vertex.Color >> 24));
+    }
+
+    [Fact]
+    public void Light_mist_and_materials_change_colours()
+    {
+        var picture = Picture("tree", 50);
+        picture.Color = new(1, 0.5f, 1);
+        new SceneObject("Directional Light").Add<Light>().Color = new(0.5f, 0.5f, 1);
+        var mist = new SceneObject("mist").Add<Mist>();
+        (mist.Color, mist.From, mist.To) = (Color.Red, 0, 50);
+        world.Step();
+        var painter = world.System<Renderer>().Painter;
+        Assert.Equal(new Color(0.5f, 0.25f, 1).Packed, painter.Vertices[0].Color);
+        Assert.Equal((Effect.Silhouette, Color.Red.Packed), (painter.Calls[^1].State.Effect, painter.Vertices[^1].Color));
+
+        mist.Enabled = false;
+        picture.Material.BaseColor = new(1.5f, 1, 1, 2); // struck: half white
+        world.Step();
+        Assert.Equal(Color.White.WithAlpha(0.5f).Packed, painter.Vertices[^1].Color);
+    }
+
+    [Fact]
+    public void A_template_knows_the_size_of_its_picture()
+    {
+        var card = SceneObject.Detached("card");
+        card.Transform.LocalScale = new(2, 1, 1);
+        var renderer = card.Add<SpriteRenderer>();
+        renderer.Sprite = new(new Texture(350, 100, null)) { Pivot = new(0.5f, 0) };
+        Assert.Equal(new(-3.5f, 0, 0), renderer.Bounds.Min);
+        Assert.Equal(new(7, 1, 0), renderer.Bounds.Size);
+    }
+}
