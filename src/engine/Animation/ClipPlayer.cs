@@ -9,8 +9,8 @@ public sealed class ClipPlayer : Component
     /// <summary>Known by their names. The first is the default.</summary>
     public List<AnimationClip> Clips { get; set; } = [];
 
-    /// <summary>Plays the default clip as soon as the object is active.</summary>
-    public bool PlaysOnEnabled { get; set; }
+    /// <summary>Plays the default clip whenever it becomes active.</summary>
+    public bool PlaysAtOnce { get; set; }
 
     /// <summary>Runs in frame time, whatever the game's time scale.</summary>
     public bool IsUnscaled { get; set; }
@@ -45,7 +45,7 @@ public sealed class ClipPlayer : Component
     protected internal override void OnEnabled()
     {
         World.System<Animations>().Players.Add(this);
-        if (PlaysOnEnabled)
+        if (PlaysAtOnce)
             Play();
     }
 

@@ -1,0 +1,7 @@
+namespace Engine;
+
+public sealed class SignalReaction
+{
+    public string Signal { get; set; } = "";
+    public Action? Happened { get; set; }
+}
