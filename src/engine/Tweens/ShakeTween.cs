@@ -15,14 +15,11 @@ internal sealed class ShakeTween : TweenRun
     {
         var tween = (free ??= []).TryPop(out var used) ? used : new();
         (tween.target, tween.strength, tween.pushes) = (target, strength, pushes);
+        (tween.push, tween.from, tween.to, tween.offset) = (-1, default, default, default);
         return tween;
     }
 
-    protected override void Begin()
-    {
-        (push, from, to, offset) = (-1, default, default, default);
-        direction = Random.Shared.NextSingle() * 360;
-    }
+    protected override void Begin() => direction = Random.Shared.NextSingle() * 360;
 
     protected override void Show(float share)
     {

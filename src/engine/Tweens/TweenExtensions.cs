@@ -48,6 +48,20 @@ public static class TweenExtensions
     public static Tween FadeTo(this IColored it, float alpha, float seconds) =>
         Tween.To(it, static it => it.Color.a, static (it, value) => it.Color = it.Color.WithAlpha(value), alpha, seconds);
 
+    public static Tween FadeTo(this CanvasGroup it, float alpha, float seconds) =>
+        Tween.To(it, static it => it.Alpha, static (it, value) => it.Alpha = value, alpha, seconds);
+
+    public static Tween FillTo(this Image it, float amount, float seconds) =>
+        Tween.To(it, static it => it.Amount, static (it, value) => it.Amount = value, amount, seconds);
+
+    /// <summary>Writes a text letter by letter. Tags take effect and aren't written; when it is stopped the whole text is there.</summary>
+    public static Tween TypeTo(this Label it, string text, float seconds)
+    {
+        var tween = World.Current.System<Tweens>().Start(TypeTween.Take(it), it, typeof(TypeTween), seconds).With(Ease.Linear);
+        (it.Text, it.Shown) = (text, 0);
+        return tween;
+    }
+
     /// <summary>Stops all tweens of this very component where they are.</summary>
     public static void StopTweens(this EngineObject it) => World.Current.System<Tweens>().Stop(it);
 

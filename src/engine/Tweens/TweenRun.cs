@@ -75,7 +75,7 @@ internal abstract class TweenRun
 
     internal void End(bool arrived)
     {
-        if (!arrived && begun)
+        if (!arrived)
             Abandon();
         arrivals = arrivals << 1 | (arrived ? 1u : 0u);
         Life++;

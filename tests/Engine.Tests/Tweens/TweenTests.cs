@@ -140,6 +140,24 @@ public sealed class TweenTests : IDisposable
         Assert.True(Vector3.Distance(thing.LocalPosition, new(100, 50, 0)) < 1e-3f, thing.LocalPosition.ToString());
     }
 
+    [Fact]
+    public void Text_is_typed_without_its_tags_and_whole_when_stopped()
+    {
+        var root = SceneObject.Detached("canvas", rectangle: true);
+        root.Enter(world.Scenes.Active);
+        var label = root.Add<Label>();
+        label.Text = "old";
+        label.TypeTo("<color=red>青岚</color>谷的清晨", 0.6f);
+        Assert.Equal(0, label.Shown);
+        Step(3);
+        Assert.Equal(3, label.Shown);
+        label.TypeTo("再见", 1).Stop();
+        Assert.Equal(("再见", int.MaxValue), (label.Text, label.Shown));
+        label.TypeTo("再见", 0.2f);
+        Step(3);
+        Assert.Equal(int.MaxValue, label.Shown);
+    }
+
     [Theory]
     [InlineData(Ease.Linear), InlineData(Ease.Out), InlineData(Ease.In), InlineData(Ease.InOut)]
     [InlineData(Ease.Snap), InlineData(Ease.OutBack), InlineData(Ease.OutElastic)]

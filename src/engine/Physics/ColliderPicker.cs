@@ -1,0 +1,26 @@
+namespace Engine;
+
+/// <summary>On a camera, lets the pointer reach the objects with colliders that it sees.</summary>
+public sealed class ColliderPicker : Component, IPointerPicker
+{
+    private readonly RayHit[] hits = new RayHit[16];
+
+    int IPointerPicker.Order => Get<Camera>()?.Order ?? 0;
+
+    SceneObject? IPointerPicker.Pick(Vector2 pixels)
+    {
+        if (Get<Camera>() is not { IsActive: true } camera || !camera.Area.Contains(pixels))
+            return null;
+        var ray = camera.RayAt(pixels);
+        var count = World.System<Physics>().Cast(ray.Origin, ray.Direction, 10_000, hits);
+        foreach (var hit in hits.AsSpan(0, count))
+        {
+            if (camera.Sees(hit.Collider.Owner))
+                return hit.Collider.Owner;
+        }
+        return null;
+    }
+
+    protected internal override void OnEnabled() => World.System<InputRouter>().Add(this);
+    protected internal override void OnDisabled() => World.System<InputRouter>().Remove(this);
+}
