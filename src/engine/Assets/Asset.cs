@@ -4,5 +4,6 @@ namespace Engine;
 public abstract class Asset : EngineObject
 {
     /// <summary>"Assets/BuildSource/Icons/gear.png"; empty for one made by code.</summary>
+    [NotAuthored]
     public string Key { get; set; } = "";
 }

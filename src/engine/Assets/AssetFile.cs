@@ -4,8 +4,12 @@ namespace Engine;
 public sealed class AssetFile(string key, Func<byte[]> read)
 {
     private readonly Dictionary<Type, Asset> made = [];
+    private readonly Action<Asset>? settle;
 
     public AssetFile(string key, byte[] bytes) : this(key, () => bytes) { }
+
+    /// <summary><paramref name="settle"/> gives a new asset what authors set on it.</summary>
+    internal AssetFile(string key, Func<byte[]> read, Action<Asset>? settle) : this(key, read) => this.settle = settle;
 
     public string Key { get; } = key;
 
@@ -27,8 +31,18 @@ public sealed class AssetFile(string key, Func<byte[]> read)
             var asset = kind.Read(this);
             asset.Key = Key;
             asset.Name = Path.GetFileNameWithoutExtension(Key);
+            settle?.Invoke(asset);
             made.Add(kind.Type, asset);
             return asset;
+        }
+    }
+
+    internal void Destroy()
+    {
+        lock (made)
+        {
+            foreach (var asset in made.Values)
+                asset.Destroyed = true;
         }
     }
 }

@@ -7,6 +7,7 @@ namespace Engine;
 public static class AssetKinds
 {
     private static readonly Dictionary<string, List<(Type Type, Func<AssetFile, Asset> Read)>> readers = [];
+    private static readonly Dictionary<string, Type> written = [];
 
     static AssetKinds()
     {
@@ -19,6 +20,7 @@ public static class AssetKinds
         }
         foreach (var font in (string[])[".ttf", ".otf"])
             Read(font, file => new Font(file.Bytes));
+        Write<Asset>(".asset");
     }
 
     /// <summary>
@@ -31,6 +33,13 @@ public static class AssetKinds
             readers.Add(extension, list = []);
         list.Add((typeof(T), read));
     }
+
+    /// <summary>Files of this extension are authored text: the members of a <typeparamref name="T"/>, or of the class that they name.</summary>
+    public static void Write<T>(string extension) where T : Asset => written.Add(extension, typeof(T));
+
+    internal static Type? Written(string extension) => written.GetValueOrDefault(extension);
+
+    internal static bool IsRead(string extension) => readers.ContainsKey(extension);
 
     /// <summary>The kind that answers a request for <paramref name="type"/>: the first of the extension that is one.</summary>
     internal static (Type Type, Func<AssetFile, Asset> Read)? Find(string extension, Type type)

@@ -11,6 +11,7 @@ public abstract class Component : EngineObject
     private SceneObject? owner;
     private bool enabled = true;
     internal List<Routine>? Routines;
+    internal List<EventBinding>? Bindings;
     internal bool Awoken, Started, Running, Listed;
     internal readonly Callbacks Has;
 
@@ -31,6 +32,7 @@ public abstract class Component : EngineObject
     protected Scenes Scenes => World.Scenes;
 
     /// <summary>A component is called by its object's name.</summary>
+    [NotAuthored]
     public override string Name
     {
         get => owner?.Name ?? "";

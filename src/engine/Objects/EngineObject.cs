@@ -6,6 +6,7 @@ namespace Engine;
 /// </summary>
 public abstract class EngineObject
 {
+    [NotAuthored]
     public virtual string Name { get; set; } = "";
 
     /// <summary>Destroyed. True from the call on, though an object leaves its scene only at the end of the frame.</summary>

@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>A set of objects that come and go together.</summary>
 public sealed class Scene
 {
+    /// <summary>The extension of scene files, the last part of a scene's key.</summary>
+    public const string Extension = ".scene";
+
     internal readonly List<Transform> RootList = [];
 
     internal Scene(World world, string name, string key)

@@ -83,7 +83,21 @@ public sealed class SceneObject : EngineObject
     {
         if (!typeof(Component).IsAssignableFrom(type) || type.IsAbstract)
             throw new ArgumentException($"{type} is no component class that can be added", nameof(type));
-        return Attach((Component)Activator.CreateInstance(type, nonPublic: true)!);
+        return Attach((Component)AuthoredClass.Create(type));
+    }
+
+    /// <summary>For loaders and copies: a component that refuses to be made is missing, the rest of its tree isn't.</summary>
+    internal Component? TryAdd(Type type)
+    {
+        try
+        {
+            return Add(type);
+        }
+        catch (Exception e)
+        {
+            EngineConsole.Error($"{Path} stays without {type.Name}: {e.Message}");
+            return null;
+        }
     }
 
     private Component Attach(Component component)
@@ -240,6 +254,18 @@ public sealed class SceneObject : EngineObject
         scene.RootList.Add(Transform);
         Place(scene);
         Wake();
+    }
+
+    /// <summary>Puts detached roots into a scene. All are there when the first of them wakes.</summary>
+    internal static void Enter(Scene scene, List<SceneObject> roots)
+    {
+        foreach (var root in roots)
+        {
+            scene.RootList.Add(root.Transform);
+            root.Place(scene);
+        }
+        foreach (var root in roots)
+            root.Wake();
     }
 
     /// <summary>Takes over scene and world from a new parent, or from the scene it entered.</summary>

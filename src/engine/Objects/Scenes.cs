@@ -44,8 +44,46 @@ public sealed class Scenes
         return scene;
     }
 
-    /// <summary>Tells that all objects of a scene stand in their places.</summary>
-    internal void Announce(Scene scene) => EngineConsole.Guard(Loaded, scene);
+    /// <summary>
+    /// Opens a scene of the open bundles by its key, whose extension may be missing, or by its bare name. It takes the place
+    /// of all scenes that are open, or joins them. Null, and nothing changed, when there is no such scene.
+    /// </summary>
+    public Loading<Scene> Load(string name, bool add = false)
+    {
+        var found = world.Assets.FindScene(name);
+        return new(
+            world,
+            progress =>
+            {
+                if (found is not null)
+                    world.Assets.Prepare(found.Key, typeof(Scene), progress);
+            },
+            () =>
+            {
+                if (found is not null)
+                    return Enter(found, add);
+                EngineConsole.Error($"No open bundle has a scene {name}");
+                return null;
+            });
+    }
+
+    private Scene Enter(BundleEntry found, bool add)
+    {
+        var objects = found.OpenScene();
+        var scene = Create(Path.GetFileNameWithoutExtension(found.Key), found.Key);
+        if (!add)
+        {
+            foreach (var other in open.ToArray())
+            {
+                if (other != scene)
+                    Close(other);
+            }
+        }
+        // Not earlier: what there may be only one of is gone by now.
+        SceneObject.Enter(scene, objects());
+        EngineConsole.Guard(Loaded, scene);
+        return scene;
+    }
 
     /// <summary>Destroys the objects of a scene at once. The last open scene is replaced by an empty one.</summary>
     public void Close(Scene scene)

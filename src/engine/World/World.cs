@@ -23,6 +23,7 @@ public sealed class World : IDisposable
         MainThread = new MainThread();
         SynchronizationContext.SetSynchronizationContext(MainThread);
         App = new App(this);
+        Assets = new Assets(this);
         Scenes = new Scenes(this);
         Waits = new FrameWaits(this);
         Canvases = new Canvases(this);
@@ -40,6 +41,7 @@ public sealed class World : IDisposable
     public Input Input { get; } = new();
     public App App { get; }
     public Scenes Scenes { get; }
+    public Assets Assets { get; }
     public MainThread MainThread { get; }
     internal FrameWaits Waits { get; }
     internal Canvases Canvases { get; }
@@ -122,6 +124,7 @@ public sealed class World : IDisposable
         Scenes.CloseAll();
         foreach (var system in systems.Values)
             system.Close();
+        Assets.Close();
         MainThread.Pump();
         if (SynchronizationContext.Current == MainThread)
             SynchronizationContext.SetSynchronizationContext(contextBefore);

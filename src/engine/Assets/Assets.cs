@@ -1,0 +1,150 @@
+using Microsoft.Win32.SafeHandles;
+
+namespace Engine;
+
+/// <summary>The open bundles of a world. A key is looked up in them in the order in which they were opened.</summary>
+public sealed class Assets
+{
+    /// <summary>Where the build puts the packed content, beside the program.</summary>
+    public static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "StreamingAssets");
+
+    internal const string BuiltInFile = "builtin.pack", BuiltInFolder = "Resources/";
+
+    private readonly World world;
+    private volatile Bundle[] open = [];
+
+    internal Assets(World world) => this.world = world;
+
+    public IReadOnlyList<Bundle> Open => open;
+
+    /// <summary>
+    /// What is there before any bundle is open, by short names: "KXFrameWork/Version.txt" lies in Resources/KXFrameWork.
+    /// </summary>
+    public Bundle BuiltIn
+    {
+        get => field ??= File.Exists(Path.Combine(Folder, BuiltInFile)) && Read(Path.Combine(Folder, BuiltInFile)) is { } packed ? packed : new(BuiltInFile);
+        set;
+    }
+
+    /// <summary>Opens a bundle; one that is open already is given again. A file that is no bundle gives null.</summary>
+    public Bundle? OpenBundle(string path) => Join(Known(path) ?? Read(path));
+
+    public Loading<Bundle> OpenBundleAsync(string path)
+    {
+        Bundle? read = null;
+        return new(world, _ => read = Known(path) ?? Read(path), () => Join(read));
+    }
+
+    /// <summary>Opens every bundle of a folder, in the order of their names.</summary>
+    public void OpenFolder(string path)
+    {
+        foreach (var file in Directory.GetFiles(path, "*.bundle").Order(StringComparer.Ordinal))
+            OpenBundle(file);
+    }
+
+    /// <summary>Adds a bundle made by code.</summary>
+    public void Add(Bundle bundle) => Join(bundle);
+
+    /// <summary>The asset of a key, see <see cref="Bundle.Get{T}"/>.</summary>
+    public T? Get<T>(string key) where T : class => (T?)Get(key, typeof(T));
+
+    public object? Get(string key, Type type) => Find(key)?.Get(type);
+
+    /// <summary>Reads pictures, sounds and the like on other threads, with all that the asset refers to.</summary>
+    public Loading<T> GetAsync<T>(string key) where T : class =>
+        new(world, progress => Prepare(key, typeof(T), progress), () => Get<T>(key));
+
+    internal BundleEntry? Find(string key)
+    {
+        foreach (var bundle in open)
+        {
+            if (bundle.Find(key) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>A scene by its key, with or without its extension, or by its bare name.</summary>
+    internal BundleEntry? FindScene(string name)
+    {
+        if ((Find(name) ?? Find(name + Scene.Extension)) is { Kind: EntryKind.Scene } found)
+            return found;
+        var end = $"/{name}{Scene.Extension}";
+        return open.SelectMany(bundle => bundle.Scenes).FirstOrDefault(key => key.EndsWith(end, StringComparison.Ordinal)) is { } key ? Find(key) : null;
+    }
+
+    /// <summary>Does everything for an asset that other threads can do.</summary>
+    internal void Prepare(string key, Type type, Action<float> progress)
+    {
+        var files = new List<(BundleEntry Entry, Type Type)>();
+        var seen = new HashSet<(string, Type)>();
+        var next = new Queue<(string Key, Type Type)>([(key, type)]);
+        while (next.TryDequeue(out var link))
+        {
+            if (!seen.Add(link) || Find(link.Key) is not { } entry)
+                continue;
+            if (entry.Kind == EntryKind.File)
+                files.Add((entry, link.Type));
+            foreach (var further in entry.Prepare())
+                next.Enqueue(further);
+        }
+        var done = 0;
+        // One processor stays free for the frames that go on meanwhile.
+        Parallel.ForEach(files, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1) }, file =>
+        {
+            file.Entry.Get(file.Type);
+            progress(Interlocked.Increment(ref done) / (float)files.Count);
+        });
+    }
+
+    internal void Remove(Bundle bundle)
+    {
+        open = [.. open.Where(other => other != bundle)];
+        bundle.Home = null;
+    }
+
+    internal void Close()
+    {
+        foreach (var bundle in open)
+            bundle.Unload();
+        BuiltIn.Unload();
+    }
+
+    private Bundle? Known(string path)
+    {
+        path = Path.GetFullPath(path);
+        return Array.Find(open, bundle => bundle.FilePath == path);
+    }
+
+    private Bundle? Join(Bundle? bundle)
+    {
+        if (bundle is null || bundle.Home == this)
+            return bundle;
+        // Somebody else may have opened the same file meanwhile.
+        if (bundle.FilePath != "" && Known(bundle.FilePath) is { } known)
+        {
+            bundle.Unload();
+            return known;
+        }
+        bundle.Home = this;
+        open = [.. open, bundle];
+        return bundle;
+    }
+
+    private static Bundle? Read(string path)
+    {
+        SafeFileHandle? file = null;
+        try
+        {
+            path = Path.GetFullPath(path);
+            file = File.OpenHandle(path);
+            return new(path, file);
+        }
+        catch (Exception e) when (e is not OutOfMemoryException)
+        {
+            file?.Dispose();
+            EngineConsole.Error($"{path} can't be opened as a bundle: {e.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,128 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Engine;
+
+/// <summary>
+/// What authors can set on a class. Setting and copying run as code that is made once for each class: a template is copied
+/// many times a second, a bundle holds thousands of records.
+/// </summary>
+public sealed class AuthoredClass
+{
+    private static readonly ConcurrentDictionary<Type, AuthoredClass> known = [];
+
+    private readonly Dictionary<string, int> byName = [];
+    private readonly List<AuthoredMember> members = [];
+    private readonly Lazy<Action<object, int, object?>> set;
+    private readonly Lazy<Action<object, object, Copying>> copy;
+
+    private AuthoredClass(Type type)
+    {
+        Type = type;
+        // What a derived class overrides or hides counts as it says.
+        var named = new HashSet<string>();
+        for (var at = type; at is not null && at != typeof(object); at = at.BaseType)
+            members.InsertRange(0, Declared(at).Where(member => named.Add(member.Name)).Select(AuthoredMember.Of).OfType<AuthoredMember>().ToList());
+        for (var i = 0; i < members.Count; i++)
+            byName.Add(members[i].Name, i);
+        set = new(EmitSet);
+        copy = new(EmitCopy);
+    }
+
+    public static AuthoredClass Of(Type type) => known.GetOrAdd(type, static type => new(type));
+
+    public Type Type { get; }
+
+    /// <summary>Those of the base classes first, each class in its own order.</summary>
+    public IReadOnlyList<AuthoredMember> Members => members;
+
+    public AuthoredMember? Main => members.Find(member => member.IsMain);
+
+    public AuthoredMember? Find(string name) => byName.TryGetValue(name, out var at) ? members[at] : null;
+
+    internal int IndexOf(string name) => byName.GetValueOrDefault(name, -1);
+
+    /// <summary>A new instance; what its constructor throws comes through as it is.</summary>
+    internal static object Create(Type type) =>
+        Activator.CreateInstance(type, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DoNotWrapExceptions, null, null, null)!;
+
+    /// <summary>The value must have the member's type. A struct has to be boxed, and is changed in its box.</summary>
+    internal void Set(object target, int member, object? value) => set.Value(target, member, value);
+
+    internal void Copy(object from, object to, Copying copying) => copy.Value(from, to, copying);
+
+    private static IEnumerable<MemberInfo> Declared(Type type) =>
+        type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            .Where(AuthoredMember.IsMeant)
+            .OrderBy(member => member.MetadataToken);
+
+    private Action<object, int, object?> EmitSet()
+    {
+        var method = Method("set", typeof(object), typeof(int), typeof(object));
+        var code = method.GetILGenerator();
+        var cases = members.Select(_ => code.DefineLabel()).ToArray();
+        code.Emit(OpCodes.Ldarg_1);
+        code.Emit(OpCodes.Switch, cases);
+        code.Emit(OpCodes.Ret);
+        for (var i = 0; i < cases.Length; i++)
+        {
+            code.MarkLabel(cases[i]);
+            Load(code, OpCodes.Ldarg_0);
+            code.Emit(OpCodes.Ldarg_2);
+            code.Emit(OpCodes.Unbox_Any, members[i].Type);
+            Store(code, members[i]);
+            code.Emit(OpCodes.Ret);
+        }
+        return method.CreateDelegate<Action<object, int, object?>>();
+    }
+
+    private Action<object, object, Copying> EmitCopy()
+    {
+        var method = Method("copy", typeof(object), typeof(object), typeof(Copying));
+        var code = method.GetILGenerator();
+        foreach (var member in members)
+        {
+            // The copying object binds events anew.
+            if (member.IsEvent)
+                continue;
+            Load(code, OpCodes.Ldarg_1);
+            var shared = Copying.IsShared(member.Type);
+            if (!shared)
+                code.Emit(OpCodes.Ldarg_2);
+            Load(code, OpCodes.Ldarg_0);
+            if (member.Member is FieldInfo field)
+                code.Emit(OpCodes.Ldfld, field);
+            else
+                Call(code, ((PropertyInfo)member.Member).GetMethod!);
+            if (!shared)
+            {
+                code.Emit(OpCodes.Box, member.Type);
+                code.Emit(OpCodes.Call, typeof(Copying).GetMethod(nameof(Copying.Of))!);
+                code.Emit(OpCodes.Unbox_Any, member.Type);
+            }
+            Store(code, member);
+        }
+        code.Emit(OpCodes.Ret);
+        return method.CreateDelegate<Action<object, object, Copying>>();
+    }
+
+    private DynamicMethod Method(string name, params Type[] parameters) =>
+        new($"{name} {Type.Name}", typeof(void), parameters, typeof(AuthoredClass).Module, skipVisibility: true);
+
+    private void Load(ILGenerator code, OpCode argument)
+    {
+        code.Emit(argument);
+        code.Emit(Type.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, Type);
+    }
+
+    private void Store(ILGenerator code, AuthoredMember member)
+    {
+        if (member.Member is FieldInfo field)
+            code.Emit(OpCodes.Stfld, field);
+        else
+            Call(code, ((PropertyInfo)member.Member).SetMethod!);
+    }
+
+    private void Call(ILGenerator code, MethodInfo method) => code.Emit(Type.IsValueType ? OpCodes.Call : OpCodes.Callvirt, method);
+}

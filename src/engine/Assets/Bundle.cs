@@ -1,0 +1,81 @@
+using Microsoft.Win32.SafeHandles;
+
+namespace Engine;
+
+/// <summary>
+/// A file full of assets. Opening it reads only the list; an asset is made when somebody first asks for it, and stays the
+/// same object while the bundle is open. What is missing or unreadable is null.
+/// </summary>
+public sealed class Bundle
+{
+    private readonly Dictionary<string, BundleEntry> entries = new(StringComparer.Ordinal);
+    private readonly SafeFileHandle? file;
+
+    /// <summary>An empty one, for assets made by code.</summary>
+    public Bundle(string name) => Name = name;
+
+    internal Bundle(string path, SafeFileHandle file) : this(Path.GetFileName(path))
+    {
+        (FilePath, this.file) = (path, file);
+        var table = BundleTable.Read(RandomAccess.GetLength(file), Read);
+        Name = table.Name;
+        foreach (var entry in table.Entries)
+            entries.Add(entry.Key, new(this, entry));
+    }
+
+    /// <summary>The name that it was packed with: that of its file, unless somebody renamed it.</summary>
+    public string Name { get; }
+
+    /// <summary>Empty for a bundle made by code.</summary>
+    public string FilePath { get; } = "";
+
+    public IEnumerable<string> Keys => entries.Keys;
+
+    /// <summary>The keys of the scenes in it.</summary>
+    public IEnumerable<string> Scenes => entries.Values.Where(entry => entry.Kind == EntryKind.Scene).Select(entry => entry.Key);
+
+    /// <summary>The assets among which links to other bundles are looked up; null while it isn't open.</summary>
+    internal Assets? Home { get; set; }
+
+    /// <summary>
+    /// The asset of that key as a <typeparamref name="T"/>: an <see cref="Asset"/>, a template as a
+    /// <see cref="SceneObject"/> or as a component of it.
+    /// </summary>
+    public T? Get<T>(string key) where T : class => (T?)Get(key, typeof(T));
+
+    public object? Get(string key, Type type) => Find(key)?.Get(type);
+
+    /// <summary>Every asset of a kind, in the order of the keys.</summary>
+    public List<T> All<T>() where T : class => [.. entries.Values.Select(entry => entry.Get(typeof(T))).OfType<T>()];
+
+    /// <summary>Adds what code has made: an asset, or a detached object as a template.</summary>
+    public void Add(string key, EngineObject asset) => entries.Add(key, new(this, key, asset));
+
+    /// <summary>Closes the file. What was loaded from it is destroyed too, or stays with those who have it.</summary>
+    public void Unload(bool destroy = true)
+    {
+        Home?.Remove(this);
+        file?.Dispose();
+        foreach (var entry in entries.Values)
+            entry.Forget(destroy);
+        entries.Clear();
+    }
+
+    /// <summary>Built-in assets and scenes are asked for without their extension.</summary>
+    internal BundleEntry? Find(string key) =>
+        entries.GetValueOrDefault(key) ?? (Path.HasExtension(key) ? null
+            : entries.Values.FirstOrDefault(entry => entry.Key.Length > key.Length && entry.Key[key.Length] == '.' && entry.Key.StartsWith(key, StringComparison.Ordinal)));
+
+    internal byte[] Read(long offset, int length)
+    {
+        var bytes = new byte[length];
+        for (var at = 0; at < length;)
+        {
+            var read = RandomAccess.Read(file!, bytes.AsSpan(at), offset + at);
+            if (read == 0)
+                throw new EndOfStreamException("its end is missing");
+            at += read;
+        }
+        return bytes;
+    }
+}

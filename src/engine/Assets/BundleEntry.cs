@@ -1,0 +1,103 @@
+namespace Engine;
+
+/// <summary>One key of a bundle, and what was made of it.</summary>
+internal sealed class BundleEntry
+{
+    private readonly Bundle bundle;
+    private readonly BundleTable.Entry? packed;
+    private readonly AssetFile? file;
+    private EngineObject? made;
+    private ContentReader? ahead;
+    private bool broken;
+
+    public BundleEntry(Bundle bundle, BundleTable.Entry packed)
+    {
+        (this.bundle, this.packed, Key, Kind) = (bundle, packed, packed.Key, packed.Kind);
+        if (Kind == EntryKind.File)
+            file = new(Key, () => Read()[packed.SettingsLength..], packed.SettingsLength > 0 ? Settle : null);
+    }
+
+    public BundleEntry(Bundle bundle, string key, EngineObject made)
+    {
+        (this.bundle, this.made, Key) = (bundle, made, key);
+        Kind = made is SceneObject ? EntryKind.Template : EntryKind.Asset;
+    }
+
+    public string Key { get; }
+    public EntryKind Kind { get; }
+
+    /// <summary>Files may be asked for on any thread, everything else on the world's.</summary>
+    public object? Get(Type type)
+    {
+        if (broken || Kind == EntryKind.Scene)
+            return null;
+        try
+        {
+            if (file is not null)
+                return file.As(type);
+            made ??= Kind == EntryKind.Asset ? Reader().ReadAsset(Begin) : Reader().ReadObjects(roots => Begin(roots[0]))[0];
+            return type.IsInstanceOfType(made) ? made
+                : made is SceneObject template ? template.Components.FirstOrDefault(type.IsInstanceOfType)
+                : null;
+        }
+        catch (Exception e)
+        {
+            (broken, made) = (true, null);
+            EngineConsole.Error($"{Key} in {bundle.Name} is unreadable: {e.Message}");
+            return null;
+        }
+
+        void Begin(EngineObject asset)
+        {
+            made = asset;
+            asset.Name = Path.GetFileNameWithoutExtension(Key);
+            if (asset is Asset { } own)
+                own.Key = Key;
+        }
+    }
+
+    /// <summary>Opens a scene's data; its objects are made when the result is called.</summary>
+    public Func<List<SceneObject>> OpenScene()
+    {
+        var reader = Reader();
+        return () => reader.ReadObjects();
+    }
+
+    /// <summary>Reads what can be read on another thread, and tells which other assets will be needed.</summary>
+    public IEnumerable<(string Key, Type Type)> Prepare()
+    {
+        if (file is not null || made is not null || broken)
+            return [];
+        return from link in (ahead ??= new(Key, Read()) { Find = Find }).Links
+               where link.Type is not null
+               select (link.Key, link.Type);
+    }
+
+    public void Forget(bool destroy)
+    {
+        if (destroy && made is SceneObject template)
+            template.DestroyNow();
+        else if (destroy && made is not null)
+            made.Destroyed = true;
+        if (destroy)
+            file?.Destroy();
+    }
+
+    private ContentReader Reader()
+    {
+        var reader = ahead ?? new ContentReader(Key, Read()) { Find = Find };
+        ahead = null;
+        return reader;
+    }
+
+    private void Settle(Asset asset) =>
+        new ContentReader(Key, Read()[..packed!.SettingsLength]) { Find = Find }.ReadSettings(asset);
+
+    private byte[] Read()
+    {
+        var bytes = bundle.Read(packed!.Offset, packed.Length);
+        return BundleTable.Sum(bytes) == packed.Checksum ? bytes : throw new InvalidDataException("its data is damaged");
+    }
+
+    private object? Find(string key, Type type) => bundle.Get(key, type) ?? bundle.Home?.Get(key, type);
+}

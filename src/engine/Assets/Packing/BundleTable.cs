@@ -1,0 +1,74 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// The layout of a bundle file: a head, the packed entries one behind the other, and the table that says where they are.
+/// Table and entries carry checksums.
+/// </summary>
+internal sealed record BundleTable(string Name, IReadOnlyList<BundleTable.Entry> Entries)
+{
+    public const int HeadSize = 24;
+    private static ReadOnlySpan<byte> Mark => "Bundle 1"u8;
+
+    internal sealed record Entry(string Key, EntryKind Kind, long Offset, int Length, int SettingsLength, uint Checksum);
+
+    /// <summary>The table with the head that leads to it.</summary>
+    public (byte[] Head, byte[] Table) Write(long offset)
+    {
+        var table = new MemoryStream();
+        using (var to = new BinaryWriter(table, Encoding.UTF8, leaveOpen: true))
+        {
+            to.Write(Name);
+            to.Write(Entries.Count);
+            foreach (var entry in Entries)
+            {
+                to.Write(entry.Key);
+                to.Write((byte)entry.Kind);
+                to.Write(entry.Offset);
+                to.Write(entry.Length);
+                to.Write(entry.SettingsLength);
+                to.Write(entry.Checksum);
+            }
+        }
+        var bytes = table.ToArray();
+        var head = new byte[HeadSize];
+        Mark.CopyTo(head);
+        MemoryMarshal.Write(head.AsSpan(8), in offset);
+        MemoryMarshal.Write(head.AsSpan(16), bytes.Length);
+        MemoryMarshal.Write(head.AsSpan(20), Sum(bytes));
+        return (head, bytes);
+    }
+
+    /// <summary>Reads from a file or from memory; throws when it is no whole bundle.</summary>
+    public static BundleTable Read(long length, Func<long, int, byte[]> read)
+    {
+        if (length < HeadSize || read(0, HeadSize) is not { } head || !head.AsSpan().StartsWith(Mark))
+            throw new InvalidDataException("it is no bundle");
+        var offset = MemoryMarshal.Read<long>(head.AsSpan(8));
+        var size = MemoryMarshal.Read<int>(head.AsSpan(16));
+        if (size < 0 || offset < HeadSize || offset > length - size)
+            throw new InvalidDataException("its end is missing");
+        var table = read(offset, size);
+        if (Sum(table) != MemoryMarshal.Read<uint>(head.AsSpan(20)))
+            throw new InvalidDataException("its table is damaged");
+        using var from = new BinaryReader(new MemoryStream(table), Encoding.UTF8);
+        var name = from.ReadString();
+        var entries = new Entry[from.ReadInt32()];
+        for (var i = 0; i < entries.Length; i++)
+            entries[i] = new(from.ReadString(), (EntryKind)from.ReadByte(), from.ReadInt64(), from.ReadInt32(), from.ReadInt32(), from.ReadUInt32());
+        return new(name, entries);
+    }
+
+    public static uint Sum(ReadOnlySpan<byte> bytes)
+    {
+        var sum = uint.MaxValue;
+        foreach (var eight in MemoryMarshal.Cast<byte, ulong>(bytes))
+            sum = BitOperations.Crc32C(sum, eight);
+        foreach (var one in bytes[(bytes.Length & ~7)..])
+            sum = BitOperations.Crc32C(sum, one);
+        return sum;
+    }
+}

@@ -1,0 +1,220 @@
+namespace Engine.Tests.Content;
+
+public sealed class TemplateTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly ContentFolder content = new();
+
+    public void Dispose()
+    {
+        world.Dispose();
+        content.Dispose();
+    }
+
+    public enum Mood { Calm, Angry }
+
+    [Flags]
+    public enum Side { None, Left, Right }
+
+    public sealed class Line
+    {
+        public string Text = "";
+        public float Delay = 0.5f;
+        public Mark? Speaker;
+    }
+
+    public sealed class Mark : Component
+    {
+        [Authored(Main = true)] public string Text { get; set; } = "";
+    }
+
+    public abstract class Act
+    {
+        public int Times = 1;
+    }
+
+    public sealed class Jump : Act
+    {
+        public float Height;
+    }
+
+    public interface ITarget;
+
+    public sealed class Goal : Component, ITarget;
+
+    public abstract class Base : Component
+    {
+        [Authored] private int inherited = 1;
+        public int Inherited => inherited;
+    }
+
+    public sealed class Everything : Base
+    {
+        public Mark m_Title = null!;
+        public Mark? m_Missing;
+        public List<Mark> m_Tabs = [];
+        public SceneObject Panel = null!;
+        public Transform Anchor = null!;
+        public ITarget Target = null!;
+        public bool Flag;
+        public int Count = 3;
+        public long? Maybe;
+        public double Exact;
+        public string Words = "unset";
+        public Mood Mood;
+        public Side Sides;
+        public Vector2 Two;
+        public Vector3 Three;
+        public Color Tint;
+        public Rect Area;
+        public Quaternion Turn;
+        public Edges Border;
+        public int[] Numbers = [];
+        public List<Line> Lines = [];
+        public Act[] Acts = [];
+        public Sprite? Picture;
+        public SceneObject? Spawned;
+        public Mark? SpawnedMark;
+        public Action? Done { get; set; }
+        public Action<int>? Counted { get; set; }
+        public readonly List<string> Heard = [];
+        private void OnDone() => Heard.Add("done");
+        public void OnCount(int count) => Heard.Add($"count {count}");
+        protected internal override void OnWake() => Heard.Add($"woke with {m_Title?.Text}");
+    }
+
+    private const string Whole = """
+        size: [800, 600]
+        TemplateTests.Everything:
+          Anchor: Panel/Tabs
+          Target: .
+          inherited: 7
+          Flag: yes
+          Maybe: 12
+          Exact: 0.1
+          Words: 007
+          Mood: Angry
+          Sides: Left, Right
+          Two: [1, -2.5]
+          Three: 2
+          Tint: "#FF000080"
+          Area: [1, 2, 3, 4]
+          Turn: [0, 90, 0]
+          Border: 20
+          Numbers: [3, 1, 2]
+          Lines:
+          - {Text: 你好, Speaker: Title}
+          - {Delay: 1}
+          Acts: [{class: Jump, Height: 2}, {class: TemplateTests.Jump, Times: 4}]
+          Picture: ~/Icons/dot.png
+          Spawned: ~/Prefabs/Bullet.prefab
+          SpawnedMark: ~/Prefabs/Bullet.prefab
+          Done: OnDone
+          Counted: [OnCount, ".:OnCount"]
+        Goal:
+        /Title: {Mark: 青岚谷}
+        /Panel:
+          /Tabs:
+            /Tab: {repeat: 3, Mark: 页}
+            /Tab2: {Mark: 第二页, active: false}
+        """;
+
+    private static readonly byte[] dot = Convert.FromBase64String(
+        "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==");
+
+    private Everything Load()
+    {
+        content.Write("~/Prefabs/Window.prefab", Whole).Write("~/Icons/dot.png", dot).Write("~/Prefabs/Bullet.prefab", "Mark: 弹");
+        content.Open(world);
+        return world.Assets.Get<Everything>("Assets/BuildSource/Prefabs/Window.prefab")!;
+    }
+
+    [Fact]
+    public void Every_kind_of_member_comes_back_as_it_was_written()
+    {
+        var it = Load();
+        Assert.Empty(it.Heard);
+        Assert.Equal("青岚谷", it.m_Title.Text);
+        Assert.Null(it.m_Missing);
+        Assert.Equal(["页", "第二页", "页"], it.m_Tabs.Select(tab => tab.Text));
+        Assert.Equal(["Tab1", "Tab2", "Tab3"], it.m_Tabs.Select(tab => tab.Name));
+        Assert.Equal([true, false, true], it.m_Tabs.Select(tab => tab.Owner.Active));
+        Assert.Equal("Panel", it.Panel.Name);
+        Assert.Same(it.m_Tabs[0].Transform.Parent, it.Anchor);
+        Assert.Same(it.Get<Goal>(), it.Target);
+        Assert.Equal((7, true, 3, 12L, 0.1, "007"), (it.Inherited, it.Flag, it.Count, it.Maybe, it.Exact, it.Words));
+        Assert.Equal((Mood.Angry, Side.Left | Side.Right), (it.Mood, it.Sides));
+        Assert.Equal((new Vector2(1, -2.5f), new Vector3(2, 2, 2), new Rect(1, 2, 3, 4)), (it.Two, it.Three, it.Area));
+        Assert.Equal(Color.Parse("#FF000080"), it.Tint);
+        Assert.Equal(90, it.Turn.Euler.y, 3);
+        Assert.Equal(new Edges(20, 20, 20, 20), it.Border);
+        Assert.Equal([3, 1, 2], it.Numbers);
+        Assert.Equal([("你好", 0.5f), ("", 1)], it.Lines.Select(line => (line.Text, line.Delay)));
+        Assert.Same(it.m_Title, it.Lines[0].Speaker);
+        Assert.Equal([(1, 2f), (4, 0)], it.Acts.Cast<Jump>().Select(jump => (jump.Times, jump.Height)));
+        Assert.Same(world.Assets.Get<Sprite>("Assets/BuildSource/Icons/dot.png"), it.Picture);
+        Assert.Same(world.Assets.Get<SceneObject>("Assets/BuildSource/Prefabs/Bullet.prefab"), it.Spawned);
+        Assert.Same(it.Spawned, it.SpawnedMark!.Owner);
+        Assert.Equal(new Vector2(800, 600), it.Rect.SizeDelta);
+        it.Done!();
+        it.Counted!(5);
+        Assert.Equal(["done", "count 5", "count 5"], it.Heard);
+    }
+
+    [Fact]
+    public void A_copy_refers_to_its_own_parts_and_shares_the_rest()
+    {
+        var template = Load();
+        var copy = template.Instantiate();
+        Assert.Equal("Window(Clone)", copy.Owner.Name);
+        Assert.Equal(["woke with 青岚谷"], copy.Heard);
+        Assert.Empty(template.Heard);
+        Assert.Same(copy.Owner.Find("Title")!.Get<Mark>(), copy.m_Title);
+        Assert.Same(copy.m_Title, copy.Lines[0].Speaker);
+        Assert.All(copy.m_Tabs, tab => Assert.Same(copy.Transform, tab.Transform.Parent!.Parent!.Parent));
+        Assert.Same(copy.Get<Goal>(), copy.Target);
+        Assert.Same(template.Picture, copy.Picture);
+        Assert.Same(template.SpawnedMark, copy.SpawnedMark);
+        Assert.Equal((7, 12L, "007", template.Tint, template.Border), (copy.Inherited, copy.Maybe, copy.Words, copy.Tint, copy.Border));
+
+        copy.Lines[0].Text = "变了";
+        copy.Numbers[0] = 9;
+        Assert.Equal(("你好", 3), (template.Lines[0].Text, template.Numbers[0]));
+        copy.Done!();
+        Assert.Equal("done", copy.Heard[^1]);
+        Assert.Empty(template.Heard);
+    }
+
+    [Fact]
+    public void What_code_listens_to_is_not_copied()
+    {
+        var first = Load().Instantiate();
+        first.Done += () => first.Heard.Add("from code");
+        var second = first.Instantiate();
+        second.Done!();
+        Assert.Equal(["woke with 青岚谷", "done"], second.Heard);
+        Assert.Single(first.Heard);
+    }
+
+    [Fact]
+    public void A_copy_takes_its_place_before_it_wakes()
+    {
+        var stand = new SceneObject("stand");
+        stand.Transform.Position = new(10, 0, 0);
+        stand.Transform.LocalEuler = new(0, 90, 0);
+        var template = SceneObject.Detached("thing");
+        template.Transform.LocalPosition = new(0, 0, 2);
+        template.Add<Witness>();
+
+        Assert.True(template.Instantiate(stand.Transform).Get<Witness>()!.Woke.IsNear(new(12, 0, 0)));
+        Assert.True(template.Instantiate(stand.Transform, keepWorld: true).Get<Witness>()!.Woke.IsNear(new(0, 0, 2)));
+        Assert.True(template.Instantiate(new(1, 2, 3), Quaternion.Identity, stand.Transform).Get<Witness>()!.Woke.IsNear(new(1, 2, 3)));
+        Assert.Same(world.Scenes.Active, template.Instantiate().Scene);
+    }
+
+    private sealed class Witness : Component
+    {
+        public Vector3 Woke;
+        protected internal override void OnWake() => Woke = Transform.Position;
+    }
+}

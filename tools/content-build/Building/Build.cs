@@ -1,0 +1,98 @@
+using System.Security.Cryptography;
+using System.Text;
+using Engine;
+
+namespace ContentBuild;
+
+/// <summary>
+/// Packs a content folder. Texts are checked and packed all together whenever anything changed, since a template or a class
+/// reaches far; but only files whose content became another are written.
+/// </summary>
+public sealed class Build(string content, string classFolder, string output, string stateFile)
+{
+    /// <summary>Files in this folder are copied as they are.</summary>
+    private const string Plain = "Assets/StreamingAssets/";
+
+    private readonly Problems problems = new();
+    private readonly OutputFolder outputs = new(output, stateFile);
+
+    public IReadOnlyList<Problem> Problems => problems.All;
+
+    /// <summary>The files that this run wrote or removed.</summary>
+    public IReadOnlyCollection<string> Changed => outputs.Changed;
+
+    /// <summary>False when the content has problems; the output is as it was then.</summary>
+    public bool Run()
+    {
+        var files = Directory.EnumerateFiles(content, "*", SearchOption.AllDirectories)
+            .Select(file => (Key: Path.GetRelativePath(content, file).Replace('\\', '/'), File: file))
+            .Where(file => !file.Key.Split('/').Any(name => name.StartsWith('.')))
+            .ToDictionary(file => file.Key, file => file.File);
+        var keys = files.Keys.Order(StringComparer.Ordinal).ToList();
+        var inputs = Hash([
+            .. keys.Select(key => $"{key} {Stamp(files[key])}"),
+            .. Directory.GetFiles(classFolder, "*.dll").Order(StringComparer.Ordinal).Select(file => $"{file} {Stamp(file)}"),
+            .. new[] { typeof(Build), typeof(Bundle) }.Select(type => type.Module.ModuleVersionId.ToString())]);
+        if (outputs.Inputs == inputs && outputs.IsWhole)
+            return true;
+
+        var source = new ContentSource(files, problems);
+        var bundles = new BundleMap(source.TextOf(BundleMap.File), problems);
+        var packer = new ContentPacker(source, ClassLibrary.Load(classFolder), problems);
+        var entries = keys.Where(key => !IsSetting(key) && !key.StartsWith(Plain, StringComparison.Ordinal))
+            .AsParallel().AsOrdered().Select(key => Pack(key, source, packer, Stamp(files[key]))).OfType<PackedEntry>().ToList();
+        if (problems.All.Count > 0)
+            return false;
+
+        var assets = entries.Where(entry => !IsBuiltIn(entry.Key)).ToList();
+        Parallel.ForEach(assets.GroupBy(entry => bundles.For(entry.Key)), bundle => Write(bundle.Key, [.. bundle]));
+        foreach (var key in keys.Where(key => key.StartsWith(Plain, StringComparison.Ordinal)))
+            outputs.Update(key[Plain.Length..], Stamp(files[key]), to => to.Write(source.Read(key)));
+        var index = ContentIndex.Of(assets, bundles.For);
+        outputs.Update(ContentIndex.File, Hash([index]), to => to.Write(Encoding.UTF8.GetBytes(index)));
+        WriteBuiltIn([.. entries.Where(entry => IsBuiltIn(entry.Key))]);
+        outputs.Finish(inputs);
+        return true;
+    }
+
+    private PackedEntry? Pack(string key, ContentSource source, ContentPacker packer, string stamp)
+    {
+        if (ContentSource.KindOf(key) is not { } kind)
+        {
+            problems.Add(new(Path.Combine(content, key)), $"no kind of asset is made of {Path.GetExtension(key)} files");
+            return null;
+        }
+        if (kind == EntryKind.File)
+        {
+            var settings = packer.PackSettings(key);
+            return new(key, kind, stamp, () => source.Read(key), settings?.Packed, settings?.Links ?? []);
+        }
+        return packer.Pack(key) is var (packed, links) ? new(key, kind, Convert.ToHexString(SHA256.HashData(packed)), () => packed, null, links) : null;
+    }
+
+    private void Write(string name, IReadOnlyList<PackedEntry> entries) =>
+        outputs.Update(name, Hash([.. entries.Select(entry => $"{entry.Key} {entry.Stamp} {Convert.ToHexString(SHA256.HashData(entry.Settings ?? []))}")]), to =>
+        {
+            var bundle = new BundleWriter(to, name);
+            foreach (var entry in entries)
+                bundle.Add(entry.Key, entry.Kind, entry.Read(), entry.Settings);
+            bundle.Finish();
+        });
+
+    /// <summary>What the program needs before it opens bundles, by short names, with the sums of all other files.</summary>
+    private void WriteBuiltIn(IReadOnlyList<PackedEntry> entries)
+    {
+        var sums = Encoding.UTF8.GetBytes(string.Concat(outputs.Sums.Select(file => $"{file.Name}/{file.Md5}\n")));
+        Write(Assets.BuiltInFile, [
+            .. entries.Select(entry => entry with { Key = entry.Key[Assets.BuiltInFolder.Length..] }),
+            new("ABMD5.txt", EntryKind.File, Convert.ToHexString(SHA256.HashData(sums)), () => sums, null, [])]);
+    }
+
+    private static bool IsBuiltIn(string key) => key.StartsWith(Assets.BuiltInFolder, StringComparison.Ordinal);
+
+    private static bool IsSetting(string key) => key == BundleMap.File || Path.GetFileName(key) == ContentSource.SettingsFile;
+
+    private static string Stamp(string file) => new FileInfo(file) is var info ? $"{info.Length}-{info.LastWriteTimeUtc.Ticks}" : "";
+
+    private static string Hash(IReadOnlyList<string> lines) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines))));
+}

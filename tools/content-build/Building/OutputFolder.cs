@@ -1,0 +1,81 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+
+namespace ContentBuild;
+
+/// <summary>The files that builds write. Each has a stamp of all that went into it, kept in a state file: while it is the same, so is the file.</summary>
+internal sealed class OutputFolder
+{
+    private readonly string folder, stateFile;
+    private readonly Dictionary<string, Written> before = [];
+    private readonly ConcurrentDictionary<string, Written> now = [];
+    private readonly ConcurrentQueue<string> changed = [];
+
+    private sealed record Written(string Stamp, long Size, string Md5);
+
+    public OutputFolder(string folder, string stateFile)
+    {
+        (this.folder, this.stateFile) = (folder, stateFile);
+        if (!File.Exists(stateFile))
+            return;
+        var lines = File.ReadAllLines(stateFile);
+        Inputs = lines.FirstOrDefault("");
+        foreach (var line in lines.Skip(1))
+        {
+            if (line.Split('\t') is [var name, var stamp, var size, var md5] && long.TryParse(size, out var bytes))
+                before[name] = new(stamp, bytes, md5);
+        }
+    }
+
+    /// <summary>Stands for everything that the last finished build looked at.</summary>
+    public string Inputs { get; } = "";
+
+    /// <summary>What this build wrote or removed.</summary>
+    public IReadOnlyCollection<string> Changed => changed;
+
+    /// <summary>The MD5 sums of this build's files.</summary>
+    public IEnumerable<(string Name, string Md5)> Sums =>
+        now.OrderBy(file => file.Key, StringComparer.Ordinal).Select(file => (file.Key, file.Value.Md5));
+
+    /// <summary>Whether all files are as the last build left them.</summary>
+    public bool IsWhole => before.Count > 0 && before.Keys.All(Stands);
+
+    /// <summary>Writes a file if its stamp is new. It appears when it is whole.</summary>
+    public void Update(string name, string stamp, Action<Stream> write)
+    {
+        if (before.TryGetValue(name, out var known) && known.Stamp == stamp && Stands(name))
+        {
+            now[name] = known;
+            return;
+        }
+        var path = Path.Combine(folder, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        string md5;
+        long size;
+        using (var file = File.Create($"{path}.new"))
+        {
+            write(file);
+            size = file.Length;
+            file.Position = 0;
+            md5 = Convert.ToHexString(MD5.HashData(file));
+        }
+        File.Move($"{path}.new", path, overwrite: true);
+        now[name] = new(stamp, size, md5);
+        changed.Enqueue(name);
+    }
+
+    /// <summary>Ends a build: removes what it had no use for, and remembers the rest.</summary>
+    public void Finish(string inputs)
+    {
+        foreach (var stale in before.Keys.Except(now.Keys))
+        {
+            File.Delete(Path.Combine(folder, stale));
+            changed.Enqueue(stale);
+        }
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(stateFile))!);
+        File.WriteAllLines(stateFile, [inputs, .. now.OrderBy(file => file.Key, StringComparer.Ordinal)
+            .Select(file => $"{file.Key}\t{file.Value.Stamp}\t{file.Value.Size}\t{file.Value.Md5}")]);
+    }
+
+    private bool Stands(string name) => new FileInfo(Path.Combine(folder, name)) is { Exists: true } file && file.Length == before[name].Size;
+}

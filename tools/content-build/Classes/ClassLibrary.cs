@@ -1,0 +1,75 @@
+using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
+using System.Runtime.Loader;
+using Engine;
+
+namespace ContentBuild;
+
+/// <summary>The classes that authors can name, by their short names, or by longer ones where two share a name.</summary>
+public sealed class ClassLibrary
+{
+    private readonly Dictionary<string, List<Type>> classes = [];
+
+    public ClassLibrary(IEnumerable<Assembly> assemblies)
+    {
+        foreach (var type in assemblies.Append(typeof(Component).Assembly).Distinct().SelectMany(Types))
+        {
+            if (type.IsAbstract || type.IsGenericTypeDefinition || type.IsEnum || type.Name[0] == '<' || typeof(Delegate).IsAssignableFrom(type))
+                continue;
+            if (!classes.TryGetValue(type.Name, out var list))
+                classes.Add(type.Name, list = []);
+            list.Add(type);
+        }
+    }
+
+    /// <summary>The libraries of a program's folder that build on the engine.</summary>
+    public static ClassLibrary Load(string folder)
+    {
+        var files = Directory.GetFiles(folder, "*.dll").ToDictionary(file => Path.GetFileNameWithoutExtension(file));
+        AssemblyLoadContext.Default.Resolving += (context, name) =>
+            files.TryGetValue(name.Name!, out var file) ? context.LoadFromAssemblyPath(file) : null;
+        var references = files.ToDictionary(file => file.Key, file => References(file.Value));
+        var own = new HashSet<string> { typeof(Component).Assembly.GetName().Name! };
+        while (references.Count(file => !own.Contains(file.Key) && file.Value.Overlaps(own) && own.Add(file.Key)) > 0)
+        {
+        }
+        return new(own.Order(StringComparer.Ordinal).Select(name => Assembly.Load(new AssemblyName(name))));
+    }
+
+    /// <summary>The class of that name that is a <paramref name="wanted"/>; otherwise what is wrong with the name.</summary>
+    public Type? Find(string name, Type wanted, out string problem)
+    {
+        problem = "";
+        var found = (classes.GetValueOrDefault(name[(name.LastIndexOf('.') + 1)..]) ?? [])
+            .Where(type => type.Name == name || $".{type.FullName}".Replace('+', '.').EndsWith($".{name}", StringComparison.Ordinal)).ToList();
+        var fitting = found.Where(wanted.IsAssignableFrom).ToList();
+        if (fitting.Count == 1)
+            return fitting[0];
+        problem = fitting.Count > 1 ? $"{name} may be {string.Join(" or ", fitting.Select(type => type.FullName))}: write more of the name"
+            : found.Count > 0 ? $"{name} is no {wanted.Name}"
+            : $"there is no class {name}{Hint.For(name, classes.Values.SelectMany(list => list).Where(wanted.IsAssignableFrom).Select(type => type.Name))}";
+        return null;
+    }
+
+    private static IEnumerable<Type> Types(Assembly assembly)
+    {
+        try
+        {
+            return assembly.GetTypes();
+        }
+        catch (ReflectionTypeLoadException e)
+        {
+            return e.Types.OfType<Type>();
+        }
+    }
+
+    private static HashSet<string> References(string file)
+    {
+        using var reader = new PEReader(File.OpenRead(file));
+        if (!reader.HasMetadata)
+            return [];
+        var metadata = reader.GetMetadataReader();
+        return [.. metadata.AssemblyReferences.Select(handle => metadata.GetString(metadata.GetAssemblyReference(handle).Name))];
+    }
+}

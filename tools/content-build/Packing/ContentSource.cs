@@ -1,0 +1,49 @@
+using System.Collections.Concurrent;
+using Engine;
+
+namespace ContentBuild;
+
+/// <summary>The files below a content folder by their keys, each text read once.</summary>
+public sealed class ContentSource(IReadOnlyDictionary<string, string> files, Problems problems)
+{
+    /// <summary>What "~/" stands for at the beginning of a key.</summary>
+    public const string Home = "Assets/BuildSource/";
+
+    /// <summary>Says what authors set on the pictures, sounds and fonts beside it; it is no asset itself.</summary>
+    public const string SettingsFile = "import.yaml";
+
+    private readonly ConcurrentDictionary<string, Lazy<TextValue?>> texts = [];
+
+    public IEnumerable<string> Keys => files.Keys;
+
+    public static string FullKey(string written) => written.StartsWith("~/", StringComparison.Ordinal) ? Home + written[2..] : written;
+
+    public static bool IsKey(string written) =>
+        written.StartsWith("~/", StringComparison.Ordinal) || written.StartsWith("Assets/", StringComparison.Ordinal);
+
+    internal static EntryKind? KindOf(string key) => Path.GetExtension(key) switch
+    {
+        ".prefab" => EntryKind.Template,
+        Scene.Extension => EntryKind.Scene,
+        var extension when AssetKinds.Written(extension) is not null => EntryKind.Asset,
+        var extension when AssetKinds.IsRead(extension) => EntryKind.File,
+        _ => null,
+    };
+
+    public bool Has(string key) => files.ContainsKey(key);
+
+    public byte[] Read(string key) => File.ReadAllBytes(files[key]);
+
+    /// <summary>The text of an authored file; null when it is missing or unreadable.</summary>
+    public TextValue? TextOf(string key) =>
+        files.TryGetValue(key, out var file) ? texts.GetOrAdd(key, _ => new(() => TextFile.Read(file, File.ReadAllText(file), problems))).Value : null;
+
+    /// <summary>A key that differs in its letters' case, or else the nearest one of the same extension.</summary>
+    public string HintFor(string key)
+    {
+        var near = files.Keys.Where(other => Path.GetExtension(other) == Path.GetExtension(key)).ToList();
+        return near.Find(other => other.Equals(key, StringComparison.OrdinalIgnoreCase)) is { } same ? $"; there is {same}"
+            : near.Find(other => Path.GetFileName(other) == Path.GetFileName(key)) is { } moved ? $"; there is {moved}"
+            : Hint.For(key, near.Where(other => Path.GetDirectoryName(other) == Path.GetDirectoryName(key)));
+    }
+}

@@ -1,0 +1,22 @@
+using System.Diagnostics;
+using ContentBuild;
+
+if (args is not [var content, var classes, var output, var state])
+{
+    Console.Error.WriteLine("usage: ContentBuild CONTENT CLASSES OUTPUT STATE");
+    Console.Error.WriteLine("Packs the folder CONTENT into bundles below OUTPUT. CLASSES is the folder of the program's libraries,");
+    Console.Error.WriteLine("STATE a file in which it remembers what it did, so that the next build does only what is new.");
+    return 2;
+}
+
+var time = Stopwatch.StartNew();
+var build = new Build(content, classes, output, state);
+if (!build.Run())
+{
+    foreach (var problem in build.Problems)
+        Console.Error.WriteLine(problem);
+    return 1;
+}
+if (build.Changed.Count > 0)
+    Console.WriteLine($"Content: {build.Changed.Count} files new in {time.Elapsed.TotalSeconds:F1} s");
+return 0;

@@ -1,0 +1,77 @@
+using YamlDotNet.Core;
+using YamlDotNet.Core.Events;
+
+namespace ContentBuild;
+
+/// <summary>Reads YAML as it stands, with the place of everything: what a value means depends on the member it is for.</summary>
+public static class TextFile
+{
+    /// <summary>Null when the file is no YAML; an empty file is an empty map.</summary>
+    public static TextValue? Read(string file, string text, Problems problems)
+    {
+        try
+        {
+            var parser = new Parser(new StringReader(text));
+            parser.Consume<StreamStart>();
+            if (!parser.TryConsume<DocumentStart>(out _))
+                return new TextMap(new(file), []);
+            return new Reader(file, parser).Value();
+        }
+        catch (YamlException e)
+        {
+            problems.Add(new(file, (int)e.Start.Line, (int)e.Start.Column), e.InnerException?.Message ?? e.Message);
+            return null;
+        }
+    }
+
+    private sealed class Reader(string file, Parser parser)
+    {
+        private readonly Dictionary<AnchorName, TextValue> anchors = [];
+
+        public TextValue Value()
+        {
+            if (parser.TryConsume<AnchorAlias>(out var alias))
+                return anchors.GetValueOrDefault(alias.Value) ?? throw new YamlException(alias.Start, alias.End, $"Nothing is marked &{alias.Value}");
+            var start = (NodeEvent)parser.Current!;
+            var place = PlaceOf(start);
+            TextValue value;
+            if (parser.TryConsume<Scalar>(out var scalar))
+            {
+                value = Text(scalar);
+            }
+            else if (parser.TryConsume<SequenceStart>(out _))
+            {
+                var items = new List<TextValue>();
+                while (!parser.TryConsume<SequenceEnd>(out _))
+                    items.Add(Value());
+                value = new TextList(place, items);
+            }
+            else
+            {
+                parser.Consume<MappingStart>();
+                value = Map(place);
+            }
+            if (!start.Anchor.IsEmpty)
+                anchors[start.Anchor] = value;
+            return value;
+        }
+
+        private TextMap Map(Place place)
+        {
+            var items = new List<KeyValuePair<TextScalar, TextValue>>();
+            var names = new HashSet<string>();
+            while (!parser.TryConsume<MappingEnd>(out _))
+            {
+                var key = parser.Consume<Scalar>();
+                if (!names.Add(key.Value))
+                    throw new YamlException(key.Start, key.End, $"{key.Value} stands here twice");
+                items.Add(new(Text(key), Value()));
+            }
+            return new(place, items);
+        }
+
+        private TextScalar Text(Scalar scalar) => new(PlaceOf(scalar), scalar.Value, scalar.Style != ScalarStyle.Plain);
+
+        private Place PlaceOf(ParsingEvent at) => new(file, (int)at.Start.Line, (int)at.Start.Column);
+    }
+}
