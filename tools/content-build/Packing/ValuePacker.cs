@@ -24,6 +24,8 @@ internal sealed class ValuePacker(ContentWriter to, References references, Class
     {
         if (ClassOf(wanted, written, spot) is not { } type)
             return;
+        if (typeof(NodeGraph).IsAssignableFrom(type) && written.Text is TextMap graph)
+            written = written with { Text = new GraphText(classes, problems).Expand(graph) };
         var members = Collect(type, written, spot);
         to.Record(type, members.Count);
         Write(type, members);
