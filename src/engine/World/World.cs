@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Engine;
 
 /// <summary>
@@ -107,14 +109,15 @@ public sealed class World : IDisposable
 
     public void Complete(Task task, float seconds = 1 / 60f, int frames = 100_000)
     {
+        var since = Stopwatch.GetTimestamp();
         for (; !task.IsCompleted; frames--)
         {
-            if (frames == 0)
+            // Work on other threads needs real time, not frames.
+            if (frames < 0 && Stopwatch.GetElapsedTime(since).TotalSeconds > 10)
                 throw new TimeoutException("The task didn't end within the given frames");
             Step(seconds);
-            // Work on other threads needs real time, not frames.
             if (!task.IsCompleted)
-                Thread.Yield();
+                Thread.Sleep(frames < 0 ? 1 : 0);
         }
         task.GetAwaiter().GetResult();
     }

@@ -6,6 +6,9 @@ namespace ContentBuild;
 /// </summary>
 internal sealed record Layer(TextValue Text, Part Root, Layer? Below = null)
 {
+    /// <summary>Where it begins, with its name if it has one.</summary>
+    public Place Place { get; init; } = Text.Place;
+
     /// <summary>The members of a record: each from the uppermost layer that has it, on top of those further down.</summary>
     public Dictionary<string, Layer> Members(string? main)
     {
@@ -15,7 +18,7 @@ internal sealed record Layer(TextValue Text, Part Root, Layer? Below = null)
         if (Text is TextMap map)
         {
             foreach (var (key, value) in map.Items)
-                members[key.Value] = new(value, Root, members.GetValueOrDefault(key.Value));
+                members[key.Value] = new(value, Root, members.GetValueOrDefault(key.Value)) { Place = key.Place };
         }
         else if (main is not null && Text is not TextScalar { IsNothing: true })
         {

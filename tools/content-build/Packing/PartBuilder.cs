@@ -100,11 +100,11 @@ internal sealed class PartBuilder(ContentSource source, ClassLibrary classes, Pr
             problems.Add(name.Place, $"{part.PathFrom(root)}: {problem}");
             return;
         }
-        // Nothing behind the name still has a place of its own: messages point at the name.
-        var text = value is TextScalar { IsNothing: true } ? new TextMap(name.Place, []) : value;
-        if (part.Components.Find(component => component.Type == type) is { } known)
-            known.Members = new(text, root, known.Members);
+        var known = part.Components.Find(component => component.Type == type);
+        var members = new Layer(value is TextScalar { IsNothing: true } ? new TextMap(name.Place, []) : value, root, known?.Members) { Place = name.Place };
+        if (known is null)
+            part.Components.Add(new(type, members));
         else
-            part.Components.Add(new(type, new(text, root)));
+            known.Members = members;
     }
 }

@@ -42,7 +42,7 @@ internal static class Placement
     }
 
     /// <summary>Whether an object has to be a rectangle even if its parent is none.</summary>
-    public static bool IsRectangle(Part part) => onCanvas.Any(part.Words.ContainsKey);
+    public static bool IsRectangle(Part part) => onCanvas.Any(part.Words.ContainsKey) || part.Get(typeof(CanvasComponent)) is not null;
 
     public static PackedObject Of(Part part, bool isRectangle, Problems problems)
     {

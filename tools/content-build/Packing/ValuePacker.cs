@@ -70,10 +70,10 @@ internal sealed class ValuePacker(ContentWriter to, References references, Class
             else if (references.Named(member, spot, written) is { } found)
                 members.Add((member.Name, () => found(to)));
             else if (Mandatory.Is(type, member))
-                problems.Add(written.Text.Place, $"{spot.From(written.Root)}.{member.Name} must be set");
+                problems.Add(written.Place, $"{spot.From(written.Root)}.{member.Name} must be set");
         }
         foreach (var (name, value) in given)
-            problems.Add(value.Text.Place, $"{spot.From(written.Root)}: {type.Name} has no member {name} for authors{Hint.For(name, known.Members.Select(member => member.Name))}");
+            problems.Add(value.Place, $"{spot.From(written.Root)} has no member {name} for authors{Hint.For(name, known.Members.Select(member => member.Name))}");
         if (written.Text is TextScalar { IsNothing: false } && known.Main is null && Expand(type, written) is null)
             problems.Add(written.Text.Place, $"{spot.From(written.Root)}: a {type.Name} is written as a map of its members");
         return members;

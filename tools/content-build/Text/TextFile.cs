@@ -9,9 +9,9 @@ public static class TextFile
     /// <summary>Null when the file is no YAML; an empty file is an empty map.</summary>
     public static TextValue? Read(string file, string text, Problems problems)
     {
+        var parser = new Parser(new StringReader(text));
         try
         {
-            var parser = new Parser(new StringReader(text));
             parser.Consume<StreamStart>();
             if (!parser.TryConsume<DocumentStart>(out _))
                 return new TextMap(new(file), []);
@@ -20,6 +20,13 @@ public static class TextFile
         catch (YamlException e)
         {
             problems.Add(new(file, (int)e.Start.Line, (int)e.Start.Column), e.InnerException?.Message ?? e.Message);
+            return null;
+        }
+        catch (InvalidOperationException)
+        {
+            // The parser gives up this way on text that breaks off within brackets.
+            var end = parser.Current?.End ?? Mark.Empty;
+            problems.Add(new(file, (int)end.Line, (int)end.Column), "what begins here doesn't end");
             return null;
         }
     }

@@ -4,6 +4,7 @@ namespace Engine;
 public class Image : Graphic
 {
     /// <summary>Without one the rectangle is filled with the colour.</summary>
+    [Authored(Main = true)]
     public Sprite? Sprite { get; set; }
 
     public ImageKind Kind { get; set; }

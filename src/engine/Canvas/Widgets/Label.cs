@@ -8,6 +8,7 @@ public class Label : Graphic
 
     public Label() => BlocksPointer = false;
 
+    [Authored(Main = true)]
     public string Text
     {
         get => block.Text;

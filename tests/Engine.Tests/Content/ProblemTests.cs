@@ -1,0 +1,75 @@
+namespace Engine.Tests.Content;
+
+public sealed class ProblemTests : IDisposable
+{
+    private readonly ContentFolder content = new();
+
+    public void Dispose() => content.Dispose();
+
+    public sealed class Window : Component
+    {
+        public Button m_Confirm = null!;
+        public Label m_Title = null!;
+        public List<Button> m_Tabs = null!;
+        public Sprite? m_Picture;
+        public Kind Kind;
+        public float Speed = 1;
+        public Row[] Rows = [];
+        public void OnConfirm() { }
+    }
+
+    public enum Kind { Small, Large }
+
+    public sealed class Row
+    {
+        public required string Text;
+        public Sprite Icon = null!;
+    }
+
+    private const string Good = """
+        ProblemTests.Window: {Speed: 2}
+        /Confirm: {Button: {Clicked: OnConfirm}}
+        /Title: {Label: 标题}
+        /Tabs:
+          /First: {Button: }
+        """;
+
+    [Theory]
+    [InlineData("Speed: 2", "Sped: 2", "(1,23) Window has no member Sped for authors; did you mean Speed?")]
+    [InlineData("Speed: 2", "Speed: fast", "(1,30) Window.Speed takes a number, not \"fast\"")]
+    [InlineData("Speed: 2", "Kind: Huge", "(1,29) Window.Kind takes one of Small, Large, not \"Huge\"")]
+    [InlineData("Speed: 2", "m_Picture: ~/Icons/Dot.png", "(1,34) Window.m_Picture: there is no Assets/BuildSource/Icons/Dot.png; there is Assets/BuildSource/Icons/dot.png")]
+    [InlineData("Speed: 2", "m_Picture: ~/ok.prefab", "(1,34) Window.m_Picture: Assets/BuildSource/ok.prefab is no Sprite")]
+    [InlineData("Speed: 2", "m_Title: Tabs/Frst", "(1,32) Window.m_Title: there is no object Tabs/Frst; did you mean Tabs/First?")]
+    [InlineData("Speed: 2", "m_Title: First", "(1,32) Window.m_Title: there is no object First; did you mean Tabs/First?")]
+    [InlineData("Speed: 2", "m_Title: Confirm", "(1,32) Window.m_Title: Confirm has no Label")]
+    [InlineData("Speed: 2", "Rows: [{Text: 一, Icon: ~/Icons/dot.png}, {Text: 二}]", "(1,64) Window.Rows[1].Icon must be set")]
+    [InlineData("Speed: 2", "Rows: 3", "(1,29) Window.Rows takes a list")]
+    [InlineData("/Title", "/Titel", "(1,1) Window.m_Title must be set")]
+    [InlineData("/Tabs:", "/Tasb:", "(1,1) Window.m_Tabs must be set")]
+    [InlineData("Clicked: OnConfirm", "Clicked: OnConfrm", "(2,30) Confirm: Button.Clicked: nothing here has a method OnConfrm that it could call; did you mean OnConfirm?")]
+    [InlineData("First: {Button: }", "First: {Button: , Buton: }", "(5,22) Tabs/First: there is no class Buton; did you mean Button?")]
+    [InlineData("/Tabs:", "tagg: x\n/Tabs:", "(4,1) Window: tagg is no word for an object; did you mean tag?")]
+    [InlineData("/Tabs:", "size: [1, 2, 3]\n/Tabs:", "(4,7) Window: size takes 1 or 2 numbers")]
+    [InlineData("/Tabs:", "use: ~/Window.prefab\n/Tabs:", "(4,6) Assets/BuildSource/Window.prefab would embed itself: Assets/BuildSource/Window.prefab")]
+    [InlineData("/Tabs:", "/Title: 2\n/Tabs:", "(4,1) /Title stands here twice")]
+    [InlineData("/Tabs:", "/Tabs: {\n/Tabs:", "(4,8) what begins here doesn't end")]
+    public void A_mistake_is_named_with_its_place(string text, string mistake, string problem)
+    {
+        content.Write("~/Icons/dot.png", "").Write("~/ok.prefab", Good).Write("~/Window.prefab", Good.Replace(text, mistake));
+        Assert.StartsWith($"Window.prefab{problem}", content.Problems(), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void A_template_s_fault_counts_once_however_often_it_is_embedded()
+    {
+        content.Write("~/row.prefab", "ProblemTests.Window:\n/Title: {Label: }\n/Confirm: {Button: }")
+            .Write("~/list.prefab", "/Row: {repeat: 3, use: ~/row.prefab}")
+            .Write("~/other.prefab", "/Row: {use: ~/row.prefab, /Tabs: {/One: {Button: }}}");
+        Assert.Equal("row.prefab(1,1) Window.m_Tabs must be set", content.Problems());
+    }
+
+    [Fact]
+    public void Files_that_nothing_reads_are_refused() =>
+        Assert.EndsWith("no kind of asset is made of .psd files", content.Write("~/Icons/dot.psd", "").Problems());
+}
