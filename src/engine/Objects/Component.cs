@@ -11,7 +11,7 @@ public abstract class Component : EngineObject
     private SceneObject? owner;
     private bool enabled = true;
     internal List<Routine>? Routines;
-    internal List<EventBinding>? Bindings;
+    internal List<EventBinding>? BoundEvents;
     internal bool Awoken, Started, Running, Listed;
     internal readonly Callbacks Has;
 

@@ -11,7 +11,7 @@ internal sealed record EventBinding(int Member, Component Target, MethodInfo Met
     /// <summary>Gives a component its bound methods; several of one event are called in their order.</summary>
     public static void Apply(Component component, List<EventBinding> bindings)
     {
-        component.Bindings = bindings;
+        component.BoundEvents = bindings;
         var known = AuthoredClass.Of(component.GetType());
         foreach (var one in bindings.GroupBy(binding => binding.Member))
         {

@@ -67,7 +67,7 @@ public static class Instantiation
         foreach (var (source, twin) in made)
         {
             AuthoredClass.Of(source.GetType()).Copy(source, twin, copying);
-            if (source.Bindings is { } bindings)
+            if (source.BoundEvents is { } bindings)
                 EventBinding.Apply(twin, [.. from binding in bindings
                                              let target = (Component?)copying.Of(binding.Target)
                                              where target is not null
