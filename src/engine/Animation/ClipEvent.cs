@@ -1,7 +1,4 @@
 namespace Engine;
 
-public sealed class ClipEvent
-{
-    public float Time { get; set; }
-    public string Name { get; set; } = "";
-}
+/// <summary>A moment of a clip that others wait for.</summary>
+public record struct ClipEvent(float Time, string Name);

@@ -1,9 +1,4 @@
 namespace Engine;
 
 /// <summary>A value at a time, and how the curve comes to it from the key before.</summary>
-public sealed class ClipKey
-{
-    public float Time { get; set; }
-    public float Value { get; set; }
-    public Ease Ease { get; set; }
-}
+public record struct ClipKey(float Time, float Value, Ease Ease = Ease.Out);

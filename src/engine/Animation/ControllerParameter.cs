@@ -1,10 +1,4 @@
 namespace Engine;
 
-public sealed class ControllerParameter
-{
-    public string Name { get; set; } = "";
-    public ParameterKind Kind { get; set; }
-
-    /// <summary>What it is at first; for the others than floats 1 is true.</summary>
-    public float Value { get; set; }
-}
+/// <summary>Something that the game sets, and its first value: for bools and triggers 1 is true.</summary>
+public record struct ControllerParameter(string Name, ParameterKind Kind = ParameterKind.Float, float Value = 0);

@@ -7,7 +7,7 @@ public sealed class AnimationTrackClip : TimelineClip
     /// <summary>Left out, it is what the clip needs.</summary>
     public override double Duration
     {
-        get => field > 0 ? field : Clip.Length / Speed;
+        get => field > 0 || Clip is null ? field : Clip.Length / Speed;
         set;
     }
 

@@ -41,9 +41,9 @@ public sealed class AnimationTests : IDisposable
         Name = "walker",
         Parameters =
         [
-            new() { Name = "Speed" },
-            new() { Name = "IsStun", Kind = ParameterKind.Bool },
-            new() { Name = "Wave", Kind = ParameterKind.Trigger },
+            new("Speed"),
+            new("IsStun", ParameterKind.Bool),
+            new("Wave", ParameterKind.Trigger),
         ],
         States =
         [
@@ -200,11 +200,11 @@ public sealed class AnimationTests : IDisposable
         var title = new SceneObject("Title", window.Transform);
         var show = new AnimationClip
         {
-            Name = "Show", Length = 0.4f, Events = [new() { Name = "half", Time = 0.2f }, new() { Name = "end", Time = 0.4f }],
+            Name = "Show", Length = 0.4f, Events = [new(0.2f, "half"), new(0.4f, "end")],
             Curves =
             [
-                new() { Path = "Title", Member = "Transform.LocalPosition.y", Keys = [new() { Value = -24 }, new() { Time = 0.4f, Ease = Ease.Linear }] },
-                new() { Path = "Title", Member = "SceneObject.Active", Keys = [new(), new() { Time = 0.2f, Value = 1, Ease = Ease.Linear }] },
+                new() { Path = "Title", Member = "Transform.LocalPosition.y", Keys = [new(0, -24), new(0.4f, 0, Ease.Linear)] },
+                new() { Path = "Title", Member = "SceneObject.Active", Keys = [new(0, 0), new(0.2f, 1, Ease.Linear)] },
                 new() { Path = "Nothing", Member = "SceneObject.Active" },
             ],
         };
