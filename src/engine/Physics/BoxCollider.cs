@@ -27,10 +27,10 @@ public sealed class BoxCollider : Collider
     }
 
     /// <summary>Exact, since people aim at the ground from afar.</summary>
-    internal override float? Meet(Vector3 from, Vector3 direction, float length)
+    internal override float? Meet(Ray ray, float length)
     {
         Settle();
-        Vector3 start = back * (from - Middle), way = back * direction;
+        Vector3 start = back * (ray.Origin - Middle), way = back * ray.Direction;
         float enter = float.NegativeInfinity, leave = length;
         if (!Cut(start.x, way.x, half.x) || !Cut(start.y, way.y, half.y) || !Cut(start.z, way.z, half.z) || enter <= 0)
             return null;

@@ -44,14 +44,14 @@ public abstract class Collider : Component
     private protected abstract Vector3 Nearest(Vector3 point);
 
     /// <summary>How far a ray runs until it meets the shape from outside; null when it misses.</summary>
-    internal virtual float? Meet(Vector3 from, Vector3 direction, float length)
+    internal virtual float? Meet(Ray ray, float length)
     {
         Settle();
         var run = 0f;
         // No step goes farther than the nearest point is away, so none goes through.
         for (var i = 0; i < 200 && run <= length; i++)
         {
-            var point = from + direction * run;
+            var point = ray.At(run);
             var free = Vector3.Distance(Nearest(point), point) - Rounding;
             if (free < 0.0001f)
                 return run > 0 ? run : null;

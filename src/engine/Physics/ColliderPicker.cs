@@ -11,8 +11,7 @@ public sealed class ColliderPicker : Component, IPointerPicker
     {
         if (Get<Camera>() is not { IsActive: true } camera || !camera.Area.Contains(pixels))
             return null;
-        var ray = camera.RayAt(pixels);
-        var count = World.System<Physics>().Cast(ray.Origin, ray.Direction, 10_000, hits);
+        var count = World.System<Physics>().Cast(camera.RayAt(pixels), 10_000, hits);
         foreach (var hit in hits.AsSpan(0, count))
         {
             if (camera.Sees(hit.Collider.Owner))

@@ -30,13 +30,12 @@ public sealed class Physics : WorldSystem
     }
 
     /// <summary>What a ray meets, the nearest first, as many as fit; gives their number.</summary>
-    public int Cast(Vector3 from, Vector3 direction, float length, Span<RayHit> hits, params ReadOnlySpan<string> layers)
+    public int Cast(Ray ray, float length, Span<RayHit> hits, params ReadOnlySpan<string> layers)
     {
-        var way = direction.Normalized;
         var count = 0;
         foreach (var collider in Colliders.Items)
         {
-            if (way == default || !collider.IsActive || !IsOn(collider, layers) || collider.Meet(from, way, length) is not { } distance)
+            if (!collider.IsActive || !IsOn(collider, layers) || collider.Meet(ray, length) is not { } distance)
                 continue;
             var at = count;
             while (at > 0 && hits[at - 1].Distance > distance)
@@ -45,16 +44,16 @@ public sealed class Physics : WorldSystem
                 continue;
             count = Math.Min(count + 1, hits.Length);
             hits[at..(count - 1)].CopyTo(hits[(at + 1)..]);
-            hits[at] = new(collider, from + way * distance, distance);
+            hits[at] = new(collider, ray.At(distance), distance);
         }
         return count;
     }
 
     /// <summary>The first thing that a ray meets.</summary>
-    public bool Cast(Vector3 from, Vector3 direction, float length, out RayHit hit, params ReadOnlySpan<string> layers)
+    public bool Cast(Ray ray, float length, out RayHit hit, params ReadOnlySpan<string> layers)
     {
         hit = default;
-        return Cast(from, direction, length, new Span<RayHit>(ref hit), layers) > 0;
+        return Cast(ray, length, new Span<RayHit>(ref hit), layers) > 0;
     }
 
     private static bool IsOn(Collider collider, ReadOnlySpan<string> layers) =>

@@ -50,14 +50,14 @@ public sealed class PhysicsTests : IDisposable
         var pole = Put<CapsuleCollider>(new(0, 0.9f, 2));
         Put<BoxCollider>(new(3, 0, 5));
         var hits = new RayHit[5];
-        Assert.Equal(3, Physics.Cast(default, Vector3.Forward * 7, 20, hits));
+        Assert.Equal(3, Physics.Cast(new(default, Vector3.Forward), 20, hits));
         Assert.Equal([pole, ball, box], hits[..3].Select(hit => hit.Collider));
         Assert.Equal([1.7f, 4.5f, 7.5f], hits[..3].Select(hit => MathF.Round(hit.Distance, 2)));
-        Assert.Equal(1, Physics.Cast(default, Vector3.Forward, 4, hits));
-        Assert.Equal(2, Physics.Cast(default, Vector3.Forward, 20, hits.AsSpan(0, 2)));
+        Assert.Equal(1, Physics.Cast(new(default, Vector3.Forward), 4, hits));
+        Assert.Equal(2, Physics.Cast(new(default, Vector3.Forward), 20, hits.AsSpan(0, 2)));
         Assert.Same(ball, hits[1].Collider);
         // From inside there is nothing to meet.
-        Assert.False(Physics.Cast(new(0, 0, 8), Vector3.Forward, 20, out _));
+        Assert.False(Physics.Cast(new(new(0, 0, 8), Vector3.Forward), 20, out _));
     }
 
     [Fact]
@@ -66,9 +66,9 @@ public sealed class PhysicsTests : IDisposable
         Ground();
         var target = new Vector3(7.25f, 0, -3.5f);
         var eye = new Vector3(-20, 15, -40);
-        Assert.True(Physics.Cast(eye, target - eye, 10_000, out var hit, "Ground"));
+        Assert.True(Physics.Cast(new(eye, (target - eye).Normalized), 10_000, out var hit, "Ground"));
         Assert.True(Vector3.Distance(target, hit.Point) < 1e-4f, hit.Point.ToString());
-        Assert.False(Physics.Cast(eye, Vector3.Up, 10_000, out _, "Ground"));
+        Assert.False(Physics.Cast(new(eye, Vector3.Up), 10_000, out _, "Ground"));
     }
 
     [Fact]
@@ -186,7 +186,7 @@ public sealed class PhysicsTests : IDisposable
         {
             world.Step(0.02f);
             Physics.Find(default, 5, found, "GameEvent");
-            Physics.Cast(default, Vector3.Forward, 5, out _, "Ground");
+            Physics.Cast(new(default, Vector3.Forward), 5, out _, "Ground");
             hero.Move(new(0.01f, -0.1f, 0));
         }
         for (var i = 0; i < 100; i++)
