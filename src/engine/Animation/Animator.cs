@@ -11,26 +11,28 @@ public sealed class Animator : Component
     private readonly List<ClipShare> clips = [], overlays = [];
     private CurvePose? curves;
     private IPosable? body;
-    private ControllerRun? own, guest;
     private (Vector3 Point, float Weight) look;
 
     internal readonly StateBlend States = new();
 
+    /// <summary>The controller at work here, even while something else plays.</summary>
+    internal ControllerRun? Run { get; private set; }
+
     /// <summary>May be exchanged while it runs; the parameters begin anew.</summary>
     public AnimationController? Controller
     {
-        get => own?.Controller;
+        get => Run?.Controller;
         set
         {
             if (value == Controller)
                 return;
-            var plays = States.Top == own;
-            own = value is null ? null : new(value, this);
+            var plays = States.Top == Run;
+            Run = value is null ? null : new(value, this);
             if (!plays)
                 return;
             States.Stop();
-            if (own is not null)
-                States.Play(own, 0);
+            if (Run is not null)
+                States.Play(Run, 0);
         }
     }
 
@@ -48,8 +50,6 @@ public sealed class Animator : Component
     public string State => Run?.State?.Name ?? "";
 
     public IReadOnlyList<ControllerParameter> Parameters => Run?.Controller.Parameters ?? [];
-
-    private ControllerRun? Run => guest ?? own;
 
     public float GetFloat(string name) => Run?[name] ?? 0;
     public bool GetBool(string name) => GetFloat(name) != 0;
@@ -80,13 +80,9 @@ public sealed class Animator : Component
     /// <summary>Lays a clip over everything else for this frame.</summary>
     internal void Overlay(AnimationClip clip, float time, float weight)
     {
-        if (weight > 0)
+        if (weight > 0 && IsActive)
             overlays.Add(new(clip, time, weight));
     }
-
-    /// <summary>Makes a controller ready that a mixer brings along; from now on it is the one that parameters are for.</summary>
-    internal ControllerRun Take(AnimationController controller) =>
-        Run?.Controller == controller ? Run : guest = new(controller, this);
 
     protected internal override void OnEnabled() => World.System<Animations>().Animators.Add(this);
 

@@ -38,9 +38,10 @@ public sealed class HybridMixer : Component
     /// <summary>Returns to the controller; null when there is none.</summary>
     public AnimationState? PlayController()
     {
-        if ((Controller.Controller ?? Animator.Controller) is not { } controller)
+        if (Controller.Controller is not null)
+            Animator.Controller = Controller.Controller;
+        if (Animator.Run is not { } run)
             return null;
-        var run = Animator.Take(controller);
         if (run.Weight == 0 && !Controller.KeepStateOnStop)
             run.Restart();
         Animator.States.Play(run, Controller.FadeDuration);

@@ -21,6 +21,9 @@ public static class AssetKinds
         foreach (var font in (string[])[".ttf", ".otf"])
             Read(font, file => new Font(file.Bytes));
         Write<Asset>(".asset");
+        Write<AnimationClip>(".anim");
+        Write<AnimationController>(".controller");
+        Write<Timeline>(".playable");
     }
 
     /// <summary>

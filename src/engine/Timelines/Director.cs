@@ -279,15 +279,26 @@ public sealed class Director : Component, ITimeControl
             if (track is AnimationTrack animation)
                 animations.Add((animation, target.GetOrAdd<Animator>()));
             foreach (var clip in track.AllClips)
-            {
-                if (clip.CreateBehaviour(this, target) is not { } behaviour)
-                    continue;
-                (behaviour.Director, behaviour.Clip, behaviour.Target) = (this, clip, target);
-                clips.Add(new(behaviour));
-            }
+                Prepare(clip, target);
         }
         for (var i = 0; i < clips.Count; i++)
             clips[i].Create();
+    }
+
+    private void Prepare(TimelineClip clip, SceneObject target)
+    {
+        try
+        {
+            if (clip.CreateBehaviour(this, target) is not { } behaviour)
+                return;
+            (behaviour.Director, behaviour.Clip, behaviour.Target) = (this, clip, target);
+            clips.Add(new(behaviour));
+        }
+        catch (Exception e)
+        {
+            // The others play all the same.
+            EngineConsole.Exception(e);
+        }
     }
 
     private void Clear()
