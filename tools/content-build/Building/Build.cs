@@ -31,7 +31,7 @@ public sealed class Build(string content, string classFolder, string output, str
         var keys = files.Keys.Order(StringComparer.Ordinal).ToList();
         var inputs = Hash([
             .. keys.Select(key => $"{key} {Stamp(files[key])}"),
-            .. Directory.GetFiles(classFolder, "*.dll").Order(StringComparer.Ordinal).Select(file => $"{file} {Stamp(file)}"),
+            .. Directory.GetFiles(classFolder, "*.dll").Order(StringComparer.Ordinal).Select(file => $"{Path.GetFileName(file)} {Stamp(file)}"),
             .. new[] { typeof(Build), typeof(Bundle) }.Select(type => type.Module.ModuleVersionId.ToString())]);
         if (outputs.Inputs == inputs && outputs.IsWhole)
             return true;

@@ -26,7 +26,7 @@ public sealed class ClassLibrary
     /// <summary>The libraries of a program's folder that build on the engine.</summary>
     public static ClassLibrary Load(string folder)
     {
-        var files = Directory.GetFiles(folder, "*.dll").ToDictionary(file => Path.GetFileNameWithoutExtension(file));
+        var files = Directory.GetFiles(Path.GetFullPath(folder), "*.dll").ToDictionary(file => Path.GetFileNameWithoutExtension(file));
         AssemblyLoadContext.Default.Resolving += (context, name) =>
             files.TryGetValue(name.Name!, out var file) ? context.LoadFromAssemblyPath(file) : null;
         var references = files.ToDictionary(file => file.Key, file => References(file.Value));

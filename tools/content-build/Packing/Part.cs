@@ -48,6 +48,10 @@ internal sealed class Part(string name, Part? parent, Place place)
         return path == root.Name ? root : null;
     }
 
-    /// <summary>The names from below <paramref name="root"/> down to this one, for messages.</summary>
-    public string PathFrom(Part root) => Parent is null || this == root || Parent == root ? Name : $"{Parent.PathFrom(root)}/{Name}";
+    /// <summary>The names from below <paramref name="root"/> down to this one; empty for the root itself.</summary>
+    public string PathFrom(Part root) =>
+        this == root || Parent is null ? "" : Parent == root ? Name : $"{Parent.PathFrom(root)}/{Name}";
+
+    /// <summary>Begins a message about this object in the file that <paramref name="root"/> stands for.</summary>
+    public string Prefix(Part root) => PathFrom(root) is { Length: > 0 } path ? $"{path}: " : "";
 }

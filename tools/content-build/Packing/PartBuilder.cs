@@ -26,7 +26,7 @@ internal sealed class PartBuilder(ContentSource source, ClassLibrary classes, Pr
             return;
         if (text is not TextMap map)
         {
-            problems.Add(text.Place, $"{part.PathFrom(root)}: an object is written as a map of its words, components and children");
+            problems.Add(text.Place, $"{part.Prefix(root)}an object is written as a map of its words, components and children");
             return;
         }
         if (map.Find("use") is { } use)
@@ -41,7 +41,7 @@ internal sealed class PartBuilder(ContentSource source, ClassLibrary classes, Pr
             else if (name.Value.Length > 0 && char.IsUpper(name.Value[0]) || name.Value.Contains('.', StringComparison.Ordinal))
                 AddComponent(part, name, value, root);
             else
-                problems.Add(name.Place, $"{part.PathFrom(root)}: {name.Value} is no word for an object{Hint.For(name.Value, [.. Placement.Words, "use", "repeat"])}");
+                problems.Add(name.Place, $"{part.Prefix(root)}{name.Value} is no word for an object{Hint.For(name.Value, [.. Placement.Words, "use", "repeat"])}");
         }
     }
 
@@ -97,7 +97,7 @@ internal sealed class PartBuilder(ContentSource source, ClassLibrary classes, Pr
     {
         if (classes.Find(name.Value, typeof(Component), out var problem) is not { } type)
         {
-            problems.Add(name.Place, $"{part.PathFrom(root)}: {problem}");
+            problems.Add(name.Place, $"{part.Prefix(root)}{problem}");
             return;
         }
         var known = part.Components.Find(component => component.Type == type);

@@ -87,7 +87,7 @@ internal static class Placement
                 return null;
             if (Numbers.Of(value) is { } numbers && counts.Contains(numbers.Length))
                 return numbers;
-            problems.Add(value.Place, $"{part.Name}: {word} takes {string.Join(" or ", counts)} number{(counts[^1] > 1 ? "s" : "")}");
+            problems.Add(value.Place, $"{word} takes {string.Join(" or ", counts)} number{(counts[^1] > 1 ? "s" : "")}");
             return null;
         }
     }

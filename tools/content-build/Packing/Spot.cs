@@ -7,5 +7,5 @@ internal sealed record Spot(Part? Owner, string Member)
     public Spot At(int index) => this with { Member = $"{Member}[{index}]" };
 
     /// <summary>The same for messages about something written in the file of <paramref name="root"/>.</summary>
-    public string From(Part root) => Owner is null || Owner == root ? Member : $"{Owner.PathFrom(root)}: {Member}";
+    public string From(Part root) => Owner?.Prefix(root) + Member;
 }

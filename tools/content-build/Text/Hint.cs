@@ -8,7 +8,7 @@ public static class Hint
     {
         var best = names.Distinct()
             .Select(name => (Name: name, Steps: Distance(written.ToLowerInvariant(), name.ToLowerInvariant())))
-            .Where(guess => guess.Steps <= Math.Max(1, Math.Min(written.Length, guess.Name.Length) / 3))
+            .Where(guess => guess.Steps <= (Math.Min(written.Length, guess.Name.Length) + 1) / 3)
             .OrderBy(guess => guess.Steps).ThenBy(guess => guess.Name, StringComparer.Ordinal)
             .FirstOrDefault();
         return best.Name is null ? "" : $"; did you mean {best.Name}?";

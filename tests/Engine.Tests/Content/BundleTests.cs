@@ -1,0 +1,154 @@
+namespace Engine.Tests.Content;
+
+public sealed class BundleTests : IDisposable
+{
+    private static readonly byte[] dot = Convert.FromBase64String(
+        "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==");
+
+    private readonly World world = new();
+    private readonly ContentFolder content = new();
+    private readonly List<string> lines = [];
+
+    public BundleTests() => EngineConsole.Written += Listen;
+
+    public void Dispose()
+    {
+        EngineConsole.Written -= Listen;
+        world.Dispose();
+        content.Dispose();
+    }
+
+    // Other tests write lines too, on other threads.
+    private void Listen(LineKind kind, string text, string? stack)
+    {
+        lock (lines)
+            lines.Add(text);
+    }
+
+    private int Count(string part)
+    {
+        lock (lines)
+            return lines.Count(line => line.Contains(part, StringComparison.Ordinal));
+    }
+
+    public sealed class Person : Asset
+    {
+        public new string Name = "";
+        public Sprite? Face;
+        public Person? Friend;
+    }
+
+    private string Pack()
+    {
+        content.Write("bundles.yaml", "people: ~/People\nfaces: [~/Faces, ~/Old/Faces]")
+            .Write("~/Faces/a.png", dot)
+            .Write("~/Faces/import.yaml", "'*.png': {Sprite: {Border: [1, 2, 3, 4]}}\na*: {Sprite: {PixelsPerUnit: 50}, Texture: {Repeats: true}}")
+            .Write("~/People/a.asset", "{class: Person, Name: 甲, Face: ~/Faces/a.png, Friend: ~/People/b.asset}")
+            .Write("~/People/b.asset", "{class: Person, Name: 乙, Friend: ~/People/a.asset}")
+            .Write("~/note.txt", "笔记")
+            .Build();
+        return content.Output;
+    }
+
+    [Fact]
+    public void Assets_are_one_object_each_and_find_each_other_across_bundles()
+    {
+        var folder = Pack();
+        Assert.Equal(["builtin.pack", "faces.bundle", "index.txt", "other.bundle", "people.bundle"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
+        var faces = world.Assets.OpenBundle(Path.Combine(folder, "faces.bundle"))!;
+        var people = world.Assets.OpenBundleAsync(Path.Combine(folder, "people.bundle")).Result!;
+        Assert.Same(people, world.Assets.OpenBundle(Path.Combine(folder, "people.bundle")));
+        Assert.Equal(("people.bundle", 2), (people.Name, people.Keys.Count()));
+
+        var a = people.Get<Person>("Assets/BuildSource/People/a.asset")!;
+        Assert.Equal(("甲", "a"), (a.Name, ((Asset)a).Name));
+        Assert.Same(a, a.Friend!.Friend);
+        Assert.Same(a, world.Assets.Get<Asset>(a.Key));
+        Assert.Null(people.Get<Sprite>(a.Key));
+        Assert.Null(people.Get<Person>("Assets/BuildSource/People/A.asset"));
+        Assert.Equal([a, a.Friend], people.All<Person>());
+
+        Assert.Same(faces.Get<Sprite>("Assets/BuildSource/Faces/a.png"), a.Face);
+        Assert.Same(faces.Get<Texture>("Assets/BuildSource/Faces/a.png"), a.Face!.Texture);
+        Assert.Equal((new Edges(1, 2, 3, 4), 50, true), (a.Face.Border, a.Face.PixelsPerUnit, a.Face.Texture.Repeats));
+    }
+
+    [Fact]
+    public async Task An_asset_loads_with_all_it_needs_while_frames_go_on()
+    {
+        world.Assets.OpenFolder(Pack());
+        var loading = world.Assets.GetAsync<Person>("Assets/BuildSource/People/b.asset");
+        var person = world.Complete(loading.AsTask())!;
+        Assert.Equal((true, 1f), (loading.IsDone, loading.Progress));
+        Assert.Equal("甲", person.Friend!.Name);
+        Assert.Same(person, await loading);
+        Assert.Null(world.Assets.GetAsync<Person>("Assets/nobody.asset").Result);
+    }
+
+    [Fact]
+    public void Unloading_destroys_what_came_out_of_a_bundle_or_leaves_it()
+    {
+        world.Assets.OpenFolder(Pack());
+        var person = world.Assets.Get<Person>("Assets/BuildSource/People/a.asset")!;
+        var face = person.Face!;
+        world.Assets.Open.First(bundle => bundle.Name == "people.bundle").Unload(destroy: false);
+        Assert.False(person.IsGone());
+        Assert.Null(world.Assets.Get<Person>(person.Key));
+        world.Assets.Open.First(bundle => bundle.Name == "faces.bundle").Unload();
+        Assert.True(face.IsGone());
+        Assert.Single(world.Assets.Open);
+    }
+
+    [Fact]
+    public void Damage_costs_a_line_and_never_more()
+    {
+        var folder = Pack();
+        var file = Path.Combine(folder, "people.bundle");
+        var whole = File.ReadAllBytes(file);
+        var bad = Path.Combine(folder, "bad");
+        Assert.Null(world.Assets.OpenBundle(Path.Combine(folder, "missing")));
+        foreach (var length in (int[])[0, 10, 24, whole.Length / 2, whole.Length - 1])
+        {
+            File.WriteAllBytes(bad, whole[..length]);
+            Assert.Null(world.Assets.OpenBundle(bad));
+        }
+        Assert.Equal(5, Count($"{bad} can't be opened"));
+
+        // One changed byte anywhere spoils the list or one asset, not the program.
+        for (var at = 0; at < whole.Length; at++)
+        {
+            var changed = (byte[])whole.Clone();
+            changed[at] ^= 0x10;
+            var copy = Path.Combine(folder, $"bad{at}");
+            File.WriteAllBytes(copy, changed);
+            if (world.Assets.OpenBundle(copy) is not { } bundle)
+                continue;
+            var names = bundle.All<Person>().Select(person => person.Name).ToList();
+            Assert.True(names.Count < 2 && names.All(name => name is "甲" or "乙"), $"byte {at}: {string.Join(',', names)}");
+            bundle.Unload();
+        }
+        Assert.Equal(0, Count("people.bundle can't be opened"));
+    }
+
+    [Fact]
+    public void What_code_made_is_found_like_the_rest()
+    {
+        var template = SceneObject.Detached("made");
+        var bundle = new Bundle("test");
+        bundle.Add("Assets/made.prefab", template);
+        world.Assets.Add(bundle);
+        Assert.Same(template, world.Assets.Get<SceneObject>("Assets/made.prefab"));
+    }
+
+    [Fact]
+    public void Built_in_files_need_no_extension_and_list_the_sums_of_the_others()
+    {
+        content.Write("Resources/Settings/version.txt", "12").Write("Assets/StreamingAssets/words.bytes", [1, 2]);
+        world.Assets.BuiltIn = world.Assets.OpenBundle(Path.Combine(Pack(), "builtin.pack"))!;
+        Assert.Equal("12", world.Assets.BuiltIn.Get<TextAsset>("Settings/version")!.Text);
+        var sums = world.Assets.BuiltIn.Get<TextAsset>("ABMD5")!.Text.Split('\n');
+        Assert.Contains("words.bytes/" + Convert.ToHexString(System.Security.Cryptography.MD5.HashData([1, 2])), sums);
+        Assert.Contains(sums, line => line.StartsWith("people.bundle/", StringComparison.Ordinal));
+        Assert.Equal([1, 2], File.ReadAllBytes(Path.Combine(content.Output, "words.bytes")));
+    }
+}
