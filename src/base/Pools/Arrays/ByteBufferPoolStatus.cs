@@ -1,0 +1,3 @@
+namespace MLib;
+
+public abstract class ByteBufferPoolStatus : BufferPoolStatus<byte>;

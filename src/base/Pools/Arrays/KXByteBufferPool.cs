@@ -1,0 +1,3 @@
+namespace MLib;
+
+public abstract class KXByteBufferPool : KXBufferPool<byte>;

@@ -1,0 +1,3 @@
+namespace MLib;
+
+public abstract class KXObjBufferPool : KXBufferPool<object?>;
