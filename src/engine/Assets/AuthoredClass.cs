@@ -14,6 +14,7 @@ public sealed class AuthoredClass
 
     private readonly Dictionary<string, int> byName = [];
     private readonly List<AuthoredMember> members = [];
+    private readonly Lazy<Func<object>> create;
     private readonly Lazy<Action<object, int, object?>> set;
     private readonly Lazy<Action<object, object, Copying>> copy;
 
@@ -26,6 +27,7 @@ public sealed class AuthoredClass
             members.InsertRange(0, Declared(at).Where(member => named.Add(member.Name)).Select(AuthoredMember.Of).OfType<AuthoredMember>().ToList());
         for (var i = 0; i < members.Count; i++)
             byName.Add(members[i].Name, i);
+        create = new(EmitCreate);
         set = new(EmitSet);
         copy = new(EmitCopy);
     }
@@ -44,8 +46,7 @@ public sealed class AuthoredClass
     internal int IndexOf(string name) => byName.GetValueOrDefault(name, -1);
 
     /// <summary>A new instance; what its constructor throws comes through as it is.</summary>
-    internal static object Create(Type type) =>
-        Activator.CreateInstance(type, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DoNotWrapExceptions, null, null, null)!;
+    internal object Create() => create.Value();
 
     /// <summary>The value must have the member's type. A struct has to be boxed, and is changed in its box.</summary>
     internal void Set(object target, int member, object? value) => set.Value(target, member, value);
@@ -57,9 +58,27 @@ public sealed class AuthoredClass
             .Where(AuthoredMember.IsMeant)
             .OrderBy(member => member.MetadataToken);
 
+    private Func<object> EmitCreate()
+    {
+        var method = Method("create", typeof(object));
+        var code = method.GetILGenerator();
+        if (Type.IsValueType)
+        {
+            code.Emit(OpCodes.Ldloc, code.DeclareLocal(Type));
+            code.Emit(OpCodes.Box, Type);
+        }
+        else
+        {
+            code.Emit(OpCodes.Newobj, Type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])
+                ?? throw new MissingMethodException($"{Type} has no constructor without parameters"));
+        }
+        code.Emit(OpCodes.Ret);
+        return method.CreateDelegate<Func<object>>();
+    }
+
     private Action<object, int, object?> EmitSet()
     {
-        var method = Method("set", typeof(object), typeof(int), typeof(object));
+        var method = Method("set", typeof(void), typeof(object), typeof(int), typeof(object));
         var code = method.GetILGenerator();
         var cases = members.Select(_ => code.DefineLabel()).ToArray();
         code.Emit(OpCodes.Ldarg_1);
@@ -79,7 +98,7 @@ public sealed class AuthoredClass
 
     private Action<object, object, Copying> EmitCopy()
     {
-        var method = Method("copy", typeof(object), typeof(object), typeof(Copying));
+        var method = Method("copy", typeof(void), typeof(object), typeof(object), typeof(Copying));
         var code = method.GetILGenerator();
         foreach (var member in members)
         {
@@ -107,8 +126,8 @@ public sealed class AuthoredClass
         return method.CreateDelegate<Action<object, object, Copying>>();
     }
 
-    private DynamicMethod Method(string name, params Type[] parameters) =>
-        new($"{name} {Type.Name}", typeof(void), parameters, typeof(AuthoredClass).Module, skipVisibility: true);
+    private DynamicMethod Method(string name, Type result, params Type[] parameters) =>
+        new($"{name} {Type.Name}", result, parameters, typeof(AuthoredClass).Module, skipVisibility: true);
 
     private void Load(ILGenerator code, OpCode argument)
     {

@@ -42,7 +42,7 @@ internal sealed class Copying
             }
             return copy;
         }
-        var items = (IList)AuthoredClass.Create(type);
+        var items = (IList)AuthoredClass.Of(type).Create();
         foreach (var item in list)
             items.Add(Of(item));
         return items;
@@ -54,7 +54,7 @@ internal sealed class Copying
             return known!;
         // A struct is copied with its box.
         var type = record.GetType();
-        var copy = type.IsValueType ? RuntimeHelpers.GetObjectValue(record) : AuthoredClass.Create(type);
+        var copy = type.IsValueType ? RuntimeHelpers.GetObjectValue(record) : AuthoredClass.Of(type).Create();
         if (!type.IsValueType)
             twins.Add(record, copy);
         AuthoredClass.Of(type).Copy(record, copy, this);

@@ -80,7 +80,7 @@ public static class Instantiation
     {
         var twin = SceneObject.Detached(source.Name, source.IsRectangle);
         (twin.Tag, twin.Layer, twin.Active) = (source.Tag, source.Layer, source.Active);
-        Place(source.Transform, twin.Transform);
+        twin.Transform.CopyFrom(source.Transform);
         if (parent is not null)
             twin.Transform.SetParent(parent, keepWorld: false);
         copying.Pair(source, twin);
@@ -99,14 +99,5 @@ public static class Instantiation
                 Twin(child.Owner, twin.Transform, copying, made);
         }
         return twin;
-    }
-
-    private static void Place(Transform from, Transform to)
-    {
-        (to.LocalRotation, to.LocalScale, to.LocalPosition) = (from.LocalRotation, from.LocalScale, from.LocalPosition);
-        if (from is not RectTransform old || to is not RectTransform rect)
-            return;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (old.AnchorMin, old.AnchorMax, old.Pivot);
-        (rect.SizeDelta, rect.AnchoredPosition) = (old.SizeDelta, old.AnchoredPosition);
     }
 }

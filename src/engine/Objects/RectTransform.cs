@@ -135,6 +135,14 @@ public sealed class RectTransform : Transform
         return Local.Contains(local);
     }
 
+    internal override void CopyFrom(Transform other)
+    {
+        base.CopyFrom(other);
+        var rect = (RectTransform)other;
+        (AnchorMin, AnchorMax, Pivot) = (rect.AnchorMin, rect.AnchorMax, rect.Pivot);
+        (anchoredPosition, sizeDelta, depth) = (rect.anchoredPosition, rect.sizeDelta, rect.depth);
+    }
+
     /// <summary>The size as it stands, without arranging anything first.</summary>
     internal Vector2 SizeNow
     {

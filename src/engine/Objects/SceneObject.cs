@@ -83,7 +83,7 @@ public sealed class SceneObject : EngineObject
     {
         if (!typeof(Component).IsAssignableFrom(type) || type.IsAbstract)
             throw new ArgumentException($"{type} is no component class that can be added", nameof(type));
-        return Attach((Component)AuthoredClass.Create(type));
+        return Attach((Component)AuthoredClass.Of(type).Create());
     }
 
     /// <summary>For loaders and copies: a component that refuses to be made is missing, the rest of its tree isn't.</summary>

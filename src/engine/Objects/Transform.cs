@@ -201,6 +201,10 @@ public class Transform
         Parent = null;
     }
 
+    /// <summary>Takes over the local placement as it stands, for a copy that nobody has seen yet.</summary>
+    internal virtual void CopyFrom(Transform other) =>
+        (position, rotation, scale) = (other.position, other.rotation, other.scale);
+
     /// <summary>A child came, went, changed its place among the others or its active flag.</summary>
     internal virtual void ChildrenChanged() { }
 

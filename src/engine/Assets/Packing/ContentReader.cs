@@ -65,7 +65,7 @@ internal sealed class ContentReader
             Warn($"there is no asset class {known.Name}");
             return null;
         }
-        var asset = (Asset)AuthoredClass.Create(known.Type);
+        var asset = (Asset)AuthoredClass.Of(known.Type).Create();
         made(asset);
         ReadMembers(asset, known);
         return asset;
@@ -196,7 +196,7 @@ internal sealed class ContentReader
             case PackedTag.List: return List(wanted);
             case PackedTag.Record:
                 var known = ClassAt(Count());
-                var record = known.Type is { IsAbstract: false } type && wanted.IsAssignableFrom(type) ? AuthoredClass.Create(type) : misfit;
+                var record = known.Type is { IsAbstract: false } type && wanted.IsAssignableFrom(type) ? AuthoredClass.Of(type).Create() : misfit;
                 ReadMembers(record == misfit ? null : record, known);
                 return record;
             case PackedTag.Link:
@@ -244,7 +244,7 @@ internal sealed class ContentReader
                 array.SetValue(items[i], i);
             return array;
         }
-        var list = (IList)AuthoredClass.Create(wanted);
+        var list = (IList)AuthoredClass.Of(wanted).Create();
         foreach (var item in items)
             list.Add(item);
         return list;
