@@ -15,6 +15,7 @@ public sealed class AuthoredClass
     private readonly Dictionary<string, int> byName = [];
     private readonly List<AuthoredMember> members = [];
     private readonly Lazy<Func<object>> create;
+    private readonly Lazy<Func<object, int, object?>> get;
     private readonly Lazy<Action<object, int, object?>> set;
     private readonly Lazy<Action<object, object, Copying>> copy;
 
@@ -28,6 +29,7 @@ public sealed class AuthoredClass
         for (var i = 0; i < members.Count; i++)
             byName.Add(members[i].Name, i);
         create = new(EmitCreate);
+        get = new(EmitGet);
         set = new(EmitSet);
         copy = new(EmitCopy);
     }
@@ -48,6 +50,8 @@ public sealed class AuthoredClass
     /// <summary>A new instance; what its constructor throws comes through as it is.</summary>
     internal object Create() => create.Value();
 
+    internal object? Get(object target, int member) => get.Value(target, member);
+
     /// <summary>The value must have the member's type. A struct has to be boxed, and is changed in its box.</summary>
     internal void Set(object target, int member, object? value) => set.Value(target, member, value);
 
@@ -62,38 +66,56 @@ public sealed class AuthoredClass
     {
         var method = Method("create", typeof(object));
         var code = method.GetILGenerator();
-        if (Type.IsValueType)
-        {
+        var constructor = Type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []);
+        if (constructor is not null)
+            code.Emit(OpCodes.Newobj, constructor);
+        else if (Type.IsValueType)
             code.Emit(OpCodes.Ldloc, code.DeclareLocal(Type));
-            code.Emit(OpCodes.Box, Type);
-        }
         else
-        {
-            code.Emit(OpCodes.Newobj, Type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [])
-                ?? throw new MissingMethodException($"{Type} has no constructor without parameters"));
-        }
+            throw new MissingMethodException($"{Type} has no constructor without parameters");
+        code.Emit(OpCodes.Box, Type);
         code.Emit(OpCodes.Ret);
         return method.CreateDelegate<Func<object>>();
+    }
+
+    private Func<object, int, object?> EmitGet()
+    {
+        var method = Method("get", typeof(object), typeof(object), typeof(int));
+        EmitEach(method.GetILGenerator(), (code, member) =>
+        {
+            Load(code, OpCodes.Ldarg_0);
+            Read(code, member);
+            code.Emit(OpCodes.Box, member.Type);
+        });
+        return method.CreateDelegate<Func<object, int, object?>>();
     }
 
     private Action<object, int, object?> EmitSet()
     {
         var method = Method("set", typeof(void), typeof(object), typeof(int), typeof(object));
-        var code = method.GetILGenerator();
+        EmitEach(method.GetILGenerator(), (code, member) =>
+        {
+            Load(code, OpCodes.Ldarg_0);
+            code.Emit(OpCodes.Ldarg_2);
+            code.Emit(OpCodes.Unbox_Any, member.Type);
+            Store(code, member);
+        });
+        return method.CreateDelegate<Action<object, int, object?>>();
+    }
+
+    /// <summary>A switch over the member's place, which is the second argument.</summary>
+    private void EmitEach(ILGenerator code, Action<ILGenerator, AuthoredMember> one)
+    {
         var cases = members.Select(_ => code.DefineLabel()).ToArray();
         code.Emit(OpCodes.Ldarg_1);
         code.Emit(OpCodes.Switch, cases);
-        code.Emit(OpCodes.Ret);
+        code.ThrowException(typeof(ArgumentOutOfRangeException));
         for (var i = 0; i < cases.Length; i++)
         {
             code.MarkLabel(cases[i]);
-            Load(code, OpCodes.Ldarg_0);
-            code.Emit(OpCodes.Ldarg_2);
-            code.Emit(OpCodes.Unbox_Any, members[i].Type);
-            Store(code, members[i]);
+            one(code, members[i]);
             code.Emit(OpCodes.Ret);
         }
-        return method.CreateDelegate<Action<object, int, object?>>();
     }
 
     private Action<object, object, Copying> EmitCopy()
@@ -110,10 +132,7 @@ public sealed class AuthoredClass
             if (!shared)
                 code.Emit(OpCodes.Ldarg_2);
             Load(code, OpCodes.Ldarg_0);
-            if (member.Member is FieldInfo field)
-                code.Emit(OpCodes.Ldfld, field);
-            else
-                Call(code, ((PropertyInfo)member.Member).GetMethod!);
+            Read(code, member);
             if (!shared)
             {
                 code.Emit(OpCodes.Box, member.Type);
@@ -133,6 +152,14 @@ public sealed class AuthoredClass
     {
         code.Emit(argument);
         code.Emit(Type.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, Type);
+    }
+
+    private void Read(ILGenerator code, AuthoredMember member)
+    {
+        if (member.Member is FieldInfo field)
+            code.Emit(OpCodes.Ldfld, field);
+        else
+            Call(code, ((PropertyInfo)member.Member).GetMethod!);
     }
 
     private void Store(ILGenerator code, AuthoredMember member)

@@ -53,8 +53,9 @@ public sealed class AuthoredMember
             return null;
         if (member is PropertyInfo property && (property.GetMethod is null || property.SetMethod is null || property.GetIndexParameters().Length > 0))
             return null;
+        // A struct is copied whole, and with it the methods of somebody else.
         var found = new AuthoredMember(member);
-        return CanHold(found.Type) ? found : null;
+        return CanHold(found.Type) && !(found.IsEvent && member.DeclaringType!.IsValueType) ? found : null;
     }
 
     private static bool CanHold(Type type)

@@ -71,7 +71,7 @@ public static class Instantiation
                 EventBinding.Apply(twin, [.. from binding in bindings
                                              let target = (Component?)copying.Of(binding.Target)
                                              where target is not null
-                                             select binding with { Target = target }]);
+                                             select binding with { Owner = copying.Of(binding.Owner)!, Target = target }]);
         }
         return copy;
     }

@@ -196,6 +196,72 @@ public sealed class TemplateTests : IDisposable
         Assert.Single(first.Heard);
     }
 
+    public record struct Look()
+    {
+        public float Size { get; set; } = 20;
+        public int Weight { get; set; } = 4;
+    }
+
+    public sealed class Painting : Component
+    {
+        private static readonly Frame shared = new() { Width = 3, Colour = Color.Red };
+        public Look Look { get; set; } = new() { Weight = 7 };
+        public Frame Frame = shared;
+        public List<SignalReaction> Reactions = [];
+        public int Hung;
+        public static Frame Shared => shared;
+        private void Hang() => Hung++;
+    }
+
+    public sealed class Frame
+    {
+        public int Width = 1;
+        public Color Colour;
+    }
+
+    [Fact]
+    public void A_record_written_in_part_keeps_the_rest_of_what_its_owner_gave_it()
+    {
+        content.Write("~/picture.prefab", """
+            TemplateTests.Painting:
+              Look: {Size: 30}
+              Frame: {Width: 5}
+              Reactions: [{Signal: hang, Happened: Hang}]
+            """).Open(world);
+        var painting = world.Assets.Get<Painting>("Assets/BuildSource/picture.prefab")!.Instantiate();
+        Assert.Equal((30, 7), (painting.Look.Size, painting.Look.Weight));
+        Assert.Equal((5, Color.Red), (painting.Frame.Width, painting.Frame.Colour));
+        Assert.Equal(3, Painting.Shared.Width);
+        painting.Reactions[0].Happened!();
+        Assert.Equal(1, painting.Hung);
+    }
+
+    [Fact]
+    public void Clips_controllers_and_timelines_are_written_like_everything_else()
+    {
+        content.Write("~/Clips/run.anim", """
+            Length: 0.8
+            Loops: true
+            Curves: [{Path: Body, Member: Transform.LocalPosition.y, Keys: [[0, 0], {Time: 0.4, Value: 2, Ease: Linear}]}]
+            Events: [[0.4, step]]
+            """)
+            .Write("~/Clips/hero.controller", """
+                Parameters: [{Name: Forward}, {Name: IsDead, Kind: Bool}]
+                States: [{Name: run, Clip: ~/Clips/run.anim, Transitions: [{To: run, When: Forward > 0.1}]}]
+                """)
+            .Write("~/Clips/show.playable", """
+                Tracks:
+                - {class: AnimationTrack, Name: 人, Clips: [{Start: 1, Clip: ~/Clips/run.anim}]}
+                - {class: ControlTrack, Clips: [{Duration: 2, Source: 灯}]}
+                """)
+            .Open(world);
+        var clip = world.Assets.Get<AnimationClip>("Assets/BuildSource/Clips/run.anim")!;
+        Assert.Equal(1, clip.Curves[0].At(0.2f));
+        Assert.Equal(new ClipEvent(0.4f, "step"), clip.Events[0]);
+        Assert.Same(clip, world.Assets.Get<AnimationController>("Assets/BuildSource/Clips/hero.controller")!.States[0].Clip);
+        Assert.Equal(2, world.Assets.Get<Timeline>("Assets/BuildSource/Clips/show.playable")!.Duration);
+    }
+
     [Fact]
     public void A_copy_takes_its_place_before_it_wakes()
     {

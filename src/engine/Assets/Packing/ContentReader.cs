@@ -18,6 +18,7 @@ internal sealed class ContentReader
     private readonly PackedClass[] classes;
     private readonly List<Component?> components = [];
     private List<SceneObject> objects = [];
+    private List<EventBinding> bindings = [];
 
     public ContentReader(string key, byte[] packed)
     {
@@ -106,13 +107,19 @@ internal sealed class ContentReader
         }
         made?.Invoke(roots);
         for (var i = 0; i < kinds.Count; i++)
+        {
             ReadMembers(components[i], kinds[i]);
+            if (bindings.Count == 0)
+                continue;
+            if (components[i] is { } component)
+                EventBinding.Apply(component, bindings);
+            bindings = [];
+        }
         return roots;
     }
 
     private void ReadMembers(object? target, PackedClass known)
     {
-        List<EventBinding>? bindings = null;
         for (var left = Count(); left > 0; left--)
         {
             var name = known.Members[Count()];
@@ -127,10 +134,10 @@ internal sealed class ContentReader
             var member = known.Authored!.Members[at];
             if (member.IsEvent)
             {
-                ReadCalls(member, at, bindings ??= []);
+                ReadCalls(target, member, at);
                 continue;
             }
-            var value = Value(member.Type);
+            var value = Value(member.Type, target, at);
             if (target is null || value is null && member.Type.IsValueType && Nullable.GetUnderlyingType(member.Type) is null)
                 continue;
             if (value == misfit)
@@ -147,21 +154,19 @@ internal sealed class ContentReader
                 Warn($"{known.Type!.Name}.{name} refuses its value: {e.Message}");
             }
         }
-        if (bindings is not null && target is Component component)
-            EventBinding.Apply(component, bindings);
     }
 
-    private void ReadCalls(AuthoredMember member, int at, List<EventBinding> bindings)
+    private void ReadCalls(object? owner, AuthoredMember member, int at)
     {
         Expect(PackedTag.Calls);
         for (var left = Count(); left > 0; left--)
         {
             var target = components[Count()];
             var name = from.ReadString();
-            if (target is null)
+            if (target is null || owner is null)
                 continue;
             if (MethodFor(member.Type, target.GetType(), name) is { } method)
-                bindings.Add(new(at, target, method));
+                bindings.Add(new(owner, at, target, method));
             else
                 Warn($"{target.GetType().Name} has no method {name} that {member.Name} could call");
         }
@@ -179,7 +184,8 @@ internal sealed class ContentReader
         return null;
     }
 
-    private object? Value(Type wanted)
+    /// <param name="owner">What the value is for, if it is a member: a record starts from what the member holds by itself.</param>
+    private object? Value(Type wanted, object? owner = null, int member = 0)
     {
         wanted = Nullable.GetUnderlyingType(wanted) ?? wanted;
         switch ((PackedTag)from.ReadByte())
@@ -196,7 +202,7 @@ internal sealed class ContentReader
             case PackedTag.List: return List(wanted);
             case PackedTag.Record:
                 var known = ClassAt(Count());
-                var record = known.Type is { IsAbstract: false } type && wanted.IsAssignableFrom(type) ? AuthoredClass.Of(type).Create() : misfit;
+                var record = known.Type is { IsAbstract: false } type && wanted.IsAssignableFrom(type) ? Begin(type, owner, member) : misfit;
                 ReadMembers(record == misfit ? null : record, known);
                 return record;
             case PackedTag.Link:
@@ -215,6 +221,11 @@ internal sealed class ContentReader
                 throw new InvalidDataException("an unknown kind of value");
         }
     }
+
+    private static object Begin(Type type, object? owner, int member) =>
+        owner is not null && AuthoredMember.IsRecord(type) && AuthoredClass.Of(owner.GetType()).Get(owner, member) is { } own && own.GetType() == type
+            ? new Copying().Of(own)!
+            : AuthoredClass.Of(type).Create();
 
     private object? Linked(string other, Type kind, Type wanted)
     {
