@@ -39,6 +39,16 @@ public static class Instantiation
         return Twin(template, copying);
     }
 
+    /// <summary>An authored asset of its own, with the same name: its records are copied, what it refers to is shared.</summary>
+    public static T Copy<T>(this T asset) where T : Asset
+    {
+        var known = AuthoredClass.Of(asset.GetType());
+        var copy = (T)known.Create();
+        copy.Name = asset.Name;
+        known.Copy(asset, copy, new());
+        return copy;
+    }
+
     private static T Twin<T>(T template, Copying copying) where T : Component => (T?)copying.Of(template)
         ?? throw new InvalidOperationException($"The copy of {template.Owner.Path} got no {typeof(T).Name}");
 

@@ -259,7 +259,13 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(1, clip.Curves[0].At(0.2f));
         Assert.Equal(new ClipEvent(0.4f, "step"), clip.Events[0]);
         Assert.Same(clip, world.Assets.Get<AnimationController>("Assets/BuildSource/Clips/hero.controller")!.States[0].Clip);
-        Assert.Equal(2, world.Assets.Get<Timeline>("Assets/BuildSource/Clips/show.playable")!.Duration);
+        var show = world.Assets.Get<Timeline>("Assets/BuildSource/Clips/show.playable")!;
+        Assert.Equal(2, show.Duration);
+
+        var own = show.Copy();
+        own.Tracks[1].AllClips[0].Duration = 9;
+        Assert.Equal(("show", 9, 2), (own.Name, own.Duration, show.Duration));
+        Assert.Same(clip, ((AnimationTrack)own.Tracks[0]).Clips[0].Clip);
     }
 
     [Fact]
