@@ -1,0 +1,3 @@
+namespace MLib;
+
+public interface ISimpelEncoding : ISimpleStrSer, ISimpleStrDeSer;
