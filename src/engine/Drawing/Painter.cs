@@ -110,6 +110,8 @@ public sealed class Painter
     /// <summary>Room for triangles of the caller's own; indices count from the first vertex of the room.</summary>
     public Span<Vertex> Triangles(Texture texture, int count, ReadOnlySpan<uint> corners)
     {
+        if (corners.Length == 0)
+            return default;
         state = state with { Texture = texture };
         if (calls.Count > passes[^1].FirstCall && calls[^1].State == state)
             calls[^1] = calls[^1] with { Indices = calls[^1].Indices + corners.Length };

@@ -1,0 +1,10 @@
+namespace MLib;
+
+/// <summary>A flag that exactly one caller sets, once.</summary>
+public sealed class InterlockedFlag
+{
+    private int value;
+
+    public bool Value => Volatile.Read(ref value) == 1;
+    public bool TrySetFlag() => Interlocked.CompareExchange(ref value, 1, 0) == 0;
+}

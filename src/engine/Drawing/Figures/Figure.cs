@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// A drawn person or creature that stands in the world and faces the camera, 1.92 units tall when grown. It looks the way
+/// its object does, as far as that is left or right. It idles and plays what <see cref="FigureDrawing.Play"/> is told,
+/// unless an <see cref="Animator"/> gives it its poses.
+/// </summary>
+public sealed class Figure : Drawable, IPosable, IColored
+{
+    private const float UnitsPerPoint = 1.92f / FigureDrawing.Height;
+
+    private FigureDrawing? drawing;
+    private bool looksLeft, isAnimated;
+
+    /// <summary>Who it is, by the key in the book.</summary>
+    public string Character { get; set; } = "";
+
+    /// <summary><see cref="FigureBook.Default"/> when it is null.</summary>
+    public FigureBook? Book { get; set; }
+
+    public Color Color { get; set; } = Color.White;
+    public Color RimColor { get; set; }
+
+    /// <summary>In world units.</summary>
+    public float RimWidth { get; set; }
+    public bool StowsBlades { get; set; }
+
+    /// <summary>"a", "e" or "o" while it talks; null leaves the mouth to the clip.</summary>
+    [NotAuthored]
+    public string? Mouth { get; set; }
+
+    /// <summary>Null while nobody of that name is known.</summary>
+    public FigureDrawing? Drawing => drawing = FigureDrawing.Of(Character, Book, drawing);
+
+    public void Pose(ReadOnlySpan<ClipShare> clips)
+    {
+        isAnimated = true;
+        // No two wave alike.
+        Drawing?.Pose(clips, (float)World.Time.Now + Slot * 1.7f);
+    }
+
+    public void LookAt(Vector3 point, float weight) { }
+
+    protected internal override void OnUpdate()
+    {
+        if (!isAnimated)
+            Drawing?.Advance(Time.Delta);
+    }
+
+    protected internal override void Draw(Painter painter, Camera camera)
+    {
+        if (Drawing is not { } figure || Color.a <= 0)
+            return;
+        // Someone who looks straight at the camera, or away, stays turned as he was.
+        var aside = Vector3.Dot(Transform.Forward, camera.Transform.Right);
+        if (MathF.Abs(aside) > 0.1f)
+            looksLeft = aside < 0;
+        painter.Matrix = Matrix4x4.CreateScale(looksLeft ? -UnitsPerPoint : UnitsPerPoint, UnitsPerPoint, 1) * Facing(camera);
+        painter.Shade = painter.Shade with { Light = painter.Shade.Light * Color };
+        (figure.RimColor, figure.RimWidth, figure.StowsBlades, figure.Mouth) = (RimColor, RimWidth / UnitsPerPoint, StowsBlades, Mouth);
+        figure.Draw(painter);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Engine;
+
+/// <summary>All persons and creatures, with their drawings and motions.</summary>
+public sealed class FigureBook : Asset
+{
+    private FigureData? data;
+
+    /// <summary>Serves every figure that names no other.</summary>
+    public static FigureBook? Default { get; set; }
+
+    /// <summary>Bones, the pose at rest, common colours.</summary>
+    public TextAsset Skeleton { get; set; } = null!;
+
+    /// <summary>Pieces drawn by lines and curves.</summary>
+    public TextAsset Parts { get; set; } = null!;
+
+    public TextAsset Characters { get; set; } = null!;
+    public TextAsset Clips { get; set; } = null!;
+    public TextAsset Creatures { get; set; } = null!;
+
+    /// <summary>Everybody's key.</summary>
+    public IEnumerable<string> Names => Data.Names;
+
+    /// <summary>Read when it is first needed.</summary>
+    internal FigureData Data => data ??= new(this);
+}

@@ -1,0 +1,96 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Engine;
+
+/// <summary>What the files of a <see cref="FigureBook"/> say.</summary>
+internal sealed partial class FigureData
+{
+    private readonly Dictionary<string, FigurePart> parts;
+    private readonly Dictionary<(string, string), FigurePart?> partsOf = [];
+    private readonly Dictionary<string, FigureClip> clips, creatureClips;
+    private readonly Dictionary<string, FigureCreature> creatures;
+    private readonly JsonObject characters;
+
+    public FigureData(FigureBook book)
+    {
+        Skeleton = Read(book.Skeleton, Files.Default.FigureSkeleton);
+        parts = Read(book.Parts, Files.Default.DictionaryStringStrokeArray).ToDictionary(part => part.Key, part => new FigurePart(part.Value));
+        characters = Read(book.Characters, Files.Default.JsonObject);
+        var beasts = Read(book.Creatures, Files.Default.File);
+        creatures = beasts.List;
+
+        var rest = new FigurePose();
+        foreach (var (channel, value) in Skeleton.Rest)
+            rest.Set(channel, value);
+        clips = Motions(Read(book.Clips, Files.Default.DictionaryStringStored), rest);
+        creatureClips = Motions(beasts.Clips, new() { [Channel.X] = 0, [Channel.Y] = 0, [Channel.Rot] = 0, [Channel.Swing] = 1, [Channel.Rate] = 1 });
+    }
+
+    public IEnumerable<string> Names => characters.Select(static character => character.Key).Concat(creatures.Keys);
+
+    public FigureSkeleton Skeleton { get; }
+
+    public FigureClip? Clip(string name) => clips.GetValueOrDefault(name);
+    public FigureClip? CreatureClip(string name) => creatureClips.GetValueOrDefault(name);
+
+    public FigurePart? Part(string name) => parts.GetValueOrDefault(name);
+
+    /// <summary>"eyes.round", without putting the name together each time.</summary>
+    public FigurePart? Part(string group, string? name)
+    {
+        if (name is null)
+            return null;
+        if (!partsOf.TryGetValue((group, name), out var part))
+            partsOf.Add((group, name), part = Part($"{group}.{name}"));
+        return part;
+    }
+
+    public FigureBody Body(string id)
+    {
+        if (creatures.TryGetValue(id, out var creature))
+            return new FigureBeast(this, creature);
+        if (!characters.ContainsKey(id))
+            throw new KeyNotFoundException($"Nobody called {id} is drawn");
+        return new FigurePerson(this, Complete(id).Deserialize(Files.Default.FigureCharacter)!);
+    }
+
+    /// <summary>A character may be like another and say only what differs.</summary>
+    private JsonObject Complete(string id)
+    {
+        var own = (JsonObject)characters[id]!.DeepClone();
+        if (own["like"]?.GetValue<string>() is not { } like)
+            return own;
+        var whole = Complete(like);
+        foreach (var (name, value) in own)
+        {
+            if (name == "colors" && whole[name] is JsonObject colors)
+            {
+                foreach (var (color, mixed) in value!.AsObject())
+                    colors[color] = mixed!.DeepClone();
+            }
+            else
+            {
+                whole[name] = value?.DeepClone();
+            }
+        }
+        return whole;
+    }
+
+    private static T Read<T>(TextAsset file, JsonTypeInfo<T> type) =>
+        JsonSerializer.Deserialize(file.Bytes, type) ?? throw new InvalidDataException($"{file.Key} is empty");
+
+    private static Dictionary<string, FigureClip> Motions(Dictionary<string, FigureClip.Stored> stored, FigurePose rest) =>
+        stored.ToDictionary(motion => motion.Key, motion => new FigureClip(motion.Key, motion.Value, rest));
+
+    [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
+    [JsonSerializable(typeof(FigureSkeleton))]
+    [JsonSerializable(typeof(Dictionary<string, FigurePart.Stroke[]>))]
+    [JsonSerializable(typeof(Dictionary<string, FigureClip.Stored>))]
+    [JsonSerializable(typeof(FigureCreature.File))]
+    [JsonSerializable(typeof(FigureCharacter))]
+    [JsonSerializable(typeof(JsonObject))]
+    private sealed partial class Files : JsonSerializerContext;
+}

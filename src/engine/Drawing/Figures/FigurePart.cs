@@ -1,0 +1,54 @@
+using System.Text.Json.Serialization;
+
+namespace Engine;
+
+/// <summary>A rigid piece of a drawing, as it is stored: strokes from back to front.</summary>
+internal sealed class FigurePart(FigurePart.Stroke[] strokes)
+{
+    private readonly (Stroke Stroke, Paints Paints)[] strokes =
+        [.. strokes.Select(stroke => (stroke, new Paints(Paint.Of(stroke.Fill), Paint.Of(stroke.Fill2), Paint.Of(stroke.Ink))))];
+    private readonly Dictionary<(int Steps, float Fine), Piece[]> pieces = [];
+
+    /// <summary>Flat points and triangles of all that shows at this fineness; made once.</summary>
+    public Piece[] Pieces(int steps, float fine)
+    {
+        lock (pieces)
+        {
+            if (!pieces.TryGetValue((steps, fine), out var known))
+                pieces.Add((steps, fine), known = Make(steps, fine));
+            return known;
+        }
+    }
+
+    private Piece[] Make(int steps, float fine) =>
+        [.. from part in strokes
+            where part.Stroke.From <= fine
+            from line in Outline.Read(part.Stroke.Path, steps)
+            select new Piece(part.Stroke, part.Paints, line.Points, line.IsClosed)];
+
+    internal sealed record Stroke
+    {
+        [JsonPropertyName("d")] public required string Path { get; set; }
+        public string? Fill { get; set; }
+        public string? Fill2 { get; set; }
+        public string? Ink { get; set; }
+        [JsonPropertyName("w")] public float Width { get; set; } = 2;
+        [JsonPropertyName("a")] public float Alpha { get; set; } = 1;
+        public float Taper { get; set; } = 0.3f;
+        /// <summary>It appears only from this fineness on.</summary>
+        [JsonPropertyName("f")] public float From { get; set; }
+    }
+
+    /// <summary>Numbers of <see cref="Paint"/>, below 0 for none.</summary>
+    internal readonly record struct Paints(int Fill, int Fill2, int Ink);
+
+    internal sealed class Piece(Stroke stroke, Paints paints, Vector2[] points, bool isClosed)
+    {
+        public readonly Vector2[] Points = points;
+        public readonly bool IsClosed = isClosed;
+        public readonly Paints Paints = paints;
+        public readonly ushort[] Triangles = stroke.Fill is null || points.Length < 3 ? [] : Triangulation.Cut(points);
+        public readonly float Width = stroke.Width, Taper = stroke.Taper;
+        public readonly float Alpha = stroke.Alpha, InkAlpha = stroke.Fill is null ? stroke.Alpha : 1;
+    }
+}
