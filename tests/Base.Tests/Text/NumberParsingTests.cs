@@ -1,0 +1,87 @@
+using System.Globalization;
+
+namespace Base.Tests.Text;
+
+public sealed class NumberParsingTests
+{
+    /// <summary>The three views of one text must agree; each has something around it that isn't part of the number.</summary>
+    private static T Read<T>(string text, Func<BufferInBuffer, T> bytes, Func<CharBufferSlice, T> chars, Func<StrInStr, T> str)
+    {
+        var around = "7" + text + "7";
+        var value = bytes(new(around.ToUtf8BytesG(), 1, text.Length));
+        Assert.Equal(value, chars(new(around.ToCharArray(), 1, text.Length)));
+        Assert.Equal(value, str(new(around, 1, text.Length)));
+        return value;
+    }
+
+    private static int Int(string text) =>
+        Read(text, one => one.ToInt(), one => one.ToInt(), one => one.ToInt());
+
+    private static double Double(string text) =>
+        Read(text, one => one.ToDouble(), one => one.ToDouble(), one => one.ToDouble());
+
+    private static void Under(string culture, Action test)
+    {
+        var before = Thread.CurrentThread.CurrentCulture;
+        Thread.CurrentThread.CurrentCulture = new(culture);
+        try { test(); }
+        finally { Thread.CurrentThread.CurrentCulture = before; }
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("de-DE")]
+    public void Numbers_come_back_whatever_the_culture(string culture) => Under(culture, () =>
+    {
+        var random = new Random(5);
+        for (var i = 0; i < 3000; i++)
+        {
+            var number = random.Next(int.MinValue, int.MaxValue) >> random.Next(32);
+            var text = number.ToString(CultureInfo.InvariantCulture);
+            Assert.Equal(number, Int(text));
+            Assert.Equal(number, Double(text));
+
+            var real = (random.NextDouble() - 0.5) * Math.Pow(10, random.Next(-8, 20));
+            var places = "F" + random.Next(12);
+            foreach (var form in new[] { "R", places })
+            {
+                text = real.ToString(form, CultureInfo.InvariantCulture);
+                Assert.Equal(double.Parse(text, CultureInfo.InvariantCulture), Double(text));
+            }
+        }
+    });
+
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("-", 0)]
+    [InlineData(".", 0)]
+    [InlineData(".5", 0.5)]
+    [InlineData("-.5", -0.5)]
+    [InlineData("+5.", 5)]
+    [InlineData("3000000000", 3e9)]
+    [InlineData("0.123456789012345", 0.123456789012345)]
+    [InlineData("1.5e3", 1500)]
+    [InlineData(" 2", 2)]
+    public void Odd_forms_are_read(string text, double value) => Under("de-DE", () => Assert.Equal(value, Double(text)));
+
+    [Fact]
+    public void What_is_no_number_is_an_error()
+    {
+        foreach (var text in new[] { "12a", "+-1", "1.2", "谷" })
+            Assert.Throws<FormatException>(() => new StrInStr(text).ToInt());
+        Assert.Throws<FormatException>(() => new StrInStr("1.2.3").ToDouble());
+        Assert.Throws<OverflowException>(() => new StrInStr("3000000000").ToInt());
+    }
+
+    [Theory]
+    [InlineData("-12.5", true)]
+    [InlineData("", true)]
+    [InlineData("1.2.3", false)]
+    [InlineData("1-", false)]
+    public void Plain_numbers_are_recognised(string text, bool plain) =>
+        Assert.Equal(plain, Read(text, one => one.IsDouble(), one => one.IsDouble(), one => one.IsDouble()));
+
+    [Fact]
+    public void Hexadecimal_digits_have_their_value() =>
+        Assert.Equal(Enumerable.Range(0, 16).Concat(Enumerable.Range(10, 6)), "0123456789abcdefABCDEF".Select(c => c.HexToInt()));
+}
