@@ -235,12 +235,7 @@ public sealed class AnimationTests : IDisposable
             animator.SetFloat("Speed", 1);
             world.Step();
         }
-        for (var i = 0; i < 100; i++)
-            Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-            Frame();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(Frame));
     }
 
     private sealed class SilentPuppet : Component, IPosable

@@ -189,11 +189,6 @@ public sealed class PhysicsTests : IDisposable
             Physics.Cast(new(default, Vector3.Forward), 5, out _, "Ground");
             hero.Move(new(0.01f, -0.1f, 0));
         }
-        for (var i = 0; i < 100; i++)
-            Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-            Frame();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(Frame));
     }
 }

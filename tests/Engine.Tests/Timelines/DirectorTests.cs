@@ -207,11 +207,6 @@ public sealed class DirectorTests : IDisposable
     {
         director.Timeline = new() { Tracks = [new AnimationTrack { Clips = [new() { Clip = new() { Loops = true }, Duration = 1e9 }] }] };
         director.Play();
-        for (var i = 0; i < 100; i++)
-            world.Step();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-            world.Step();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(() => world.Step()));
     }
 }

@@ -179,11 +179,6 @@ public sealed class TweenTests : IDisposable
             thing.RotateTo(Quaternion.Identity, 0.2f);
             world.Step();
         }
-        for (var i = 0; i < 10; i++)
-            Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-            Frame();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(Frame));
     }
 }
