@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>A file that assets are made of, and those that were. It makes each kind once.</summary>
 public sealed class AssetFile(string key, Func<byte[]> read)
 {
+    private static readonly Lock settling = new();
     private readonly Dictionary<Type, Asset> made = [];
+    private readonly Queue<Asset> unsettled = [];
     private readonly Action<Asset>? settle;
 
     public AssetFile(string key, byte[] bytes) : this(key, () => bytes) { }
@@ -24,16 +26,39 @@ public sealed class AssetFile(string key, Func<byte[]> read)
     {
         if (AssetKinds.Find(Path.GetExtension(Key), type) is not { } kind)
             return null;
+        var isNested = Monitor.IsEntered(made);
+        Asset? asset;
         lock (made)
         {
-            if (made.TryGetValue(kind.Type, out var known))
-                return known;
-            var asset = kind.Read(this);
-            asset.Key = Key;
-            asset.Name = Path.GetFileNameWithoutExtension(Key);
-            settle?.Invoke(asset);
-            made.Add(kind.Type, asset);
-            return asset;
+            if (!made.TryGetValue(kind.Type, out asset))
+            {
+                asset = kind.Read(this);
+                asset.Key = Key;
+                asset.Name = Path.GetFileNameWithoutExtension(Key);
+                made.Add(kind.Type, asset);
+                unsettled.Enqueue(asset);
+            }
+        }
+        if (settle is not null && !isNested)
+            Settle(settle);
+        return asset;
+    }
+
+    // Fonts may name each other: nobody waits for one file while holding another, and a circle finds what is there already.
+    private void Settle(Action<Asset> settle)
+    {
+        lock (settling)
+        {
+            while (true)
+            {
+                Asset? next;
+                lock (made)
+                {
+                    if (!unsettled.TryDequeue(out next))
+                        return;
+                }
+                settle(next);
+            }
         }
     }
 

@@ -8,3 +8,11 @@ public sealed class InterlockedFlag
     public bool Value => Volatile.Read(ref value) == 1;
     public bool TrySetFlag() => Interlocked.CompareExchange(ref value, 1, 0) == 0;
 }
+
+/// <summary>One such flag for each type.</summary>
+public static class InterlockedFlag<T>
+{
+    private static readonly InterlockedFlag flag = new();
+
+    public static bool TrySetFlag() => flag.TrySetFlag();
+}

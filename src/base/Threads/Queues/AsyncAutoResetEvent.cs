@@ -1,0 +1,44 @@
+namespace MLib;
+
+/// <summary>
+/// A signal that code awaits. It wakes everybody who waits; given while nobody does, it stays for the next one. Signals
+/// don't add up.
+/// </summary>
+public sealed class AsyncAutoResetEvent(bool s)
+{
+    private readonly object lockObj = new();
+    private TaskCompletionSource<bool>? waiting;
+    private volatile bool signaled = s;
+
+    public Task<bool> WaitAsync()
+    {
+        lock (lockObj)
+        {
+            if (!signaled)
+                return (waiting ??= new()).Task;
+            signaled = false;
+            return TypeConstantsG.TrueTask;
+        }
+    }
+
+    /// <param name="forceContinueAsync">Wakes on the thread pool; else what waited may go on inside this call.</param>
+    public void Set(bool forceContinueAsync)
+    {
+        // Whoever takes the signal after this line sees what its giver did before.
+        Interlocked.MemoryBarrier();
+        if (signaled)
+            return;
+        TaskCompletionSource<bool>? woken;
+        lock (lockObj)
+        {
+            (woken, waiting) = (waiting, null);
+            signaled |= woken is null;
+        }
+        if (woken is null)
+            return;
+        if (forceContinueAsync)
+            ThreadPool.UnsafeQueueUserWorkItem(static one => one.SetResult(true), woken, preferLocal: false);
+        else
+            woken.SetResult(true);
+    }
+}

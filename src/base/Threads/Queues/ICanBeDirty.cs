@@ -1,0 +1,7 @@
+namespace MLib;
+
+public interface ICanBeDirty
+{
+    /// <summary>Something waits to be dealt with.</summary>
+    bool Dirty { get; }
+}

@@ -1,0 +1,120 @@
+namespace MLib;
+
+/// <summary>
+/// Hands work from any number of threads to one consumer:
+/// <code>
+/// await queue.EnqueueEvent!.WaitAsync();
+/// queue.Switch();
+/// while (!queue.Empty())
+///     Do(queue.Dequeue());
+/// </code>
+/// The order of one producer's items is kept as long as the consumer empties a batch before it switches again.
+/// </summary>
+public sealed class SwitchQueue<T> : ISwitchQueue<T>, IDisposable
+{
+    private const int DefaultCapacity = 16;
+
+    /// <summary>Wakes a consumer that awaits. It isn't signaled by <see cref="Dispose"/>.</summary>
+    public readonly AsyncAutoResetEvent? EnqueueEvent;
+
+    /// <summary>Wakes a consumer that blocks its thread. There is at most one of the two events.</summary>
+    public readonly AutoResetEvent? EnqueueEventOld;
+
+    private readonly object lockObj = new();
+    private Queue<T> consumeQueue;
+    private Queue<T> produceQueue;
+    private int enqueued;
+    private int dequeued;
+    private volatile bool disposed;
+
+    public SwitchQueue() : this(DefaultCapacity) { }
+
+    public SwitchQueue(int capcity) : this(capcity, useEvent: true, forceUseOldEvent: false) { }
+
+    public SwitchQueue(int capcity, bool useEvent, bool forceUseOldEvent)
+    {
+        consumeQueue = new(capcity);
+        produceQueue = new(capcity);
+        if (useEvent && forceUseOldEvent)
+            EnqueueEventOld = new(false);
+        else if (useEvent)
+            EnqueueEvent = new(false);
+    }
+
+    public int Count
+    {
+        get
+        {
+            // In this order, it is never below zero.
+            var taken = Volatile.Read(ref dequeued);
+            return unchecked(Volatile.Read(ref enqueued) - taken);
+        }
+    }
+
+    public bool Closed => disposed;
+
+    public bool Enqueue(T obj, bool forceAsync)
+    {
+        lock (lockObj)
+        {
+            if (disposed)
+                return false;
+            produceQueue.Enqueue(obj);
+            unchecked { enqueued++; }
+        }
+        Signal(forceAsync);
+        return true;
+    }
+
+    /// <summary>Adds all, one after the other, and signals once. A closed queue drops them.</summary>
+    public void EnqueueList(List<T> objs, bool forceAsync)
+    {
+        lock (lockObj)
+        {
+            if (disposed)
+                return;
+            foreach (var one in objs)
+                produceQueue.Enqueue(one);
+            unchecked { enqueued += objs.Count; }
+        }
+        Signal(forceAsync);
+    }
+
+    public void Switch()
+    {
+        lock (lockObj)
+            (consumeQueue, produceQueue) = (produceQueue, consumeQueue);
+    }
+
+    public bool Empty() => consumeQueue.Count == 0;
+
+    public T Dequeue()
+    {
+        var item = consumeQueue.Dequeue();
+        Volatile.Write(ref dequeued, unchecked(dequeued + 1));
+        return item;
+    }
+
+    public void Dispose()
+    {
+        lock (lockObj)
+        {
+            EnqueueEventOld?.Dispose();
+            disposed = true;
+        }
+    }
+
+    // Outside the lock, so that the consumer doesn't wake up to wait for it.
+    private void Signal(bool forceAsync)
+    {
+        EnqueueEvent?.Set(forceAsync);
+        try
+        {
+            EnqueueEventOld?.Set();
+        }
+        catch (ObjectDisposedException)
+        {
+            // Closed since the item went in.
+        }
+    }
+}
