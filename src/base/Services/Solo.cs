@@ -20,7 +20,7 @@ public static class Solo<T> where T : class
     /// The service; a bound factory makes it at the first read. Null while there is none: only what was found is
     /// remembered, so a later bind is seen.
     /// </summary>
-    public static T? One => one ?? Build(Mini.EmptyObjects);
+    public static T? One => one ?? (factory is null && !autoCreate ? null : Build(Mini.EmptyObjects));
 
     public static T? I => One;
     public static bool Exists => One is not null;
@@ -31,8 +31,6 @@ public static class Solo<T> where T : class
     {
         if (one is { } found)
             return found;
-        if (factory is null && !autoCreate)
-            return null;
         lock (SyncObj)
         {
             // A service that asks for itself while it is being made finds an empty slot.

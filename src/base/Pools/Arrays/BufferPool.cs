@@ -51,7 +51,7 @@ public static class BufferPool<T>
     }
 
     public static void Flush() => cache.Flush();
-    public static void CheckStatus() => cache.DropDead();
+    public static void CheckStatus() => cache.EmptyDead();
     public static string DumpStatus(bool head) => head ? $"大型BufferPool[{cache.Dump()}]" : cache.Dump();
 
     private static T[] Rent(int minSize, int newSize) => RentFromApp(minSize) ?? RentFromCache(minSize, newSize);

@@ -3,18 +3,35 @@ using System.Globalization;
 namespace MLib;
 
 /// <summary>A few large arrays for the next who needs one, unless the garbage collector takes them first.</summary>
-internal sealed class LargeArrayCache<T>(int size)
+internal sealed class LargeArrayCache<T>
 {
-    private sealed class CachedBuffer(T[] buffer)
+    private sealed class CachedBuffer
     {
-        private readonly WeakReference<T[]> reference = new(buffer);
+        private const int Nothing = -1;
+        private readonly WeakReference<T[]?> reference = new(null);
 
-        public readonly int Size = buffer.Length;
+        /// <summary>Known even after the garbage collector took the array.</summary>
+        public int Size { get; private set; } = Nothing;
+
         public T[]? Buffer => reference.TryGetTarget(out var alive) ? alive : null;
         public bool IsAlive => Buffer is not null;
+        public bool IsDead => Size != Nothing && !IsAlive;
+
+        public void Set(T[]? buffer)
+        {
+            reference.SetTarget(buffer);
+            Size = buffer?.Length ?? Nothing;
+        }
     }
 
-    private readonly CachedBuffer?[] slots = new CachedBuffer?[size];
+    private readonly CachedBuffer[] slots;
+
+    public LargeArrayCache(int size)
+    {
+        slots = new CachedBuffer[size];
+        foreach (ref var one in slots.AsSpan())
+            one = new();
+    }
 
     /// <summary>The smallest that fits, else a new one.</summary>
     public T[] Rent(int minSize, int newSize)
@@ -38,8 +55,8 @@ internal sealed class LargeArrayCache<T>(int size)
         lock (slots)
         {
             var slot = SlotForReturn();
-            ClearAt(slot);
-            slots[slot] = new(array);
+            Empty(slot);
+            slot.Set(array);
             BufferPoolStatus<T>.ReturnCount++;
             BufferPoolStatus<T>.ReturnSize += array.Length;
         }
@@ -50,25 +67,26 @@ internal sealed class LargeArrayCache<T>(int size)
         lock (slots)
         {
             BufferPoolStatus<T>.Seq++;
-            for (var i = 0; i < slots.Length; i++)
-                ClearAt(i);
+            foreach (var slot in slots)
+                Empty(slot);
         }
     }
 
-    public void DropDead()
+    public void EmptyDead()
     {
         lock (slots)
-            for (var i = 0; i < slots.Length; i++)
-                CheckAt(i);
+            foreach (var slot in slots)
+                if (slot.IsDead)
+                    Empty(slot);
     }
 
     public string Dump()
     {
         lock (slots)
         {
-            DropDead();
-            return string.Join(", ", slots.Index().Where(one => one.Item is not null).Select(one => string.Create(
-                CultureInfo.InvariantCulture, $"{(one.Item!.IsAlive ? "有效" : "失效")}{one.Item.Size:N0} #{one.Index}")));
+            EmptyDead();
+            return string.Join(", ", slots.Index().Where(one => one.Item.IsAlive).Select(one =>
+                string.Create(CultureInfo.InvariantCulture, $"有效{one.Item.Size:N0} #{one.Index}")));
         }
     }
 
@@ -77,49 +95,41 @@ internal sealed class LargeArrayCache<T>(int size)
         lock (slots)
         {
             T[]? best = null;
-            var bestSlot = 0;
-            for (var i = 0; i < slots.Length; i++)
-                if (slots[i] is { } one && one.Size >= minSize && one.Size <= (best?.Length ?? int.MaxValue)
-                    && one.Buffer is { } alive)
-                    (best, bestSlot) = (alive, i);
-            if (best is not null)
-                slots[bestSlot] = null;
+            CachedBuffer? bestSlot = null;
+            foreach (var slot in slots)
+                if (slot.Size >= minSize && slot.Size <= (best?.Length ?? int.MaxValue) && slot.Buffer is { } alive)
+                    (best, bestSlot) = (alive, slot);
+            bestSlot?.Set(null);
             return best;
         }
     }
 
-    /// <summary>A free one, else that of the smallest array.</summary>
-    private int SlotForReturn()
+    /// <summary>The first that holds nothing, else that of the smallest array.</summary>
+    private CachedBuffer SlotForReturn()
     {
-        var smallest = 0;
-        for (var i = 0; i < slots.Length; i++)
+        var smallest = slots[0];
+        foreach (var slot in slots)
         {
-            if (slots[i] is not { IsAlive: true } one)
-                return i;
-            if (one.Size < slots[smallest]!.Size)
-                smallest = i;
+            if (!slot.IsAlive)
+                return slot;
+            if (slot.Size < smallest.Size)
+                smallest = slot;
         }
         return smallest;
     }
 
-    private void ClearAt(int index)
+    private static void Empty(CachedBuffer slot)
     {
-        if (slots[index] is { IsAlive: true } thrown)
+        if (slot.IsAlive)
         {
             BufferPoolStatus<T>.ThrowCount++;
-            BufferPoolStatus<T>.ThrowSize += thrown.Size;
-            slots[index] = null;
+            BufferPoolStatus<T>.ThrowSize += slot.Size;
         }
-        else
-            CheckAt(index);
-    }
-
-    private void CheckAt(int index)
-    {
-        if (slots[index] is not { IsAlive: false } lost)
-            return;
-        BufferPoolStatus<T>.LostCount++;
-        BufferPoolStatus<T>.LostSize += lost.Size;
-        slots[index] = null;
+        else if (slot.IsDead)
+        {
+            BufferPoolStatus<T>.LostCount++;
+            BufferPoolStatus<T>.LostSize += slot.Size;
+        }
+        slot.Set(null);
     }
 }
