@@ -149,4 +149,29 @@ public sealed class FigureTests : IDisposable
         Assert.Equal(area, covered, 0.001f);
         Assert.Equal(0, Triangulation.Error(points, triangles));
     }
+
+    [Fact]
+    public void Somebody_turns_and_raises_his_face_to_what_he_looks_at()
+    {
+        var camera = new SceneObject("camera") { Tag = Camera.MainTag }.Add<Camera>();
+        camera.Transform.Position = new(0, 1, -5);
+        var thing = new SceneObject("hero");
+        thing.Transform.Euler = new(0, 90, 0);
+        var figure = thing.Add<Figure>();
+        (figure.Character, figure.Book) = ("mo_zhezhi", book);
+        var animator = thing.Add<Animator>();
+        animator.Controller = new() { States = [new() { Name = "stand", Clip = new() { Name = "idle", Loops = true } }] };
+        float Right()
+        {
+            world.Step();
+            // What is larger is the background.
+            return world.System<Renderer>().Painter.Vertices.ToArray().Select(vertex => vertex.Position.x).Where(x => MathF.Abs(x) < 5).Max();
+        }
+        var ahead = Right();
+        animator.LookAt(new(-3, 4, 0), 1);
+        Assert.NotEqual(ahead, Right(), 0.05f);
+        Assert.Equal(25, figure.Drawing!.Nod);
+        animator.LookAt(default, 0);
+        Assert.Equal(ahead, Right(), 0.05f);
+    }
 }

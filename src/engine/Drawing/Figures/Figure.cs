@@ -13,6 +13,7 @@ public sealed class Figure : Drawable, IPosable, IColored
 
     private FigureDrawing? drawing;
     private bool looksLeft, isAnimated;
+    private (Vector3 Point, float Weight) look;
 
     /// <summary>Who it is, by the key in the book.</summary>
     public string Character { get; set; } = "";
@@ -41,7 +42,7 @@ public sealed class Figure : Drawable, IPosable, IColored
         Drawing?.Pose(clips, (float)World.Time.Now + Slot * 1.7f);
     }
 
-    public void LookAt(Vector3 point, float weight) { }
+    public void LookAt(Vector3 point, float weight) => look = (point, weight);
 
     protected internal override void OnUpdate()
     {
@@ -54,12 +55,21 @@ public sealed class Figure : Drawable, IPosable, IColored
         if (Drawing is not { } figure || Color.a <= 0)
             return;
         // Someone who looks straight at the camera, or away, stays turned as he was.
-        var aside = Vector3.Dot(Transform.Forward, camera.Transform.Right);
+        var way = look.Weight > 0.5f ? (look.Point - Transform.Position).Normalized : Transform.Forward;
+        var aside = Vector3.Dot(way, camera.Transform.Right);
         if (MathF.Abs(aside) > 0.1f)
             looksLeft = aside < 0;
         painter.Matrix = Matrix4x4.CreateScale(looksLeft ? -UnitsPerPoint : UnitsPerPoint, UnitsPerPoint, 1) * Facing(camera);
         painter.Shade = painter.Shade with { Light = painter.Shade.Light * Color };
         (figure.RimColor, figure.RimWidth, figure.StowsBlades, figure.Mouth) = (RimColor, RimWidth / UnitsPerPoint, StowsBlades, Mouth);
+        figure.Nod = NodToward(look.Point) * look.Weight;
         figure.Draw(painter);
+    }
+
+    private float NodToward(Vector3 point)
+    {
+        var way = point - Transform.ToWorld(new(0, 1.6f, 0));
+        var level = MathF.Sqrt(way.x * way.x + way.z * way.z);
+        return Math.Clamp(MathF.Atan2(way.y, level) * 180 / MathF.PI, -25, 25);
     }
 }

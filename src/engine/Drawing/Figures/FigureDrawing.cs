@@ -35,6 +35,9 @@ public sealed class FigureDrawing(FigureBook book, string id)
     /// <summary>"a", "e" or "o" while he talks; null leaves the mouth to the clip.</summary>
     public string? Mouth { get; set { isDrawn &= field == value; field = value; } }
 
+    /// <summary>Degrees by which he raises his face, below 0 lowers it.</summary>
+    public float Nod { get; set { isDrawn &= field == value; field = value; } }
+
     /// <summary>A border that sets him off from the ground.</summary>
     public Color RimColor { get; set { isDrawn &= field == value; field = value; } }
 
@@ -135,9 +138,9 @@ public sealed class FigureDrawing(FigureBook book, string id)
                 pen.Colors[i] = painter.Tint(painter.Shade.Of(body.Colors[i]));
         }
         pen.RimColor = painter.Tint(painter.Shade.Of(RimColor));
-        var mouth = pose.Mouth;
-        pose.Mouth = Mouth ?? mouth;
+        var (mouth, head) = (pose.Mouth, pose[Channel.Head]);
+        (pose.Mouth, pose[Channel.Head]) = (Mouth ?? mouth, head - Nod);
         body.Draw(pen, pose, StowsBlades);
-        pose.Mouth = mouth;
+        (pose.Mouth, pose[Channel.Head]) = (mouth, head);
     }
 }
