@@ -84,4 +84,18 @@ public sealed class NumberParsingTests
     [Fact]
     public void Hexadecimal_digits_have_their_value() =>
         Assert.Equal(Enumerable.Range(0, 16).Concat(Enumerable.Range(10, 6)), "0123456789abcdefABCDEF".Select(c => c.HexToInt()));
+
+    [Fact]
+    public void Styles_say_what_a_number_may_have()
+    {
+        Assert.Equal(-7, " -7 ".AsSpan().ToInt32(NumberStyles.Integer));
+        Assert.Equal(255u, new KXRange(1, 3).ToUInt32("#ff#", NumberStyles.HexNumber));
+        Assert.Equal(1234.5f, "1,234.5".AsSpan().ToSingle(NumberStyles.Float | NumberStyles.AllowThousands));
+        Assert.Equal(5, CharSpanConvertUtils.ToInt64(new KXStringSlice(new(1, 2), "a5"), NumberStyles.Integer));
+        Assert.Throws<FormatException>(() => new KXRange(1, 1).ToInt32("a5", NumberStyles.Integer));
+        Assert.Throws<OverflowException>(() => "2147483648".AsSpan().ToInt32(NumberStyles.Integer));
+        foreach (var style in new[] { 516, 1024, int.MinValue })
+            Assert.Throws<ArgumentException>(() => "1".AsSpan().ToInt32((NumberStyles)style));
+        Assert.Throws<ArgumentException>(() => "1".AsSpan().ToDouble(NumberStyles.AllowHexSpecifier));
+    }
 }

@@ -21,13 +21,7 @@ public static class StrConvExts
         bytes is null ? null : Encoding.UTF8.GetString(bytes, offset, size);
 
     /// <summary>The rest of the stream, which stays open.</summary>
-    public static string FromUtf8BytesG(this Stream stream)
-    {
-        using var reader = new StreamReader(
-            stream, new UTF8Encoding(encoderShouldEmitUTF8Identifier: false), detectEncodingFromByteOrderMarks: false,
-            leaveOpen: true);
-        return reader.ReadToEnd();
-    }
+    public static string FromUtf8BytesG(this Stream stream) => stream.ReadToEnd().FromUtf8BytesG();
 
     [return: NotNullIfNotNull(nameof(bytes))]
     public static string? FromAsciiBytesG(this byte[]? bytes, int offset, int size) =>

@@ -50,19 +50,26 @@ public static class StrToIntExts
             new BufferInBuffer(text.ToUtf8BytesG()).ToDouble().InfoToMini();
     }
 
-    internal static int ToInt<T>(ReadOnlySpan<T> text) where T : unmanaged, IBinaryInteger<T>
+    /// <summary>Only digits, and so few that they fit; none are 0.</summary>
+    internal static bool TryReadDigits<T>(ReadOnlySpan<T> digits, out int value) where T : unmanaged, IBinaryInteger<T>
     {
-        var digits = SkipSign(text, out var negative);
+        value = 0;
         if (digits.Length > IntDigits)
-            return Parse<int, T>(text, NumberStyles.Integer);
-        var value = 0;
+            return false;
         foreach (var one in digits)
         {
             var digit = uint.CreateTruncating(one) - '0';
             if (digit > 9)
-                return Parse<int, T>(text, NumberStyles.Integer);
+                return false;
             value = value * 10 + (int)digit;
         }
+        return true;
+    }
+
+    private static int ToInt<T>(ReadOnlySpan<T> text) where T : unmanaged, IBinaryInteger<T>
+    {
+        if (!TryReadDigits(SkipSign(text, out var negative), out var value))
+            return Parse<int, T>(text, NumberStyles.Integer);
         return negative ? -value : value;
     }
 

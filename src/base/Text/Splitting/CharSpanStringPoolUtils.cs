@@ -3,22 +3,41 @@ using System.Text;
 
 namespace MLib;
 
-/// <summary>Texts from characters and bytes.</summary>
+/// <summary>Strings from characters and bytes.</summary>
 public static class CharSpanStringPoolUtils
 {
     private const int MostOnStack = 512;
 
-    /// <summary>Decodes in one pass, into borrowed characters; the platform decodes everything but ASCII twice.</summary>
-    public static string ToStrByPool(byte[] bytes, int index, int count, Encoding enc) =>
-        ToStrG(bytes.AsSpan(index, count), enc);
+    /// <summary>The string that all equal texts share, so that most calls allocate nothing.</summary>
+    public static string ToStrInterned(this ReadOnlySpan<char> str) => SharedTexts.Get(str);
 
-    /// <inheritdoc cref="ToStrByPool"/>
+    /// <inheritdoc cref="ToStrInterned(ReadOnlySpan{char})"/>
+    public static string ToStrInterned(this KXStringSlice sse) => SharedTexts.Get(sse.ToSpan());
+
+    /// <inheritdoc cref="ToStrInterned(ReadOnlySpan{char})"/>
+    public static string ToStrInterned(this KXRange ssi, string large) => SharedTexts.Get(ssi.ToSpan(large));
+
+    /// <inheritdoc cref="ToStrInterned(ReadOnlySpan{char})"/>
     [SkipLocalsInit]
-    public static string ToStrG(ReadOnlySpan<byte> buffer, Encoding enc)
+    public static string ToStrInterned(this ReadOnlySpan<byte> str, Encoding enc)
+    {
+        if (enc.GetMaxCharCount(str.Length) > MostOnStack)
+            return SharedTexts.Get(enc.GetString(str));
+        Span<char> chars = stackalloc char[MostOnStack];
+        return SharedTexts.Get(chars[..enc.GetChars(str, chars)]);
+    }
+
+    /// <summary>A new string, decoded in one pass; the platform decodes everything but ASCII twice.</summary>
+    [SkipLocalsInit]
+    public static string ToStrG(this ReadOnlySpan<byte> buffer, Encoding enc)
     {
         if (enc.GetMaxCharCount(buffer.Length) > MostOnStack)
             return enc.GetString(buffer);
         Span<char> chars = stackalloc char[MostOnStack];
         return new(chars[..enc.GetChars(buffer, chars)]);
     }
+
+    /// <inheritdoc cref="ToStrG"/>
+    public static string ToStrByPool(byte[] bytes, int index, int count, Encoding enc) =>
+        ToStrG(bytes.AsSpan(index, count), enc);
 }
