@@ -4,7 +4,7 @@ namespace Engine;
 /// What files turn into, by their extension. Every kind of asset has its line here; one file may serve several kinds.
 /// Whatever authors can set on the asset besides is applied afterwards, so a reader only has to make it from its bytes.
 /// </summary>
-public static class AssetKinds
+internal static class AssetKinds
 {
     private static readonly Dictionary<string, List<(Type Type, Func<AssetFile, Asset> Read)>> readers = [];
     private static readonly Dictionary<string, Type> written = [];
@@ -28,7 +28,7 @@ public static class AssetKinds
 
     /// <summary>
     /// Files of this extension can be had as a <typeparamref name="T"/>. <paramref name="read"/> runs on any thread and
-    /// throws when the file is unreadable. Call it before the first bundle is opened.
+    /// throws when the file is unreadable.
     /// </summary>
     public static void Read<T>(string extension, Func<AssetFile, T> read) where T : Asset
     {
@@ -40,12 +40,12 @@ public static class AssetKinds
     /// <summary>Files of this extension are authored text: the members of a <typeparamref name="T"/>, or of the class that they name.</summary>
     public static void Write<T>(string extension) where T : Asset => written.Add(extension, typeof(T));
 
-    internal static Type? Written(string extension) => written.GetValueOrDefault(extension);
+    public static Type? Written(string extension) => written.GetValueOrDefault(extension);
 
-    internal static bool IsRead(string extension) => readers.ContainsKey(extension);
+    public static bool IsRead(string extension) => readers.ContainsKey(extension);
 
     /// <summary>The kind that answers a request for <paramref name="type"/>: the first of the extension that is one.</summary>
-    internal static (Type Type, Func<AssetFile, Asset> Read)? Find(string extension, Type type)
+    public static (Type Type, Func<AssetFile, Asset> Read)? Find(string extension, Type type)
     {
         foreach (var reader in readers.GetValueOrDefault(extension) ?? [])
         {

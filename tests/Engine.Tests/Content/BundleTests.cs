@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine.Tests.Content;
 
 public sealed class BundleTests : IDisposable
@@ -83,6 +85,30 @@ public sealed class BundleTests : IDisposable
         Assert.Equal("甲", person.Friend!.Name);
         Assert.Same(person, await loading);
         Assert.Null(world.Assets.GetAsync<Person>("Assets/nobody.asset").Result);
+    }
+
+    public sealed class Link : Asset
+    {
+        public Link? Next { get; set; }
+
+        /// <summary>Before any test runs: the kinds are read without locks.</summary>
+        [ModuleInitializer]
+        internal static void Register() => AssetKinds.Read(".link", _ => new Link());
+    }
+
+    [Fact]
+    public void Files_whose_settings_name_each_other_load_on_many_threads()
+    {
+        const int count = 40;
+        var settings = string.Join('\n', Enumerable.Range(0, count).Select(i => $"l{i}.link: {{Link: {{Next: ~/Links/l{(i + 1) % count}.link}}}}"));
+        content.Write("~/Links/import.yaml", settings);
+        for (var i = 0; i < count; i++)
+            content.Write($"~/Links/l{i}.link", [(byte)i]);
+        content.Open(world);
+        var loads = Enumerable.Range(0, count).Select(i => world.Assets.GetAsync<Link>($"Assets/BuildSource/Links/l{i}.link")).ToList();
+        world.Complete(Task.WhenAll(loads.Select(load => load.AsTask())));
+        for (var i = 0; i < count; i++)
+            Assert.Same(loads[(i + 1) % count].Result, loads[i].Result!.Next);
     }
 
     [Fact]
