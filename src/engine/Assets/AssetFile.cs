@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A file that assets are made of, and those that were. It makes each kind once.</summary>
-public sealed class AssetFile(string key, Func<byte[]> read)
+internal sealed class AssetFile(string key, Func<byte[]> read)
 {
     private static readonly Lock settling = new();
     private readonly Dictionary<Type, Asset> made = [];
@@ -11,7 +11,7 @@ public sealed class AssetFile(string key, Func<byte[]> read)
     public AssetFile(string key, byte[] bytes) : this(key, () => bytes) { }
 
     /// <summary><paramref name="settle"/> gives a new asset what authors set on it.</summary>
-    internal AssetFile(string key, Func<byte[]> read, Action<Asset>? settle) : this(key, read) => this.settle = settle;
+    public AssetFile(string key, Func<byte[]> read, Action<Asset>? settle) : this(key, read) => this.settle = settle;
 
     public string Key { get; } = key;
 
@@ -22,7 +22,7 @@ public sealed class AssetFile(string key, Func<byte[]> read)
     public T As<T>() where T : Asset =>
         (T?)As(typeof(T)) ?? throw new InvalidDataException($"{Key} can't be read as {typeof(T).Name}");
 
-    internal Asset? As(Type type)
+    public Asset? As(Type type)
     {
         if (AssetKinds.Find(Path.GetExtension(Key), type) is not { } kind)
             return null;
@@ -62,7 +62,7 @@ public sealed class AssetFile(string key, Func<byte[]> read)
         }
     }
 
-    internal void Destroy()
+    public void Destroy()
     {
         lock (made)
         {

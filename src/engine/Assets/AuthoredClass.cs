@@ -8,7 +8,7 @@ namespace Engine;
 /// What authors can set on a class. Setting and copying run as code that is made once for each class: a template is copied
 /// many times a second, a bundle holds thousands of records.
 /// </summary>
-public sealed class AuthoredClass
+internal sealed class AuthoredClass
 {
     private static readonly ConcurrentDictionary<Type, AuthoredClass> known = [];
 
@@ -43,19 +43,18 @@ public sealed class AuthoredClass
 
     public AuthoredMember? Main => members.Find(member => member.IsMain);
 
-    public AuthoredMember? Find(string name) => byName.TryGetValue(name, out var at) ? members[at] : null;
-
-    internal int IndexOf(string name) => byName.GetValueOrDefault(name, -1);
+    /// <summary>The place among <see cref="Members"/>, or -1.</summary>
+    public int IndexOf(string name) => byName.GetValueOrDefault(name, -1);
 
     /// <summary>A new instance; what its constructor throws comes through as it is.</summary>
-    internal object Create() => create.Value();
+    public object Create() => create.Value();
 
-    internal object? Get(object target, int member) => get.Value(target, member);
+    public object? Get(object target, int member) => get.Value(target, member);
 
     /// <summary>The value must have the member's type. A struct has to be boxed, and is changed in its box.</summary>
-    internal void Set(object target, int member, object? value) => set.Value(target, member, value);
+    public void Set(object target, int member, object? value) => set.Value(target, member, value);
 
-    internal void Copy(object from, object to, Copying copying) => copy.Value(from, to, copying);
+    public void Copy(object from, object to, Copying copying) => copy.Value(from, to, copying);
 
     private static IEnumerable<MemberInfo> Declared(Type type) =>
         type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
@@ -124,7 +123,7 @@ public sealed class AuthoredClass
         var code = method.GetILGenerator();
         foreach (var member in members)
         {
-            // The copying object binds events anew.
+            // Events are bound anew: see EventBinding.
             if (member.IsEvent)
                 continue;
             Load(code, OpCodes.Ldarg_1);

@@ -4,9 +4,9 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>A field or property that authors can set.</summary>
-public sealed class AuthoredMember
+internal sealed class AuthoredMember
 {
-    internal AuthoredMember(MemberInfo member)
+    private AuthoredMember(MemberInfo member)
     {
         Member = member;
         Type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
@@ -38,7 +38,7 @@ public sealed class AuthoredMember
         && (type.IsValueType || type.IsAbstract || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) is not null);
 
     /// <summary>Whether the class says anything about this member, be it that authors shall leave it alone.</summary>
-    internal static bool IsMeant(MemberInfo member) =>
+    public static bool IsMeant(MemberInfo member) =>
         member.IsDefined(typeof(NotAuthoredAttribute)) || member.IsDefined(typeof(AuthoredAttribute)) || member switch
         {
             FieldInfo field => field.IsPublic && !field.IsInitOnly,
@@ -47,7 +47,7 @@ public sealed class AuthoredMember
         };
 
     /// <summary>Null for one that authors can't set.</summary>
-    internal static AuthoredMember? Of(MemberInfo member)
+    public static AuthoredMember? Of(MemberInfo member)
     {
         if (member.IsDefined(typeof(NotAuthoredAttribute)))
             return null;

@@ -45,6 +45,7 @@ public sealed class ProblemTests : IDisposable
     [InlineData("Speed: 2", "m_Title: Confirm", "(1,32) Window.m_Title: Confirm has no Label")]
     [InlineData("Speed: 2", "Rows: [{Text: 一, Icon: ~/Icons/dot.png}, {Text: 二}]", "(1,64) Window.Rows[1].Icon must be set")]
     [InlineData("Speed: 2", "Rows: 3", "(1,29) Window.Rows takes a list")]
+    [InlineData("Label: 标题", "Label: 标题, Image: {Color: \"#12\"}", "(3,36) Title: Image.Color takes a Color, written as \"#C43A2A\"")]
     [InlineData("/Title", "/Titel", "(1,1) Window.m_Title must be set")]
     [InlineData("/Tabs:", "/Tasb:", "(1,1) Window.m_Tabs must be set")]
     [InlineData("Clicked: OnConfirm", "Clicked: OnConfrm", "(2,30) Confirm: Button.Clicked: nothing here has a method OnConfrm that it could call; did you mean OnConfirm?")]

@@ -237,35 +237,42 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void Clips_controllers_and_timelines_are_written_like_everything_else()
+    public void Embedded_templates_are_changed_member_by_member()
     {
-        content.Write("~/Clips/run.anim", """
-            Length: 0.8
-            Loops: true
-            Curves: [{Path: Body, Member: Transform.LocalPosition.y, Keys: [[0, 0], {Time: 0.4, Value: 2, Ease: Linear}]}]
-            Events: [[0.4, step]]
-            """)
-            .Write("~/Clips/hero.controller", """
-                Parameters: [{Name: Forward}, {Name: IsDead, Kind: Bool}]
-                States: [{Name: run, Clip: ~/Clips/run.anim, Transitions: [{To: run, When: Forward > 0.1}]}]
-                """)
-            .Write("~/Clips/show.playable", """
-                Tracks:
-                - {class: AnimationTrack, Name: 人, Clips: [{Start: 1, Clip: ~/Clips/run.anim}]}
-                - {class: ControlTrack, Clips: [{Duration: 2, Source: 灯}]}
-                """)
-            .Open(world);
-        var clip = world.Assets.Get<AnimationClip>("Assets/BuildSource/Clips/run.anim")!;
-        Assert.Equal(1, clip.Curves[0].At(0.2f));
-        Assert.Equal(new ClipEvent(0.4f, "step"), clip.Events[0]);
-        Assert.Same(clip, world.Assets.Get<AnimationController>("Assets/BuildSource/Clips/hero.controller")!.States[0].Clip);
-        var show = world.Assets.Get<Timeline>("Assets/BuildSource/Clips/show.playable")!;
-        Assert.Equal(2, show.Duration);
+        content.Write("~/inner.prefab", """
+            fill: 10
+            TemplateTests.Everything: {Border: 20, Lines: [{Text: 一}], Acts: [{class: Jump, Height: 2}], Panel: ., Anchor: ., Target: .}
+            Goal:
+            /Title: {Mark: 原来}
+            """).Write("~/outer.prefab", """
+            use: ~/inner.prefab
+            width: 300
+            TemplateTests.Everything: {Border: {Left: 5}, Lines: [{Delay: 9}]}
+            /Title: {Mark: 换了}
+            /More: {left: 4, size: [50, 60], at: [0, 7]}
+            """).Open(world);
+        var it = world.Assets.Get<Everything>("Assets/BuildSource/outer.prefab")!;
+        Assert.Equal(new Edges(5, 20, 20, 20), it.Border);
+        Assert.Equal(("", 9f), (it.Lines.Single().Text, it.Lines.Single().Delay));
+        Assert.Equal((2f, "换了"), (((Jump)it.Acts[0]).Height, it.m_Title.Text));
 
+        // Given a width, it no longer stretches across its parent, but still up and down.
+        var screen = SceneObject.Detached("screen", rectangle: true);
+        screen.Rect.SizeDelta = new(1000, 800);
+        it.Transform.SetParent(screen.Transform, keepWorld: false);
+        Assert.Equal(new Rect(-150, -390, 300, 780), it.Rect.WorldRect);
+        Assert.Equal(new Rect(-146, -23, 50, 60), it.Owner.Find("More")!.Rect.WorldRect);
+    }
+
+    [Fact]
+    public void A_copied_asset_has_records_of_its_own()
+    {
+        content.Write("~/run.anim", "Length: 0.8").Write("~/show.playable", "Tracks: [{class: AnimationTrack, Clips: [{Clip: ~/run.anim, Start: 1}]}]").Open(world);
+        var show = world.Assets.Get<Timeline>("Assets/BuildSource/show.playable")!;
         var own = show.Copy();
-        own.Tracks[1].AllClips[0].Duration = 9;
-        Assert.Equal(("show", 9, 2), (own.Name, own.Duration, show.Duration));
-        Assert.Same(clip, ((AnimationTrack)own.Tracks[0]).Clips[0].Clip);
+        own.Tracks[0].AllClips[0].Start = 9;
+        Assert.Equal(("show", 1), (own.Name, show.Tracks[0].Start));
+        Assert.Same(((AnimationTrack)show.Tracks[0]).Clips[0].Clip, ((AnimationTrack)own.Tracks[0]).Clips[0].Clip);
     }
 
     [Fact]

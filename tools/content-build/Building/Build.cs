@@ -8,7 +8,7 @@ namespace ContentBuild;
 /// Packs a content folder. Texts are checked and packed all together whenever anything changed, since a template or a class
 /// reaches far; but only files whose content became another are written.
 /// </summary>
-public sealed class Build(string content, string classFolder, string output, string stateFile)
+internal sealed class Build(string content, string classFolder, string output, string stateFile)
 {
     /// <summary>Files in this folder are copied as they are.</summary>
     private const string Plain = "Assets/StreamingAssets/";

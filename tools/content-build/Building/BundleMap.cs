@@ -1,7 +1,7 @@
 namespace ContentBuild;
 
 /// <summary>Which bundle a key goes into: the one with the longest folder that holds it.</summary>
-public sealed class BundleMap
+internal sealed class BundleMap
 {
     /// <summary>Beside the "Assets" folder: the name of each bundle with its folder, or a list of folders.</summary>
     public const string File = "bundles.yaml";

@@ -7,7 +7,7 @@ using Engine;
 namespace ContentBuild;
 
 /// <summary>The classes that authors can name, by their short names, or by longer ones where two share a name.</summary>
-public sealed class ClassLibrary
+internal sealed class ClassLibrary
 {
     private readonly Dictionary<string, List<Type>> classes = [];
 

@@ -9,7 +9,7 @@ namespace ContentBuild;
 /// Whether authors must set a member: its type is a reference that may not be null, and no constructor gives it a value.
 /// The constructors are read, not run, since some of them act.
 /// </summary>
-public static class Mandatory
+internal static class Mandatory
 {
     private static readonly Dictionary<short, OpCode> codes = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
     private static readonly ConcurrentDictionary<(Type, MemberInfo), bool> known = [];

@@ -4,7 +4,7 @@ using Engine;
 namespace ContentBuild;
 
 /// <summary>Turns authored text into the packed form that the engine loads, and checks it on the way.</summary>
-public sealed class ContentPacker(ContentSource source, ClassLibrary classes, Problems problems)
+internal sealed class ContentPacker(ContentSource source, ClassLibrary classes, Problems problems)
 {
     private readonly References references = new(source, classes, problems);
 
@@ -34,7 +34,7 @@ public sealed class ContentPacker(ContentSource source, ClassLibrary classes, Pr
             return null;
         var to = new ContentWriter();
         var values = new ValuePacker(to, references, classes, problems);
-        var assets = written.Members(null);
+        var assets = written.Members(text => (text as TextMap)?.Items ?? []);
         to.Count(assets.Count);
         foreach (var (name, members) in assets)
         {

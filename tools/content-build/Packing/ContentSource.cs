@@ -4,7 +4,7 @@ using Engine;
 namespace ContentBuild;
 
 /// <summary>The files below a content folder by their keys, each text read once.</summary>
-public sealed class ContentSource(IReadOnlyDictionary<string, string> files, Problems problems)
+internal sealed class ContentSource(IReadOnlyDictionary<string, string> files, Problems problems)
 {
     /// <summary>What "~/" stands for at the beginning of a key.</summary>
     public const string Home = "Assets/BuildSource/";

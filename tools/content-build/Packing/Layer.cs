@@ -9,21 +9,18 @@ internal sealed record Layer(TextValue Text, Part Root, Layer? Below = null)
     /// <summary>Where it begins, with its name if it has one.</summary>
     public Place Place { get; init; } = Text.Place;
 
-    /// <summary>The members of a record: each from the uppermost layer that has it, on top of those further down.</summary>
-    public Dictionary<string, Layer> Members(string? main)
+    /// <summary>
+    /// The members of a record, each from the uppermost layer that has it, on top of those further down.
+    /// <paramref name="read"/> tells what one layer's text sets.
+    /// </summary>
+    public Dictionary<string, Layer> Members(Func<TextValue, IEnumerable<KeyValuePair<TextScalar, TextValue>>> read)
     {
         // Another class begins anew.
-        var members = Below is null || Text is TextMap own && own.Find("class") is TextScalar name && name.Value != ((Below.Text as TextMap)?.Find("class") as TextScalar)?.Value
-            ? [] : Below.Members(main);
-        if (Text is TextMap map)
-        {
-            foreach (var (key, value) in map.Items)
-                members[key.Value] = new(value, Root, members.GetValueOrDefault(key.Value)) { Place = key.Place };
-        }
-        else if (main is not null && Text is not TextScalar { IsNothing: true })
-        {
-            members[main] = new(Text, Root, members.GetValueOrDefault(main));
-        }
+        var members = Below is null || ClassName is { } own && own != Below.ClassName ? [] : Below.Members(read);
+        foreach (var (name, value) in read(Text))
+            members[name.Value] = new(value, Root, members.GetValueOrDefault(name.Value)) { Place = name.Place };
         return members;
     }
+
+    private string? ClassName => ((Text as TextMap)?.Find("class") as TextScalar)?.Value;
 }

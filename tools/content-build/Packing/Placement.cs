@@ -55,7 +55,7 @@ internal static class Placement
             Name = part.Name,
             Tag = Text("tag"),
             Layer = Text("layer"),
-            Active = Text("active") is not "false",
+            Active = IsActive(),
             Position = new(at[0], at[1], at.Length == 3 ? at[2] : 0),
             Rotation = Quaternion.FromEuler(turn.Length == 3 ? new(turn[0], turn[1], turn[2]) : isRectangle ? new(0, 0, turn[0]) : new(0, turn[0], 0)),
             Scale = scale.Length == 3 ? new(scale[0], scale[1], scale[2]) : Vector3.One * scale[0],
@@ -68,15 +68,24 @@ internal static class Placement
         {
             packed.IsRectangle = true;
             var pivot = Read("pivot", 2) ?? [0.5f, 0.5f];
-            var size = Read("size", 1, 2) ?? [100];
+            var size = Read("size", 1, 2);
             var anchor = Read("anchor", 2, 4) ?? [0.5f, 0.5f];
-            var x = Axis(Read("left", 1)?[0], Read("right", 1)?[0], Read("width", 1)?[0] ?? size[0], pivot[0], anchor[0], anchor[^2]);
-            var y = Axis(Read("bottom", 1)?[0], Read("top", 1)?[0], Read("height", 1)?[0] ?? size[^1], pivot[1], anchor[1], anchor[^1]);
+            var x = Axis(Read("left", 1)?[0], Read("right", 1)?[0], Read("width", 1)?[0] ?? size?[0], pivot[0], anchor[0], anchor[^2]);
+            var y = Axis(Read("bottom", 1)?[0], Read("top", 1)?[0], Read("height", 1)?[0] ?? size?[^1], pivot[1], anchor[1], anchor[^1]);
             packed.Pivot = new(pivot[0], pivot[1]);
             packed.AnchorMin = new(x.Min, y.Min);
             packed.AnchorMax = new(x.Max, y.Max);
             packed.SizeDelta = new(x.Size, y.Size);
             packed.Position += new Vector3(x.At, y.At);
+        }
+
+        bool IsActive()
+        {
+            var word = part.Words.GetValueOrDefault("active");
+            var truth = word is null ? true : (word as TextScalar)?.Truth;
+            if (truth is null)
+                problems.Add(word!.Place, "active is true or false");
+            return truth ?? true;
         }
 
         string Text(string word) => part.Words.GetValueOrDefault(word) is TextScalar text ? text.Value : "";
@@ -93,11 +102,14 @@ internal static class Placement
     }
 
     /// <summary>Anchors, size and place along one axis, from the distances to its lower and upper side.</summary>
-    private static (float Min, float Max, float Size, float At) Axis(float? low, float? high, float size, float pivot, float min, float max) => (low, high) switch
+    private static (float Min, float Max, float Size, float At) Axis(float? low, float? high, float? length, float pivot, float min, float max)
     {
-        ({ } a, { } b) => (0, 1, -a - b, a * (1 - pivot) - b * pivot),
-        ({ } a, null) => (0, 0, size, a + size * pivot),
-        (null, { } b) => (1, 1, size, -b - size * (1 - pivot)),
-        _ => (min, max, size, 0),
-    };
+        if (low is { } a && high is { } b)
+            return (0, 1, -a - b, a * (1 - pivot) - b * pivot);
+        // What is stretched between its anchors is no larger than that, everything else begins as a square.
+        var size = length ?? (low is null && high is null && min != max ? 0 : 100);
+        return low is not null ? (0, 0, size, low.Value + size * pivot)
+            : high is not null ? (1, 1, size, -high.Value - size * (1 - pivot))
+            : (min, max, size, 0);
+    }
 }

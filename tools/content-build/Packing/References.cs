@@ -54,7 +54,7 @@ internal sealed class References(ContentSource source, ClassLibrary classes, Pro
                 continue;
             }
             if (part.Depth == best.Depth)
-                problems.Add(written.Text.Place, $"{spot.From(written.Root)}.{member.Name} may be {best.PathFrom(written.Root)} or {part.PathFrom(written.Root)}: write which");
+                problems.Add(written.Place, $"{spot.From(written.Root)}.{member.Name} may be {best.PathFrom(written.Root)} or {part.PathFrom(written.Root)}: write which");
             break;
         }
         return best is null ? null : element is null ? Reference(best, member.Type) : Items(best, element);
@@ -152,11 +152,11 @@ internal sealed class References(ContentSource source, ClassLibrary classes, Pro
         }
         var colon = text.IndexOf(':', StringComparison.Ordinal);
         var name = text[(colon + 1)..];
-        var at = colon < 0 ? spot.Owner : Resolve(scalar, text[..colon], written, spot);
-        if (at is null)
+        var first = colon < 0 ? spot.Owner : Resolve(scalar, text[..colon], written, spot);
+        if (first is null)
             return null;
         var asked = new List<Type>();
-        for (; at is not null; at = colon < 0 ? at.Parent : null)
+        for (var at = first; at is not null; at = colon < 0 ? at.Parent : null)
         {
             foreach (var component in at.Components)
             {
@@ -165,7 +165,8 @@ internal sealed class References(ContentSource source, ClassLibrary classes, Pro
                 asked.Add(component.Type);
             }
         }
-        var methods = asked.SelectMany(owner => owner.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)).Where(method => ContentReader.MethodFor(type, method.ReflectedType!, method.Name) is not null);
+        var methods = asked.SelectMany(owner => owner.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+            .Where(method => ContentReader.MethodFor(type, method.ReflectedType!, method.Name) is not null);
         problems.Add(item.Place, $"{spot.From(written.Root)}: nothing here has a method {name} that it could call{Hint.For(name, methods.Select(method => method.Name))}");
         return null;
     }

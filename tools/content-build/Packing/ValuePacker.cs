@@ -10,8 +10,6 @@ namespace ContentBuild;
 /// </summary>
 internal sealed class ValuePacker(ContentWriter to, References references, ClassLibrary classes, Problems problems)
 {
-    private delegate void Packing();
-
     /// <summary>The members of a component, record or asset; <see cref="ContentWriter.Record"/> or an object stands in front.</summary>
     public void Members(Type type, Layer written, Spot spot)
     {
@@ -31,7 +29,7 @@ internal sealed class ValuePacker(ContentWriter to, References references, Class
         Write(type, members);
     }
 
-    private void Write(Type type, List<(string Name, Packing Pack)> members)
+    private void Write(Type type, List<(string Name, Action Pack)> members)
     {
         foreach (var (name, pack) in members)
         {
@@ -57,12 +55,11 @@ internal sealed class ValuePacker(ContentWriter to, References references, Class
         return null;
     }
 
-    private List<(string Name, Packing Pack)> Collect(Type type, Layer written, Spot spot)
+    private List<(string Name, Action Pack)> Collect(Type type, Layer written, Spot spot)
     {
         var known = AuthoredClass.Of(type);
-        var given = Expand(type, written) ?? written.Members(known.Main?.Name);
-        given.Remove("class");
-        var members = new List<(string, Packing)>();
+        var given = written.Members(text => Items(known, text, spot.From(written.Root)));
+        var members = new List<(string, Action)>();
         foreach (var member in known.Members)
         {
             if (given.Remove(member.Name, out var value))
@@ -74,29 +71,39 @@ internal sealed class ValuePacker(ContentWriter to, References references, Class
         }
         foreach (var (name, value) in given)
             problems.Add(value.Place, $"{spot.From(written.Root)} has no member {name} for authors{Hint.For(name, known.Members.Select(member => member.Name))}");
-        if (written.Text is TextScalar { IsNothing: false } && known.Main is null && Expand(type, written) is null)
-            problems.Add(written.Text.Place, $"{spot.From(written.Root)}: a {type.Name} is written as a map of its members");
         return members;
     }
 
-    /// <summary>The short forms of structs: a list of their members, one number for all, a colour as #RRGGBB, a rotation as three angles.</summary>
-    private static Dictionary<string, Layer>? Expand(Type type, Layer written)
+    /// <summary>What a text sets of a class: the members of a map, the main one, or what a short form of a struct stands for.</summary>
+    private IEnumerable<KeyValuePair<TextScalar, TextValue>> Items(AuthoredClass known, TextValue text, string where)
     {
-        if (!type.IsValueType || written.Text is TextMap)
-            return null;
-        var names = AuthoredClass.Of(type).Members.Select(member => member.Name).ToList();
-        IReadOnlyList<TextValue>? items = (written.Text as TextList)?.Items;
-        if (type == typeof(Color) && written.Text is TextScalar { Value: var text } && TryColor(text, out var color))
-            items = Texts(color.r, color.g, color.b, color.a);
-        else if (type == typeof(Quaternion) && Numbers.Of(written.Text) is [var x, var y, var z] && Quaternion.FromEuler(new(x, y, z)) is var turn)
-            items = Texts(turn.x, turn.y, turn.z, turn.w);
-        else if (Numbers.TryReal(written.Text, out _))
-            items = [.. names.Select(_ => written.Text)];
-        return items is null || items.Count > names.Count ? null
-            : items.Select((item, i) => (Name: names[i], Item: item)).ToDictionary(one => one.Name, one => new Layer(one.Item, written.Root));
+        if (text is TextMap map)
+            return map.Items.Where(item => item.Key.Value != "class");
+        if (known.Type.IsValueType && Short(known, text) is { } values && values.Count <= known.Members.Count)
+            return values.Select((value, i) => KeyValuePair.Create(new TextScalar(value.Place, known.Members[i].Name), value));
+        if (known.Main is { } main)
+            return [new(new(text.Place, main.Name), text)];
+        if (text is not TextScalar { IsNothing: true })
+            problems.Add(text.Place, $"{where} takes a {known.Type.Name}, written as {(known.Type == typeof(Color) ? "\"#C43A2A\"" : "a map of its members")}");
+        return [];
+    }
 
-        TextValue[] Texts(params float[] numbers) =>
-            [.. numbers.Select(number => new TextScalar(written.Text.Place, number.ToString("R", CultureInfo.InvariantCulture)))];
+    /// <summary>The members in their order: as a list, as one number for all, a colour as #RRGGBB, a rotation as three angles.</summary>
+    private static IReadOnlyList<TextValue>? Short(AuthoredClass known, TextValue text)
+    {
+        if (known.Type == typeof(Color) && text is TextScalar { Value: var name } && TryColor(name, out var color))
+            return Texts(color.r, color.g, color.b, color.a);
+        if (known.Type == typeof(Quaternion) && Numbers.Of(text) is [var x, var y, var z] && Quaternion.FromEuler(new(x, y, z)) is var turn)
+            return Texts(turn.x, turn.y, turn.z, turn.w);
+        return Numbers.TryReal(text, out _) ? [.. known.Members.Select(_ => text)] : (text as TextList)?.Items;
+
+        TextValue[] Texts(params ReadOnlySpan<float> numbers)
+        {
+            var texts = new TextValue[numbers.Length];
+            for (var i = 0; i < texts.Length; i++)
+                texts[i] = new TextScalar(text.Place, numbers[i].ToString("R", CultureInfo.InvariantCulture));
+            return texts;
+        }
     }
 
     private static bool TryColor(string text, out Color color)
@@ -110,12 +117,12 @@ internal sealed class ValuePacker(ContentWriter to, References references, Class
 
     private void Value(Type type, Layer written, Spot spot)
     {
-        type = Nullable.GetUnderlyingType(type) is { } inner ? inner : type;
+        type = Nullable.GetUnderlyingType(type) ?? type;
         if (references.Find(type, written, spot) is { } found)
             found(to);
         else if (AuthoredMember.ElementOf(type) is { } element)
             List(element, written, spot);
-        else if (written.Text is TextScalar text && (text.IsNothing ? Nothing(type) : Simple(type, text.Value)))
+        else if (written.Text is TextScalar text && (text.IsNothing ? Nothing(type) : Simple(type, text)))
             return;
         else if (AuthoredMember.IsRecord(type) || written.Text is TextMap && typeof(Asset).IsAssignableFrom(type))
             Record(type, written, spot);
@@ -146,16 +153,17 @@ internal sealed class ValuePacker(ContentWriter to, References references, Class
         return true;
     }
 
-    private bool Simple(Type type, string text)
+    private bool Simple(Type type, TextScalar written)
     {
+        var text = written.Value;
         switch (Type.GetTypeCode(type))
         {
             case TypeCode.String:
-                to.Text(text);
+                to.Text(ContentSource.FullKey(text));
                 return true;
-            case TypeCode.Boolean:
-                to.Truth(text is "true" or "yes" or "on");
-                return text is "true" or "yes" or "on" or "false" or "no" or "off";
+            case TypeCode.Boolean when written.Truth is { } truth:
+                to.Truth(truth);
+                return true;
             case TypeCode.Single when float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var single):
                 to.Single(single);
                 return true;

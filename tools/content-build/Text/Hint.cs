@@ -1,7 +1,7 @@
 namespace ContentBuild;
 
 /// <summary>The existing name that somebody probably meant.</summary>
-public static class Hint
+internal static class Hint
 {
     /// <summary>Ends a message: "; did you mean Speed?", or nothing when no name is near.</summary>
     public static string For(string written, IEnumerable<string> names)

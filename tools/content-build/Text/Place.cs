@@ -1,4 +1,4 @@
 namespace ContentBuild;
 
 /// <summary>Where something was written; lines and columns count from 1.</summary>
-public readonly record struct Place(string File, int Line = 1, int Column = 1);
+internal readonly record struct Place(string File, int Line = 1, int Column = 1);

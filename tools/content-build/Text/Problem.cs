@@ -1,7 +1,7 @@
 namespace ContentBuild;
 
 /// <summary>Something that authors have to mend.</summary>
-public sealed record Problem(Place Place, string Text) : IComparable<Problem>
+internal sealed record Problem(Place Place, string Text) : IComparable<Problem>
 {
     public int CompareTo(Problem? other)
     {

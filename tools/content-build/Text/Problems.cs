@@ -1,7 +1,7 @@
 namespace ContentBuild;
 
 /// <summary>Collects what is wrong, from several threads, so that one run shows everything.</summary>
-public sealed class Problems
+internal sealed class Problems
 {
     private readonly HashSet<Problem> found = [];
 

@@ -4,7 +4,7 @@ using YamlDotNet.Core.Events;
 namespace ContentBuild;
 
 /// <summary>Reads YAML as it stands, with the place of everything: what a value means depends on the member it is for.</summary>
-public static class TextFile
+internal static class TextFile
 {
     /// <summary>Null when the file is no YAML; an empty file is an empty map.</summary>
     public static TextValue? Read(string file, string text, Problems problems)

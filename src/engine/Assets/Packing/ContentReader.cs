@@ -11,7 +11,7 @@ namespace Engine;
 internal sealed class ContentReader
 {
     private static readonly ConcurrentDictionary<string, Type> types = [];
-    private static readonly object misfit = new();
+    private static readonly object misfit = new(), bound = new();
 
     private readonly string key;
     private readonly BinaryReader from;
@@ -131,14 +131,9 @@ internal sealed class ContentReader
                 Value(typeof(object));
                 continue;
             }
-            var member = known.Authored!.Members[at];
-            if (member.IsEvent)
-            {
-                ReadCalls(target, member, at);
-                continue;
-            }
-            var value = Value(member.Type, target, at);
-            if (target is null || value is null && member.Type.IsValueType && Nullable.GetUnderlyingType(member.Type) is null)
+            var type = known.Authored!.Members[at].Type;
+            var value = Value(type, target, at);
+            if (target is null || value == bound || value is null && type.IsValueType && Nullable.GetUnderlyingType(type) is null)
                 continue;
             if (value == misfit)
             {
@@ -156,20 +151,22 @@ internal sealed class ContentReader
         }
     }
 
-    private void ReadCalls(object? owner, AuthoredMember member, int at)
+    /// <summary>Notes the methods of an event; its component gets them all together in the end.</summary>
+    private object Calls(Type wanted, object? owner, int member)
     {
-        Expect(PackedTag.Calls);
+        var isEvent = typeof(Delegate).IsAssignableFrom(wanted);
         for (var left = Count(); left > 0; left--)
         {
             var target = components[Count()];
             var name = from.ReadString();
-            if (target is null || owner is null)
+            if (target is null || owner is null || !isEvent)
                 continue;
-            if (MethodFor(member.Type, target.GetType(), name) is { } method)
-                bindings.Add(new(owner, at, target, method));
+            if (MethodFor(wanted, target.GetType(), name) is { } method)
+                bindings.Add(new(owner, member, target, method));
             else
-                Warn($"{target.GetType().Name} has no method {name} that {member.Name} could call");
+                Warn($"{target.GetType().Name} has no method {name} that an event could call");
         }
+        return isEvent ? bound : misfit;
     }
 
     /// <summary>The method of that name that an event can call, private ones and those of base classes too.</summary>
@@ -184,7 +181,7 @@ internal sealed class ContentReader
         return null;
     }
 
-    /// <param name="owner">What the value is for, if it is a member: a record starts from what the member holds by itself.</param>
+    /// <summary>The next value, as the type wants it, or <see cref="misfit"/>. A member's value may need to know its owner.</summary>
     private object? Value(Type wanted, object? owner = null, int member = 0)
     {
         wanted = Nullable.GetUnderlyingType(wanted) ?? wanted;
@@ -213,15 +210,13 @@ internal sealed class ContentReader
                 return Fit(typeof(Transform).IsAssignableFrom(wanted) ? thing.Transform : thing, wanted);
             case PackedTag.Component:
                 return components[Count()] is { } component ? Fit(component, wanted) : null;
-            case PackedTag.Calls:
-                for (var left = Count(); left > 0; left--)
-                    (_, _) = (Count(), from.ReadString());
-                return misfit;
+            case PackedTag.Calls: return Calls(wanted, owner, member);
             default:
                 throw new InvalidDataException("an unknown kind of value");
         }
     }
 
+    /// <summary>A record that is a member starts from what its owner gives it.</summary>
     private static object Begin(Type type, object? owner, int member) =>
         owner is not null && AuthoredMember.IsRecord(type) && AuthoredClass.Of(owner.GetType()).Get(owner, member) is { } own && own.GetType() == type
             ? new Copying().Of(own)!
