@@ -76,15 +76,17 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public async Task An_asset_loads_with_all_it_needs_while_frames_go_on()
+    public void An_asset_loads_with_all_it_needs_while_frames_go_on()
     {
         world.Assets.OpenFolder(Pack());
         var loading = world.Assets.GetAsync<Person>("Assets/BuildSource/People/b.asset");
         var person = world.Complete(loading.AsTask())!;
         Assert.Equal((true, 1f), (loading.IsDone, loading.Progress));
         Assert.Equal("甲", person.Friend!.Name);
-        Assert.Same(person, await loading);
+        Assert.Same(person, world.Complete(Await()));
         Assert.Null(world.Assets.GetAsync<Person>("Assets/nobody.asset").Result);
+
+        async Task<Person?> Await() => await loading;
     }
 
     public sealed class Link : Asset
