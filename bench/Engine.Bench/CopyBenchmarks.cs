@@ -3,7 +3,7 @@ using Engine;
 
 /// <summary>A list of 25 rows, 101 objects with 126 components: copied from its template, and built by code with the same values.</summary>
 [MemoryDiagnoser]
-public class CopyBenchmark
+public class CopyBenchmarks
 {
     private readonly World world = new();
     private readonly SceneObject template = Build();
