@@ -71,6 +71,17 @@ public sealed class ProblemTests : IDisposable
     }
 
     [Fact]
+    public void Settings_are_checked_like_members()
+    {
+        content.Write("~/Icons/dot.png", "").Write("~/Icons/import.yaml", "dto.png: {Sprite: {Border: 1}}\ndot.png: {Sprite: {Bordr: 1}, Font: {}}");
+        Assert.Equal("""
+            import.yaml(1,1) no file here is called dto.png; did you mean dot.png?
+            import.yaml(2,20) Sprite has no member Bordr for authors; did you mean Border?
+            import.yaml(2,31) dot.png is no Font
+            """, content.Problems());
+    }
+
+    [Fact]
     public void Files_that_nothing_reads_are_refused() =>
         Assert.EndsWith("no kind of asset is made of .psd files", content.Write("~/Icons/dot.psd", "").Problems());
 }

@@ -41,6 +41,8 @@ internal sealed class Build(string content, string classFolder, string output, s
         var packer = new ContentPacker(source, ClassLibrary.Load(classFolder), problems);
         var entries = keys.Where(key => !IsSetting(key) && !key.StartsWith(Plain, StringComparison.Ordinal))
             .AsParallel().AsOrdered().Select(key => Pack(key, source, packer, Stamp(files[key]))).OfType<PackedEntry>().ToList();
+        foreach (var key in keys.Where(key => Path.GetFileName(key) == ContentSource.SettingsFile))
+            packer.CheckPatterns(key);
         if (problems.All.Count > 0)
             return false;
 
@@ -67,17 +69,21 @@ internal sealed class Build(string content, string classFolder, string output, s
             var settings = packer.PackSettings(key);
             return new(key, kind, stamp, () => source.Read(key), settings?.Packed, settings?.Links ?? []);
         }
-        return packer.Pack(key) is var (packed, links) ? new(key, kind, Convert.ToHexString(SHA256.HashData(packed)), () => packed, null, links) : null;
+        return packer.Pack(key) is (var packed, var links) ? new(key, kind, Sum(packed), () => packed, null, links) : null;
     }
 
-    private void Write(string name, IReadOnlyList<PackedEntry> entries) =>
-        outputs.Update(name, Hash([.. entries.Select(entry => $"{entry.Key} {entry.Stamp} {Convert.ToHexString(SHA256.HashData(entry.Settings ?? []))}")]), to =>
+    private void Write(string name, IReadOnlyList<PackedEntry> entries)
+    {
+        // A new layout of bundles makes all of them new.
+        var stamp = Hash([Convert.ToHexString(BundleTable.Mark), .. entries.Select(entry => $"{entry.Key} {entry.Stamp} {Sum(entry.Settings ?? [])}")]);
+        outputs.Update(name, stamp, to =>
         {
             var bundle = new BundleWriter(to, name);
             foreach (var entry in entries)
                 bundle.Add(entry.Key, entry.Kind, entry.Read(), entry.Settings);
             bundle.Finish();
         });
+    }
 
     /// <summary>What the program needs before it opens bundles, by short names, with the sums of all other files.</summary>
     private void WriteBuiltIn(IReadOnlyList<PackedEntry> entries)
@@ -85,14 +91,20 @@ internal sealed class Build(string content, string classFolder, string output, s
         var sums = Encoding.UTF8.GetBytes(string.Concat(outputs.Sums.Select(file => $"{file.Name}/{file.Md5}\n")));
         Write(Assets.BuiltInFile, [
             .. entries.Select(entry => entry with { Key = entry.Key[Assets.BuiltInFolder.Length..] }),
-            new("ABMD5.txt", EntryKind.File, Convert.ToHexString(SHA256.HashData(sums)), () => sums, null, [])]);
+            new("ABMD5.txt", EntryKind.File, Sum(sums), () => sums, null, [])]);
     }
 
     private static bool IsBuiltIn(string key) => key.StartsWith(Assets.BuiltInFolder, StringComparison.Ordinal);
 
     private static bool IsSetting(string key) => key == BundleMap.File || Path.GetFileName(key) == ContentSource.SettingsFile;
 
-    private static string Stamp(string file) => new FileInfo(file) is var info ? $"{info.Length}-{info.LastWriteTimeUtc.Ticks}" : "";
+    private static string Stamp(string file)
+    {
+        var info = new FileInfo(file);
+        return $"{info.Length}-{info.LastWriteTimeUtc.Ticks}";
+    }
 
-    private static string Hash(IReadOnlyList<string> lines) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', lines))));
+    private static string Hash(IReadOnlyList<string> lines) => Sum(Encoding.UTF8.GetBytes(string.Join('\n', lines)));
+
+    private static string Sum(byte[] bytes) => Convert.ToHexString(SHA256.HashData(bytes));
 }

@@ -31,8 +31,10 @@ internal sealed class ClassLibrary
             files.TryGetValue(name.Name!, out var file) ? context.LoadFromAssemblyPath(file) : null;
         var references = files.ToDictionary(file => file.Key, file => References(file.Value));
         var own = new HashSet<string> { typeof(Component).Assembly.GetName().Name! };
-        while (references.Count(file => !own.Contains(file.Key) && file.Value.Overlaps(own) && own.Add(file.Key)) > 0)
+        for (var before = 0; before != own.Count;)
         {
+            before = own.Count;
+            own.UnionWith(references.Where(file => file.Value.Overlaps(own)).Select(file => file.Key).ToList());
         }
         return new(own.Order(StringComparer.Ordinal).Select(name => Assembly.Load(new AssemblyName(name))));
     }

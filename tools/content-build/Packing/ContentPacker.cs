@@ -27,7 +27,7 @@ internal sealed class ContentPacker(ContentSource source, ClassLibrary classes, 
         Layer? written = null;
         foreach (var (pattern, value) in map.Items)
         {
-            if (FileSystemName.MatchesSimpleExpression(pattern.Value, Path.GetFileName(key), ignoreCase: false))
+            if (Fits(pattern, key))
                 written = new(value, root, written);
         }
         if (written is null)
@@ -41,10 +41,25 @@ internal sealed class ContentPacker(ContentSource source, ClassLibrary classes, 
             if (classes.Find(name, typeof(Asset), out var problem) is { } type && AssetKinds.Find(Path.GetExtension(key), type) is not null)
                 values.Record(type, members, new(null, type.Name));
             else
-                problems.Add(members.Text.Place, problem != "" ? problem : $"{Path.GetFileName(key)} is no {name}");
+                problems.Add(members.Place, problem != "" ? problem : $"{Path.GetFileName(key)} is no {name}");
         }
         return (to.Finish(), Keys(to));
     }
+
+    /// <summary>Each pattern of a settings file must fit something.</summary>
+    internal void CheckPatterns(string settings)
+    {
+        var folder = Path.GetDirectoryName(settings);
+        var beside = source.Keys.Where(key => key != settings && Path.GetDirectoryName(key) == folder).ToList();
+        foreach (var (pattern, _) in (source.TextOf(settings) as TextMap)?.Items ?? [])
+        {
+            if (!beside.Exists(key => Fits(pattern, key)))
+                problems.Add(pattern.Place, $"no file here is called {pattern.Value}{Hint.For(pattern.Value, beside.Select(key => Path.GetFileName(key)))}");
+        }
+    }
+
+    private static bool Fits(TextScalar pattern, string key) =>
+        FileSystemName.MatchesSimpleExpression(pattern.Value, Path.GetFileName(key), ignoreCase: false);
 
     private static IReadOnlyList<string> Keys(ContentWriter to) => [.. to.Links.Select(link => link.Key).Distinct()];
 

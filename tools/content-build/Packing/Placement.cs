@@ -28,7 +28,7 @@ internal static class Placement
         Settle("left", "right", "width");
         Settle("top", "bottom", "height");
         if (given.ContainsKey("size"))
-            _ = words.Remove("width") | words.Remove("height");
+            Drop("width", "height");
         foreach (var (word, value) in given)
             words[word] = value;
 
@@ -37,7 +37,13 @@ internal static class Placement
             var isPlaced = given.ContainsKey(low) || given.ContainsKey(high) || given.ContainsKey("anchor");
             var isSized = given.ContainsKey("size") || given.ContainsKey(length);
             if (isPlaced || isSized && words.ContainsKey(low) && words.ContainsKey(high))
-                _ = words.Remove(low) | words.Remove(high);
+                Drop(low, high);
+        }
+
+        void Drop(string one, string other)
+        {
+            words.Remove(one);
+            words.Remove(other);
         }
     }
 

@@ -11,7 +11,9 @@ namespace Engine;
 internal sealed record BundleTable(string Name, IReadOnlyList<BundleTable.Entry> Entries)
 {
     public const int HeadSize = 24;
-    private static ReadOnlySpan<byte> Mark => "Bundle 1"u8;
+
+    /// <summary>A bundle begins with it; another layout has another number.</summary>
+    public static ReadOnlySpan<byte> Mark => "Bundle 1"u8;
 
     internal sealed record Entry(string Key, EntryKind Kind, long Offset, int Length, int SettingsLength, uint Checksum);
 
