@@ -20,18 +20,10 @@ public sealed class NumberParsingTests
     private static double Double(string text) =>
         Read(text, one => one.ToDouble(), one => one.ToDouble(), one => one.ToDouble());
 
-    private static void Under(string culture, Action test)
-    {
-        var before = Thread.CurrentThread.CurrentCulture;
-        Thread.CurrentThread.CurrentCulture = new(culture);
-        try { test(); }
-        finally { Thread.CurrentThread.CurrentCulture = before; }
-    }
-
     [Theory]
     [InlineData("")]
     [InlineData("de-DE")]
-    public void Numbers_come_back_whatever_the_culture(string culture) => Under(culture, () =>
+    public void Numbers_come_back_whatever_the_culture(string culture) => Culture.Run(culture, () =>
     {
         var random = new Random(5);
         for (var i = 0; i < 3000; i++)
@@ -62,7 +54,7 @@ public sealed class NumberParsingTests
     [InlineData("0.123456789012345", 0.123456789012345)]
     [InlineData("1.5e3", 1500)]
     [InlineData(" 2", 2)]
-    public void Odd_forms_are_read(string text, double value) => Under("de-DE", () => Assert.Equal(value, Double(text)));
+    public void Odd_forms_are_read(string text, double value) => Culture.Run("de-DE", () => Assert.Equal(value, Double(text)));
 
     [Fact]
     public void What_is_no_number_is_an_error()

@@ -36,10 +36,7 @@ public sealed class ThreadWriterTests
     [Fact]
     public void Values_are_joined_the_same_under_every_culture()
     {
-        var before = Thread.CurrentThread.CurrentCulture;
-        Thread.CurrentThread.CurrentCulture = new("de-DE");
-        try { Assert.Equal("a1.5b", "a".AddG((object?)null, 1.5, "b")); }
-        finally { Thread.CurrentThread.CurrentCulture = before; }
+        Culture.Run("de-DE", () => Assert.Equal("a1.5b", "a".AddG((object?)null, 1.5, "b")));
         Assert.Equal("a,,b", new[] { "a", null, "b" }.JoinGEx(","));
     }
 }

@@ -19,7 +19,9 @@ public static class CharSpanSplitUtils
     public static Span<KXRange> TrimThenSplitG(this string large, char[]? trims, char split, Span<KXRange> retSrc) =>
         CharSpanSplitCore.TrimThenSplitG(SubStringUtils.NotNull(large), trims, split, retSrc);
 
-    public static List<T> ToList<T>(this Span<T> span) => [.. span];
+    /// <summary>No extension: arrays would become spans for it and lose the ToList that they have.</summary>
+    public static List<T> ToList<T>(Span<T> span) => [.. span];
+
     public static T[] CombineG<T>(this ReadOnlySpan<T> front, ReadOnlySpan<T> end) => [.. front, .. end];
     public static T[] CombineG<T>(this Span<T> front, ReadOnlySpan<T> end) => [.. front, .. end];
     public static ReadOnlySpan<T> ReadonlyG<T>(this Span<T> span) => span;
