@@ -20,6 +20,9 @@ public sealed class Canvas : CanvasComponent
     /// <summary>Inside another canvas: drawn by <see cref="Order"/> among all canvases, not at its place in the hierarchy.</summary>
     public bool OwnOrder { get; set; }
 
+    /// <summary>Through which the pointer looks at a canvas that stands in the world; without one, the main camera.</summary>
+    public Camera? Camera { get; set; }
+
     public bool IsRoot => Transform.Parent is not RectTransform;
 
     /// <summary>The canvas on top of the hierarchy.</summary>
@@ -55,6 +58,10 @@ public sealed class Canvas : CanvasComponent
     /// <inheritdoc cref="FromPixels"/>
     public Vector2 ToPixels(Vector2 point) => point * PixelsPerUnit;
 
+    /// <summary>A point of the window as <paramref name="rect"/> sees it, whose pivot is the origin.</summary>
+    public static Vector2 PointIn(RectTransform rect, Vector2 pixels) =>
+        rect.Owner.GetAbove<Canvas>()?.Root.RayAt(pixels) is { } ray && rect.Meet(ray) is { } point ? point : default;
+
     /// <summary>A new canvas over the whole screen.</summary>
     public static Canvas Create(string name, int order = 0, CanvasMode mode = CanvasMode.Scaled)
     {
@@ -68,6 +75,8 @@ public sealed class Canvas : CanvasComponent
     protected internal override void OnEnabled()
     {
         World.Canvases.Add(this);
+        if (IsRoot && Mode == CanvasMode.World)
+            Owner.GetOrAdd<CanvasInWorld>();
         base.OnEnabled();
     }
 
@@ -76,6 +85,11 @@ public sealed class Canvas : CanvasComponent
         World.Canvases.Remove(this);
         base.OnDisabled();
     }
+
+    /// <summary>What a point of the window looks at, on top of a hierarchy.</summary>
+    internal Ray? RayAt(Vector2 pixels) => Mode == CanvasMode.World
+        ? (Camera.Alive() ?? Camera.Main)?.RayAt(pixels)
+        : new(FromPixels(pixels), Vector3.Forward);
 
     /// <summary>Brings one that covers the screen to the screen's size.</summary>
     internal void FitScreen()

@@ -3,13 +3,14 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>All canvases of a world: what they show, from back to front, and what lies under a point, from front to back.</summary>
-public sealed class Canvases
+public sealed class Canvases : IOverlay
 {
     /// <summary>How far pictures may reach out of their rectangles with shadows and glow.</summary>
     private const float Outside = 64;
 
     private readonly World world;
     private readonly List<Canvas> all = [];
+    private bool isShown;
 
     internal Canvases(World world)
     {
@@ -19,10 +20,17 @@ public sealed class Canvases
 
     internal List<Canvas> All => all;
 
+    int IOverlay.Order => 0;
+
     internal void Add(Canvas canvas)
     {
+        if (!isShown)
+        {
+            isShown = true;
+            world.System<Renderer>().Add(this);
+            world.System<InputRouter>();
+        }
         all.Add(canvas);
-        world.System<InputRouter>();
         canvas.FitScreen();
     }
 
@@ -38,32 +46,45 @@ public sealed class Canvases
     public void Draw(Painter painter)
     {
         Sort();
-        Canvas? root = null;
+        var scale = 0f;
         foreach (var canvas in all)
         {
-            if (!IsLayer(canvas) || canvas.Root is not { Mode: not CanvasMode.World } above)
+            if (!IsLayer(canvas) || canvas.Root is not { Mode: not CanvasMode.World } root)
                 continue;
-            if (root is null || root.PixelsPerUnit != above.PixelsPerUnit)
+            var size = root.FromPixels(new(world.Screen.Width, world.Screen.Height));
+            if (scale != root.PixelsPerUnit)
             {
-                var size = above.FromPixels(new(world.Screen.Width, world.Screen.Height));
+                scale = root.PixelsPerUnit;
                 painter.SetCamera(Matrix4x4.CreateOrthographicOffCenter(0, size.x, 0, size.y, -10_000, 10_000));
             }
-            root = above;
-            Draw(canvas, painter, new(0, 0, above.Rect.Width, above.Rect.Height));
+            Draw(canvas, painter, new(0, 0, size.x, size.y));
         }
     }
 
-    /// <summary>The frontmost object at a point of the window that takes the pointer.</summary>
+    /// <summary>Draws one that stands in the world, with those in it.</summary>
+    internal void DrawInWorld(Canvas root, Painter painter)
+    {
+        foreach (var canvas in all)
+        {
+            if (IsLayer(canvas) && canvas.Root == root)
+                Draw(canvas, painter, new(-1e9f, -1e9f, 2e9f, 2e9f));
+        }
+    }
+
+    /// <summary>The frontmost object at a point of the window that takes the pointer. Canvases in the world lie behind all others.</summary>
     public SceneObject? Find(Vector2 pixels)
     {
         Sort();
+        return Find(pixels, inWorld: false) ?? Find(pixels, inWorld: true);
+    }
+
+    private SceneObject? Find(Vector2 pixels, bool inWorld)
+    {
         for (var i = all.Count - 1; i >= 0; i--)
         {
             var canvas = all[i];
-            if (!IsLayer(canvas) || canvas.Root is not { Mode: not CanvasMode.World } above)
-                continue;
-            var point = above.FromPixels(pixels);
-            if (IsOpenTo(canvas, point) && Find(canvas.Rect, canvas, point) is { } found)
+            if (IsLayer(canvas) && canvas.Root is { } root && root.Mode == CanvasMode.World == inWorld
+                && root.RayAt(pixels) is { } ray && IsOpenTo(canvas, ray) && Find(canvas.Rect, canvas, ray) is { } found)
                 return found;
         }
         return null;
@@ -156,30 +177,30 @@ public sealed class Canvases
         return visible.Intersect(mask.WorldRect);
     }
 
-    private static bool IsOpenTo(Canvas canvas, Vector2 point)
+    private static bool IsOpenTo(Canvas canvas, Ray ray)
     {
         for (var at = canvas.Transform.Parent as RectTransform; at is not null; at = at.Parent as RectTransform)
         {
-            if (Closes(at, point))
+            if (Closes(at, ray))
                 return false;
         }
         return true;
     }
 
-    private static bool Closes(RectTransform at, Vector2 point) =>
+    private static bool Closes(RectTransform at, Ray ray) =>
         at.Owner.Get<CanvasGroup>() is { Enabled: true, BlocksPointer: false }
-        || (at.Owner.Get<Mask>() is { Enabled: true } && !at.Covers(point));
+        || (at.Owner.Get<Mask>() is { Enabled: true } && !at.IsMetBy(ray));
 
-    private static SceneObject? Find(RectTransform at, Canvas canvas, Vector2 point)
+    private static SceneObject? Find(RectTransform at, Canvas canvas, Ray ray)
     {
-        if (Closes(at, point) || (at.Owner.Get<Canvas>() is { } inner && inner != canvas && (inner.OwnOrder || !inner.Enabled)))
+        if (Closes(at, ray) || (at.Owner.Get<Canvas>() is { } inner && inner != canvas && (inner.OwnOrder || !inner.Enabled)))
             return null;
         for (var i = at.Children.Count - 1; i >= 0; i--)
         {
-            if (at.Children[i] is RectTransform { Owner: { Active: true, Destroyed: false } } child && Find(child, canvas, point) is { } found)
+            if (at.Children[i] is RectTransform { Owner: { Active: true, Destroyed: false } } child && Find(child, canvas, ray) is { } found)
                 return found;
         }
-        return TakesPointer(at.Owner) && at.Covers(point) ? at.Owner : null;
+        return TakesPointer(at.Owner) && at.IsMetBy(ray) ? at.Owner : null;
     }
 
     private static bool TakesPointer(SceneObject it)

@@ -41,6 +41,14 @@ public static class Gestures
         world.Do(new(InputKind.Wheel) { Wheel = new(0, notches) });
     }
 
+    /// <summary>Taps a field and writes at its caret.</summary>
+    public static void Type(this World world, TextField field, string text)
+    {
+        if (!field.IsFocused)
+            world.Tap(field);
+        world.Do(new(InputKind.Text) { Text = text });
+    }
+
     public static void Tap(this World world, Key key, params ReadOnlySpan<Key> held)
     {
         foreach (var other in held)

@@ -126,13 +126,15 @@ public sealed class RectTransform : Transform
     /// </summary>
     public void Rebuild() => Owner.World.Layout.Rebuild(this);
 
-    /// <summary>Whether a point in canvas units lies in this rectangle, turned and scaled as it is.</summary>
-    internal bool Covers(Vector2 point)
+    /// <summary>Where a ray goes through the plane of this rectangle, seen from its pivot; null when it doesn't.</summary>
+    internal Vector2? Meet(Ray ray)
     {
         if (!Matrix4x4.Invert(Matrix, out var inverse))
-            return false;
-        Vector3 local = System.Numerics.Vector3.Transform((Vector3)point, inverse);
-        return Local.Contains(local);
+            return null;
+        var origin = System.Numerics.Vector3.Transform(ray.Origin, inverse);
+        var way = System.Numerics.Vector3.TransformNormal(ray.Direction, inverse);
+        var point = origin - way * (origin.Z / way.Z);
+        return float.IsFinite(point.X) && float.IsFinite(point.Y) ? new(point.X, point.Y) : null;
     }
 
     internal override void CopyFrom(Transform other)
@@ -142,6 +144,8 @@ public sealed class RectTransform : Transform
         (AnchorMin, AnchorMax, Pivot) = (rect.AnchorMin, rect.AnchorMax, rect.Pivot);
         (anchoredPosition, sizeDelta, depth) = (rect.anchoredPosition, rect.sizeDelta, rect.depth);
     }
+
+    internal bool IsMetBy(Ray ray) => Meet(ray) is { } point && Local.Contains(point);
 
     /// <summary>The size as it stands, without arranging anything first.</summary>
     internal Vector2 SizeNow

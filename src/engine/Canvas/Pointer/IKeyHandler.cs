@@ -6,5 +6,5 @@ public interface IKeyHandler
     void OnFocus(bool focused);
 
     /// <summary>A key, a text or a composing event.</summary>
-    void OnKey(InputEvent e);
+    void OnKey(InputEvent e, HeldKeys held);
 }

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Finds what the pointer touches where no canvas covers it: on a camera, the things it sees.</summary>
 public interface IPointerPicker
 {
-    /// <summary>Higher ones are asked first.</summary>
+    /// <summary>What the picker with the highest number finds lies in front.</summary>
     int Order { get; }
 
     SceneObject? Pick(Vector2 pixels);

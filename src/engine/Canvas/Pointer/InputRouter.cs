@@ -12,6 +12,7 @@ public sealed class InputRouter : WorldSystem
     private readonly List<IPointerPicker> pickers = [];
     private List<IHoverHandler> hovered = [];
     private bool wasFocused = true;
+    private HeldKeys held;
 
     internal List<EventSource> Sources { get; } = [];
 
@@ -23,12 +24,7 @@ public sealed class InputRouter : WorldSystem
 
     public override Stage Stage => Stage.Input;
 
-    public void Add(IPointerPicker picker)
-    {
-        var at = pickers.FindIndex(other => other.Order < picker.Order);
-        pickers.Insert(at < 0 ? pickers.Count : at, picker);
-    }
-
+    public void Add(IPointerPicker picker) => pickers.Add(picker);
     public void Remove(IPointerPicker picker) => pickers.Remove(picker);
 
     public void SetFocus(IKeyHandler? handler)
@@ -46,12 +42,13 @@ public sealed class InputRouter : WorldSystem
     {
         if (World.Canvases.Find(pixels) is { } found)
             return found;
+        var (nearest, order) = ((SceneObject?)null, int.MinValue);
         foreach (var picker in pickers)
         {
-            if (picker.Pick(pixels) is { } picked)
-                return picked;
+            if ((nearest is null || picker.Order > order) && picker.Pick(pixels) is { } picked)
+                (nearest, order) = (picked, picker.Order);
         }
-        return null;
+        return nearest;
     }
 
     public override void Step()
@@ -118,6 +115,7 @@ public sealed class InputRouter : WorldSystem
                 Tell(Handler<IScrollHandler>(target, PointerEventKind.Scroll), PointerEventKind.Scroll, turning.Event(target) with { Wheel = happened.Wheel });
                 break;
             default:
+                NoteHeld(happened);
                 if (Focus is not null)
                     TellFocus(happened);
                 break;
@@ -169,7 +167,9 @@ public sealed class InputRouter : WorldSystem
         hold.Clicker = Handler<IClickHandler>(target, PointerEventKind.Click);
         hold.Dragger = Handler<IDragHandler>(target, PointerEventKind.BeginDrag);
         hold.IsDragging = false;
-        Tell(hold.Presser, PointerEventKind.Press, pointer.Event(target, hold));
+        var e = pointer.Event(target, hold);
+        Tell(hold.Dragger, PointerEventKind.Grab, e);
+        Tell(hold.Presser, PointerEventKind.Press, e);
     }
 
     private void Release(Pointer pointer, int button)
@@ -285,6 +285,7 @@ public sealed class InputRouter : WorldSystem
                 case PointerEventKind.Click: ((IClickHandler)handler).OnClick(e); break;
                 case PointerEventKind.Enter: ((IHoverHandler)handler).OnEnter(e); break;
                 case PointerEventKind.Exit: ((IHoverHandler)handler).OnExit(e); break;
+                case PointerEventKind.Grab: ((IDragHandler)handler).OnGrab(e); break;
                 case PointerEventKind.BeginDrag: ((IDragHandler)handler).OnBeginDrag(e); break;
                 case PointerEventKind.Drag: ((IDragHandler)handler).OnDrag(e); break;
                 case PointerEventKind.EndDrag: ((IDragHandler)handler).OnEndDrag(e); break;
@@ -298,9 +299,25 @@ public sealed class InputRouter : WorldSystem
         }
     }
 
+    /// <summary>Within one frame keys go down and up again, so the state at its end says nothing.</summary>
+    private void NoteHeld(in InputEvent happened)
+    {
+        var key = happened.Key switch
+        {
+            Key.Shift => HeldKeys.Shift,
+            Key.Control => HeldKeys.Control,
+            Key.Alt => HeldKeys.Alt,
+            _ => HeldKeys.None,
+        };
+        if (happened.Kind == InputKind.KeyDown)
+            held |= key;
+        else if (happened.Kind == InputKind.KeyUp)
+            held &= ~key;
+    }
+
     private void TellFocus(in InputEvent happened)
     {
-        try { Focus!.OnKey(happened); }
+        try { Focus!.OnKey(happened, held); }
         catch (Exception failure) { EngineConsole.Exception(failure); }
     }
 

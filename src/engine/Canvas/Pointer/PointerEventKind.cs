@@ -1,3 +1,3 @@
 namespace Engine;
 
-public enum PointerEventKind { Press, Release, PressLost, Click, Enter, Exit, BeginDrag, Drag, EndDrag, Drop, Scroll }
+public enum PointerEventKind { Press, Release, PressLost, Click, Enter, Exit, Grab, BeginDrag, Drag, EndDrag, Drop, Scroll }

@@ -28,7 +28,7 @@ internal static class BarFill
     /// <summary>How far from the beginning a point of the window lies in <paramref name="area"/>, 0 to 1.</summary>
     public static float ShareAt(RectTransform area, Side from, Vector2 pixels)
     {
-        var point = (Vector2)area.ToLocal(area.Owner.GetAbove<Canvas>()?.FromPixels(pixels) ?? pixels);
+        var point = Canvas.PointIn(area, pixels);
         var room = area.Local;
         var share = from is Side.Left or Side.Right
             ? (point.x - room.x) / MathF.Max(room.width, 1e-5f)

@@ -14,6 +14,7 @@ public class Label : Graphic
         get => block.Text;
         set
         {
+            Shown = int.MaxValue;
             if (block.Text == value)
                 return;
             block.Text = value ?? "";
@@ -53,7 +54,7 @@ public class Label : Graphic
         set => Style = style with { Color = value };
     }
 
-    /// <summary>How many characters are shown, tags not counted.</summary>
+    /// <summary>How many characters are shown, tags not counted. A new text is shown whole.</summary>
     [NotAuthored]
     public int Shown { get; set; } = int.MaxValue;
 
@@ -62,6 +63,9 @@ public class Label : Graphic
 
     /// <summary>What the text takes in its present width.</summary>
     public Vector2 TextSize => Block.Size;
+
+    /// <summary>Shows nothing outside the rectangle, however far the text was moved.</summary>
+    internal bool IsClipped { get; set; }
 
     /// <summary>The text as it lies in the rectangle now.</summary>
     internal TextBlock Block
@@ -81,6 +85,10 @@ public class Label : Graphic
         block.Area = area;
         if (block.Style.Color != color)
             block.Style = style with { Color = color };
+        var clip = painter.Clip;
+        if (IsClipped)
+            painter.ClipTo(Rect.Local);
         block.Draw(painter, Shown);
+        painter.Clip = clip;
     }
 }
