@@ -54,6 +54,25 @@ public sealed class PooledListTests
     }
 
     [Fact]
+    public void The_lists_of_all_threads_are_counted() => FreshBase.Run(static () =>
+    {
+        var counter = KXPooledList.Counter;
+        var lists = new KXPooledList[3];
+        for (var i = 0; i < lists.Length; i++)
+        {
+            var thread = new Thread(() => lists[i] = KXPooledList.CreateItems("test", 1, 2));
+            thread.Start();
+            thread.Join();
+        }
+        lists[0].Dispose();
+        Assert.Equal((2, 3, 3, 2), (counter.Count, counter.MaxCount, counter.Touched, counter.MaxSize));
+        counter.ResetMaxAndTouched();
+        lists[1].Dispose();
+        lists[2].Dispose();
+        Assert.Equal((0, 2, 2, 0), (counter.Count, counter.MaxCount, counter.Touched, counter.MaxSize));
+    });
+
+    [Fact]
     public void A_typed_list_casts_what_it_reads()
     {
         var list = KXPooledList.CreateFromList("test", new List<int> { 3, 0 });

@@ -22,15 +22,7 @@ public sealed class ThreadWriterTests
     {
         new FakeHost().Use();
         var (a, b) = (new string('a', 300), new string('b', 700));
-        long Measure(Func<string> make)
-        {
-            for (var i = 0; i < 3; i++)
-                make();
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            make();
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }
-        Assert.Equal(Measure(() => new string('x', 1001)), Measure(() => "{0}-{1}".f(a, b)));
+        Assert.Equal(Allocated.By(() => _ = new string('x', 1001)), Allocated.By(() => "{0}-{1}".f(a, b)));
     });
 
     [Fact]

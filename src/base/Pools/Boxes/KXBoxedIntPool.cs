@@ -5,6 +5,7 @@ public sealed class KXBoxedIntPool(int cap)
 {
     private const int DefaultCap = 4096;
 
+    private static readonly SpreadKXCounter counter = new();
     [ThreadStatic] private static KXBoxedIntPool? threadStatic;
 
     private readonly KXBoxedInt?[] idle = new KXBoxedInt?[cap];
@@ -15,9 +16,9 @@ public sealed class KXBoxedIntPool(int cap)
     public static readonly KXBoxedIntPool MainThreadIntPool = new(DefaultCap);
     public static KXBoxedIntPool ThreadStatic => threadStatic ??= new(DefaultCap);
 
-    /// <summary>Over all pools, and close, not exact: threads count without a lock.</summary>
-    public static int EverSpawned { get; private set; }
-    public static int EverReturned { get; private set; }
+    /// <summary>Over all pools of the process.</summary>
+    public static int EverSpawned => counter.Touched;
+    public static int EverReturned => counter.Touched - counter.Count;
 
     public KXBoxedInt Spawn(int value)
     {
@@ -37,7 +38,7 @@ public sealed class KXBoxedIntPool(int cap)
 
     public void Return(KXBoxedInt value)
     {
-        EverReturned++;
+        counter.Dec();
         value.Union = default;
         value.BoxedIntPool = null;
         if (count < idle.Length)
@@ -51,7 +52,7 @@ public sealed class KXBoxedIntPool(int cap)
 
     private KXBoxedInt Take()
     {
-        EverSpawned++;
+        counter.Inc();
         TheStatus.Spawned++;
         if (count == 0)
         {

@@ -1,0 +1,80 @@
+using System.Runtime.InteropServices;
+
+namespace MLib;
+
+/// <summary>
+/// For what all threads make and release all the time. Each thread counts in a place of its own: one place for all would
+/// cost them many times the work that is counted. Numbers are close, not exact, when many threads count at once.
+/// </summary>
+internal sealed class SpreadKXCounter : IKXCounter
+{
+    private const int CacheLine = 64;
+    private const int Places = 64;
+
+    [StructLayout(LayoutKind.Sequential, Size = CacheLine)]
+    private struct Place
+    {
+        public int Alive, MostAlive, Touched;
+    }
+
+    private static int threads;
+    [ThreadStatic] private static int myPlace;
+
+    // The first shares a cache line with the array's length, which all read.
+    private readonly Place[] places = new Place[Places + 1];
+
+    public int MaxSize { get; private set; }
+    public int MaxCount { get; private set; }
+    public int Touched => Sum(static place => place.Touched);
+    public int Count => Sum(static place => place.Alive);
+
+    private ref Place Mine
+    {
+        get
+        {
+            if (myPlace == 0)
+                myPlace = (int)((uint)Interlocked.Increment(ref threads) % Places) + 1;
+            return ref places[myPlace];
+        }
+    }
+
+    public void Inc()
+    {
+        ref var mine = ref Mine;
+        mine.Touched++;
+        if (++mine.Alive <= mine.MostAlive)
+            return;
+        mine.MostAlive = mine.Alive;
+        MaxCount = Math.Max(MaxCount, Count);
+    }
+
+    public void Dec() => Mine.Alive--;
+
+    public void ResetMaxAndTouched()
+    {
+        foreach (ref var place in places.AsSpan())
+            place.Touched = place.MostAlive = place.Alive;
+        MaxSize = 0;
+        MaxCount = Count;
+    }
+
+    public void Reset()
+    {
+        Array.Clear(places);
+        MaxCount = 0;
+    }
+
+    public void NewSize(int size)
+    {
+        if (size > MaxSize)
+            MaxSize = size;
+    }
+
+    private int Sum(Func<Place, int> number)
+    {
+        var sum = 0;
+        foreach (var place in places)
+            sum += number(place);
+        return sum;
+    }
+}
