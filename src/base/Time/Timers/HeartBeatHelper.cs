@@ -1,0 +1,44 @@
+namespace MLib;
+
+/// <summary>Sends at an interval until it is stopped. A run of failures is told once, and so is its end.</summary>
+public sealed class HeartBeatHelper(
+    TimeSpan interval, Func<Task> sendOneAsync, Action onSendOK, Action<Exception> onFirstError, Action onStopped)
+{
+    private readonly AsyncAutoResetEvent stopping = new(false);
+    private readonly AsyncAutoResetEvent force = new(false);
+    private bool failing;
+
+    /// <summary>Ends when it was stopped. The callbacks run where the caller's context sends them.</summary>
+    public async Task StartAsync()
+    {
+        var stop = stopping.WaitAsync();
+        do
+        {
+            try
+            {
+                var send = sendOneAsync();
+                if (await Task.WhenAny(stop, send) == stop)
+                    break;
+                await send;
+                if (failing)
+                    onSendOK();
+                failing = false;
+            }
+            catch (Exception e)
+            {
+                if (!failing)
+                {
+                    failing = true;
+                    onFirstError(e);
+                }
+            }
+        }
+        while (await Task.WhenAny(stop, force.WaitAsync(), Task.Delay(interval)) != stop);
+        onStopped();
+    }
+
+    public void Stop() => stopping.Set(forceContinueAsync: false);
+
+    /// <summary>Sends at once, or once more when it is sending.</summary>
+    public void Trigger() => force.Set(forceContinueAsync: false);
+}
