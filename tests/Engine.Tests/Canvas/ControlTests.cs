@@ -135,4 +135,49 @@ public sealed class ControlTests : IDisposable
         slider.Max = 50;
         Assert.Equal("50", Read());
     }
+
+    [Fact]
+    public void A_drop_down_opens_in_front_of_everything_and_closes_with_a_choice()
+    {
+        var it = SceneObject.Detached("level", rectangle: true);
+        it.Rect.Size = new(200, 40);
+        var choice = it.Add<DropDown>();
+        choice.Caption = new SceneObject("caption", it.Transform).Add<Label>();
+        choice.List = new SceneObject("list", it.Transform);
+        choice.List.Rect.Stretch(top: 40, bottom: -100);
+        choice.List.Add<VerticalLayout>();
+        choice.Entry = new SceneObject("entry", choice.List.Transform).Add<Toggle>();
+        choice.Entry.Rect.Size = new(200, 30);
+        new SceneObject("text", choice.Entry.Transform).Add<Label>();
+        choice.Options = ["等级", "稀有度", "顺序"];
+        choice.Changed += index => log.Add($"{index}");
+
+        // Its own place is masked, another button lies where the list opens.
+        var mask = new SceneObject("mask", canvas.Transform);
+        mask.Rect.Size = new(200, 40);
+        mask.Add<Mask>();
+        it.Transform.SetParent(mask.Transform, keepWorld: false);
+        var behind = Make<Button>();
+        behind.Rect.Position = new(960, 469);
+        behind.Clicked += () => log.Add("behind");
+        Assert.Equal("等级", choice.Caption.Text);
+        Assert.False(choice.List.Active);
+
+        world.Tap(choice);
+        var area = choice.List.Rect.WorldRect;
+        Assert.Equal(new Rect(860, 420, 200, 100), area);
+        world.Tap(area.Center + new Vector2(0, 5));
+        Assert.Equal("1", Read());
+        Assert.Equal(("稀有度", false, false), (choice.Caption.Text, choice.IsOpen, choice.List.Active));
+
+        world.Tap(choice);
+        Assert.Equal(area, choice.List.Rect.WorldRect);
+        world.Tap(new Vector2(500, 500));
+        Assert.False(choice.IsOpen);
+        world.Tap(choice);
+        it.Destroy();
+        world.Step();
+        world.Tap(behind);
+        Assert.Equal("behind", Read());
+    }
 }
