@@ -21,16 +21,17 @@ public static class Gestures
 
     public static void Release(this World world, Vector2 pixels) => world.Do(new(InputKind.PointerUp) { Position = pixels });
 
-    /// <summary>Drags a widget by so many pixels, in a few steps, and lets it go there.</summary>
-    public static void Drag(this World world, Component widget, Vector2 by)
+    /// <summary>Drags what lies at a point by so many pixels, in a few steps, and lets it go there.</summary>
+    public static void Drag(this World world, Vector2 from, Vector2 by)
     {
         const int Steps = 4;
-        var from = Middle(widget);
         world.Press(from);
         for (var i = 1; i <= Steps; i++)
             world.MoveTo(from + by * (i / (float)Steps));
         world.Release(from + by);
     }
+
+    public static void Drag(this World world, Component widget, Vector2 by) => world.Drag(Middle(widget), by);
 
     public static void Drag(this World world, Component widget, Component onto) =>
         world.Drag(widget, Middle(onto) - Middle(widget));

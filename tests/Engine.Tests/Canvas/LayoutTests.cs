@@ -245,5 +245,7 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(scale, canvas.PixelsPerUnit);
         Assert.Equal(new Vector2(10, 20) / scale, canvas.FromPixels(new(10, 20)));
         Assert.Equal(new Rect(0, 0, width, height), pixels.Rect.WorldRect);
+        canvas.Match = 1;
+        Assert.Equal(1080, canvas.Rect.Height, 0.01f);
     }
 }

@@ -137,7 +137,7 @@ public sealed class TextFieldTests : IDisposable
     {
         var next = Make(400);
         field.Submitted += text => log.Add($"submitted {text}");
-        field.Left += text => log.Add($"left {text}");
+        field.FocusLost += text => log.Add($"left {text}");
         world.Type(field, "a");
         world.Tap(Key.Enter);
         world.Tap(Key.Tab);

@@ -28,7 +28,6 @@ public sealed class Layout : WorldSystem
             inMotion.RemoveAt(i);
             group.Unsettle();
         }
-        World.Canvases.FitScreen();
         Settle();
     }
 
@@ -40,8 +39,10 @@ public sealed class Layout : WorldSystem
             Pending = false;
             foreach (var canvas in World.Canvases.All)
             {
-                if (canvas.IsRoot)
-                    Settle(canvas.Rect);
+                if (!canvas.IsRoot)
+                    continue;
+                canvas.FitScreen();
+                Settle(canvas.Rect);
             }
         }
     }
@@ -69,11 +70,10 @@ public sealed class Layout : WorldSystem
     /// <summary>Puts an item where its group wants it. One that a tween is moving gets there when that has ended, if the place is a new one.</summary>
     internal void Place(RectTransform item, Axis axis, float start)
     {
-        var known = item.Layout.Slot.Along(axis) == start;
-        item.Layout.Slot = item.Layout.Slot.With(axis, start);
+        var isNew = item.Layout.TakePlace(axis, start);
         if (!IsMoving(item))
             item.Place(axis, start);
-        else if (!known && item.Parent is RectTransform group)
+        else if (isNew && item.Parent is RectTransform group)
             inMotion.Add((item, group));
     }
 

@@ -13,7 +13,18 @@ internal struct LayoutState
     public Wish? Across, Up;
 
     /// <summary>Where its group wants it: the distances from the left and lower side of the group.</summary>
-    public Vector2 Slot;
+    private float? left, bottom;
 
     public readonly Wish? Wish(Axis axis) => axis == Axis.X ? Across : Up;
+
+    /// <summary>Notes the place along one axis; false when it is the same as before.</summary>
+    public bool TakePlace(Axis axis, float start)
+    {
+        ref var place = ref left;
+        if (axis == Axis.Y)
+            place = ref bottom;
+        var isNew = place != start;
+        place = start;
+        return isNew;
+    }
 }

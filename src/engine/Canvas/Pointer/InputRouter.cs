@@ -56,6 +56,7 @@ public sealed class InputRouter : WorldSystem
         if (!IsOn)
         {
             LetGo();
+            SetFocus(null);
             return;
         }
         // Who leaves the window with a button held didn't mean to click.
@@ -246,7 +247,6 @@ public sealed class InputRouter : WorldSystem
             }
             Hover(pointer, null);
         }
-        SetFocus(null);
     }
 
     private static T? Handler<T>(SceneObject? from, PointerEventKind kind) where T : class, IPointerHandler

@@ -17,6 +17,9 @@ public sealed class ScrollView : CanvasComponent, IDragHandler, IScrollHandler
     /// <summary>The part through which the content is seen; without one, this object's rectangle.</summary>
     public RectTransform? Viewport { get; set; }
 
+    /// <summary>What the content is seen through, be it <see cref="Viewport"/> or this object.</summary>
+    public RectTransform Window => Viewport ?? Rect;
+
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
 
@@ -51,8 +54,6 @@ public sealed class ScrollView : CanvasComponent, IDragHandler, IScrollHandler
 
     [NotAuthored]
     public float HorizontalPosition { get => PositionAlong(Axis.X); set => Position = Position with { x = value }; }
-
-    private RectTransform Window => Viewport ?? Rect;
 
     /// <summary>A touch stops what still glides.</summary>
     void IDragHandler.OnGrab(PointerEvent e) => speed = default;

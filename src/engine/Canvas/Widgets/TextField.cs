@@ -54,8 +54,8 @@ public class TextField : Control, IClickHandler, IDragHandler, IKeyHandler
     /// <summary>Enter was pressed in a field of one line.</summary>
     public Action<string>? Submitted { get; set; }
 
-    /// <summary>The player has gone elsewhere.</summary>
-    public Action<string>? Left { get; set; }
+    /// <summary>The player went elsewhere.</summary>
+    public Action<string>? FocusLost { get; set; }
 
     public bool IsFocused { get; private set; }
 
@@ -75,7 +75,7 @@ public class TextField : Control, IClickHandler, IDragHandler, IKeyHandler
         }
         Show();
         if (!focused)
-            EngineConsole.Guard(Left, Text);
+            EngineConsole.Guard(FocusLost, Text);
     }
 
     public override void OnPress(PointerEvent e)
