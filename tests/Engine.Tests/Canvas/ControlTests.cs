@@ -109,6 +109,12 @@ public sealed class ControlTests : IDisposable
         root.Transform.SetParent(canvas.Transform, keepWorld: false);
         Assert.Same(toggle, group.Chosen);
         Assert.True(mark.Active);
+
+        var copy = toggle.Instantiate(canvas.Transform);
+        copy.Group!.AllowsNone = true;
+        copy.IsOn = false;
+        Assert.Equal((true, true, false), (toggle.IsOn, mark.Active, copy.Mark!.Active));
+        Assert.Same(toggle, group.Chosen);
     }
 
     [Fact]
@@ -179,5 +185,20 @@ public sealed class ControlTests : IDisposable
         world.Step();
         world.Tap(behind);
         Assert.Equal("behind", Read());
+    }
+
+    [Fact]
+    public void A_joystick_points_where_it_is_pushed_until_it_is_let_go()
+    {
+        var stick = Make<Joystick>();
+        stick.Knob = new SceneObject("knob", stick.Transform).Rect;
+        stick.Reach = 50;
+        world.Press(new(500, 510));
+        Assert.Equal(new(0, 0.2f), stick.Direction);
+        world.MoveTo(new(425, 600));
+        Assert.Equal(new Vector2(-0.6f, 0.8f).ToString(), stick.Direction.ToString());
+        Assert.Equal(new Vector2(470, 540).ToString(), ((Vector2)stick.Knob.Position).ToString());
+        world.Release(new(425, 600));
+        Assert.Equal(Vector2.Zero, stick.Direction);
     }
 }

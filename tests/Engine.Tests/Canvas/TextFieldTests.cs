@@ -165,4 +165,16 @@ public sealed class TextFieldTests : IDisposable
         Type(world, "1");
         Assert.Equal("abcd1\ne\nfghi", field.Text);
     }
+
+    [Fact]
+    public void A_copy_of_a_field_in_use_is_a_field_of_its_own()
+    {
+        (field.IsMultiline, field.Text) = (true, "a\nb");
+        world.Type(field, "c");
+        var copy = field.Instantiate(canvas.Transform);
+        copy.Rect.Position = new(960, 300);
+        world.Type(copy, "d");
+        Assert.Equal(("a\nbc", "a\nbcd"), (field.Text, copy.Display.Text));
+        Assert.Equal((false, true), (field.IsFocused, copy.IsFocused));
+    }
 }

@@ -29,7 +29,7 @@ public class TextField : Control, IClickHandler, IDragHandler, IKeyHandler
         {
             if (value == entry.Text)
                 return;
-            entry.Set(Cleaned(value ?? ""));
+            entry.Set(value ?? "");
             Report();
         }
     }
