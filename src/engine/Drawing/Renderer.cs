@@ -47,6 +47,8 @@ public sealed class Renderer : WorldSystem
         drawables.RemoveAt(drawables.Count - 1);
     }
 
+    internal Color MistAt(float depth) => Mist is { IsActive: true } mist ? mist.At(depth) : default;
+
     public override void Step()
     {
         Sort(cameras, static camera => camera.Order);
@@ -85,8 +87,9 @@ public sealed class Renderer : WorldSystem
         var clip = Painter.Clip;
         if (!camera.IsOverlay)
         {
+            // Where the ground ends there is nothing but mist.
             if (camera.Background.a > 0)
-                Painter.Picture(Painter.White, area, new(0, 0, 1, 1), camera.Background);
+                Painter.Picture(Painter.White, area, new(0, 0, 1, 1), Mist is { IsActive: true } ? Mist.Color : camera.Background);
             if (camera.Backdrop is { } backdrop)
             {
                 var size = backdrop.Size * MathF.Max(area.width / backdrop.Size.x, area.height / backdrop.Size.y);
@@ -108,7 +111,7 @@ public sealed class Renderer : WorldSystem
             Painter.Reset();
             Painter.SetCamera(matrix);
             Painter.Clip = clip;
-            Painter.Shade = drawable.Material.Change(new(light, Mist is { IsActive: true } mist ? mist.At(depth) : default));
+            Painter.Shade = drawable.Material.Change(new(light, MistAt(depth)));
             try { drawable.Draw(Painter, camera); }
             catch (Exception e) { EngineConsole.Exception(e); }
         }

@@ -127,4 +127,30 @@ public sealed class RendererTests : IDisposable
         Assert.Equal(new(-3.5f, 0, 0), renderer.Bounds.Min);
         Assert.Equal(new(7, 1, 0), renderer.Bounds.Size);
     }
+
+    [Fact]
+    public void Floors_vanish_in_the_mist_far_away()
+    {
+        var floor = new SceneObject("floor").Add<GroundPicture>();
+        (floor.Size, floor.Transform.Position) = (new(10, 100), new(0, -1, 50));
+        var mist = new SceneObject("mist").Add<Mist>();
+        (mist.From, mist.To) = (20, 80);
+        world.Step();
+        var veil = world.System<Renderer>().Painter.Vertices[4..].ToArray();
+        Assert.All(veil, vertex => Assert.Equal(vertex.Position.z <= 20 ? 0 : vertex.Position.z >= 80 ? 255 : 1, (vertex.Color >> 24) switch { 0 => 0, 255 => 255, _ => 1 }));
+    }
+
+    [Fact]
+    public void Texts_stand_around_their_place()
+    {
+        var label = new SceneObject("label").Add<TextRenderer>();
+        label.Transform.Position = new(3, 2, 5);
+        (label.Text, label.Style) = ("字", new() { Size = 100, Across = Align.End, Down = Align.Middle });
+        world.Step();
+        var points = world.System<Renderer>().Painter.Vertices.ToArray().Select(vertex => vertex.Position).ToArray();
+        Assert.InRange(points.Max(p => p.x), 2.8f, 3);
+        Assert.InRange(points.Min(p => p.x), 2, 2.2f);
+        Assert.All(points, p => Assert.Equal(5, p.z, 0.001f));
+        Assert.Equal(2, (points.Max(p => p.y) + points.Min(p => p.y)) / 2, 0.1f);
+    }
 }

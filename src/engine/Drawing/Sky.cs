@@ -1,0 +1,51 @@
+namespace Engine;
+
+/// <summary>
+/// A picture behind everything that stands. It keeps to the horizon and covers the far end of the ground, into which its
+/// lower edge fades. Lengths are pixels of a screen 1080 high.
+/// </summary>
+public sealed class Sky : Drawable, IColored
+{
+    public Sky() => Material.Queue = 1900;
+
+    [Authored(Main = true)]
+    public Sprite? Sprite { get; set; }
+
+    public Color Color { get; set; } = Color.White;
+
+    /// <summary>How far its lower edge lies below the horizon.</summary>
+    public float BelowHorizon { get; set; } = 110;
+
+    public float Fade { get; set; } = 90;
+
+    protected internal override void Draw(Painter painter, Camera camera)
+    {
+        if (Sprite is null)
+            return;
+        var area = camera.Area;
+        var pixel = area.height / 1080;
+        var ahead = camera.Transform.Forward;
+        var horizon = camera.ToScreen(camera.Transform.Position + new Vector3(ahead.x, 0, ahead.z).Normalized * 1000).y;
+        var bottom = horizon - BelowHorizon * pixel;
+        // It covers the whole width, and all above.
+        var height = MathF.Max(Sprite.Size.y * area.width / Sprite.Size.x, area.Top - bottom);
+        var fade = MathF.Min(Fade * pixel / height, 1);
+
+        var color = painter.Tint(Color);
+        var uv = Sprite.Uv;
+        var to = painter.Quads(Sprite.Texture, 2);
+        Row(to, 0, 0, 1 - fade, color, color);
+        Row(to, 4, 1 - fade, 1, color, color & 0xFFFFFF);
+
+        void Row(Span<Vertex> to, int at, float from, float until, uint above, uint below)
+        {
+            to[at] = Corner(area.x, from, above);
+            to[at + 1] = Corner(area.Right, from, above);
+            to[at + 2] = Corner(area.Right, until, below);
+            to[at + 3] = Corner(area.x, until, below);
+        }
+
+        Vertex Corner(float x, float down, uint color) =>
+            new(camera.ToWorld(new(x, bottom + (1 - down) * height, 1)), new(x == area.x ? uv.x : uv.Right, uv.y + down * uv.height), color);
+    }
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A text that stands in the world, around its object's place as its alignment says: left, middle or right of it.</summary>
+public sealed class TextRenderer : Drawable, IColored
+{
+    private readonly TextBlock block = new() { Style = new() { Across = Align.Middle, Down = Align.Middle } };
+
+    [Authored(Main = true)]
+    public string Text { get => block.Text; set => block.Text = value ?? ""; }
+
+    public TextStyle Style { get => block.Style; set => block.Style = value; }
+
+    [NotAuthored]
+    public Color Color { get => Style.Color; set => Style = Style with { Color = value }; }
+
+    /// <summary>Where lines end, in the units of its size; 0 has no end.</summary>
+    public float Width { get; set; }
+
+    /// <summary>Units of its size to one unit of the world.</summary>
+    public float PixelsPerUnit { get; set; } = 100;
+
+    /// <summary>Turns to each camera, whatever the object's own rotation.</summary>
+    public bool FacesCamera { get; set; }
+
+    protected internal override void Draw(Painter painter, Camera camera)
+    {
+        var left = Style.Across switch { Align.Start => 0, Align.Middle => -Width / 2, _ => -Width };
+        block.Area = new(left, 0, Width, 0);
+        painter.Matrix = Matrix4x4.CreateScale(1 / PixelsPerUnit) * (FacesCamera ? Facing(camera) : Transform.Matrix);
+        block.Draw(painter);
+    }
+}
