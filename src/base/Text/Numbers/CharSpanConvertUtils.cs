@@ -4,8 +4,8 @@ using System.Numerics;
 namespace MLib;
 
 /// <summary>
-/// Reads numbers from parts of texts, slices too, as the platform does from whole ones. Without a provider the thread's culture says
-/// how they are written.
+/// Reads numbers from parts of texts, slices too, as the platform does from whole ones. Without a provider the thread's
+/// culture says how they are written.
 /// </summary>
 public static class CharSpanConvertUtils
 {
