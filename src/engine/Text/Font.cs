@@ -11,7 +11,14 @@ public sealed unsafe class Font : Asset
 
     public Font(byte[] file)
     {
-        info = CreateFont(file, 0) ?? throw new InvalidDataException("This is no readable font");
+        var start = -1;
+        if (file.Length > 12)
+        {
+            fixed (byte* bytes = file)
+                start = stbtt_GetFontOffsetForIndex(bytes, 0);
+        }
+        // Below 0 it is neither a font nor a collection of fonts.
+        info = (start < 0 ? null : CreateFont(file, start)) ?? throw new InvalidDataException("This is no readable font");
         EmScale = stbtt_ScaleForMappingEmToPixels(info, 1);
     }
 
@@ -73,7 +80,7 @@ public sealed unsafe class Font : Asset
         return true;
     }
 
-    /// <summary>The font that draws a character: this, a fallback, or this again with its sign for "missing".</summary>
+    /// <summary>The font that draws a character: this, a fallback, one of the system, or this again with its sign for "missing".</summary>
     internal Font For(int character, out int glyph)
     {
         if ((glyph = GlyphOf(character)) != 0)
@@ -83,7 +90,11 @@ public sealed unsafe class Font : Asset
             if ((glyph = other.GlyphOf(character)) != 0)
                 return other;
         }
-        glyph = 0;
+        foreach (var other in SystemFonts.All)
+        {
+            if ((glyph = other.GlyphOf(character)) != 0)
+                return other;
+        }
         return this;
     }
 }

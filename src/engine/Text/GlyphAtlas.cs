@@ -18,10 +18,13 @@ public sealed class GlyphAtlas
     private readonly Dictionary<int, List<Row>> rows = [];
     private readonly GlyphPicture picture = new();
     private int frame;
-    private int left = int.MaxValue;
+    private float left = float.PositiveInfinity;
 
-    /// <summary>How many new letters one frame draws after the first; others appear in the next frames. Keeps text from holding up the game.</summary>
-    public int NewPerFrame { get; set; } = 64;
+    /// <summary>
+    /// What new letters may cost each frame after the first, in milliseconds of a usual machine; the others appear in the
+    /// next frames. So text never holds up the game, and the same frames show the same letters everywhere.
+    /// </summary>
+    public float TimePerFrame { get; set; } = 3;
 
     public int PagesToKeep { get; set; } = 4;
 
@@ -31,7 +34,7 @@ public sealed class GlyphAtlas
     internal void BeginFrame()
     {
         if (frame++ > 0)
-            left = NewPerFrame;
+            left = TimePerFrame;
     }
 
     /// <summary>Marks a letter as used in this frame.</summary>
@@ -49,10 +52,9 @@ public sealed class GlyphAtlas
         }
         if (left <= 0)
             return null;
-        left--;
-
         glyph = new(key) { LastUsed = frame };
         picture.Draw(key);
+        left -= 0.02f + picture.Width * picture.Height * (key.Pen > 0 ? 4e-5f : 5e-6f);
         if (picture.Width > 0)
             Place(glyph);
         known.Add(key, glyph);

@@ -17,7 +17,7 @@ public sealed class TextBlock
     private Rect area;
     private Vector2 natural;
     private (float Width, float Height) measured;
-    private bool isShaped, isArranged;
+    private bool isShaped, isArranged, awaitsFonts;
 
     public string Text
     {
@@ -187,9 +187,11 @@ public sealed class TextBlock
     /// <summary>Finds sign, size and colour of every character.</summary>
     private void Shape()
     {
-        if (isShaped)
+        if (isShaped && !(awaitsFonts && SystemFonts.AreLoaded))
             return;
+        var areFontsLoaded = SystemFonts.AreLoaded;
         (isShaped, isArranged, measured) = (true, false, default);
+        awaitsFonts = false;
         letters.Clear();
         var reader = new MarkupReader(text, HasMarkup, style.Size);
         while (reader.Next(out var character))
@@ -210,6 +212,7 @@ public sealed class TextBlock
                 continue;
             all[i].Take(font, char.IsHighSurrogate(plain[i]) && i + 1 < plain.Length ? char.ConvertToUtf32(plain, i) : plain[i]);
             x = all[i].End + style.Spacing;
+            awaitsFonts |= all[i].Sign == 0 && !areFontsLoaded;
         }
         LineBreaker.Break(all, style, float.PositiveInfinity, 1, lines);
         natural = SizeOf(lines);

@@ -19,7 +19,7 @@ public sealed class GlyphAtlasTests
     [Fact]
     public void New_letters_come_over_several_frames()
     {
-        painter.Glyphs.NewPerFrame = 10;
+        painter.Glyphs.TimePerFrame = 0.2f;
         Draw(Block('一', 1, 20));
         var block = Block('丁', 25, 20);
         Assert.Equal([10, 20, 25, 25], Enumerable.Range(0, 4).Select(_ => Draw(block)));
@@ -29,7 +29,7 @@ public sealed class GlyphAtlasTests
     public void Old_letters_make_room_and_return_when_they_are_needed()
     {
         painter.Glyphs.PagesToKeep = 1;
-        painter.Glyphs.NewPerFrame = 10_000;
+        painter.Glyphs.TimePerFrame = 1000;
         var first = Block('一', 400, 90);
         for (var i = 0; i < 10; i++)
         {

@@ -39,7 +39,7 @@ public sealed class Figure : Drawable, IPosable, IColored
     {
         isAnimated = true;
         // No two wave alike.
-        Drawing?.Pose(clips, (float)World.Time.Now + Slot * 1.7f);
+        Drawing?.Pose(clips, (float)World.Time.Now + Age * 1.7f);
     }
 
     public void LookAt(Vector3 point, float weight) => look = (point, weight);
