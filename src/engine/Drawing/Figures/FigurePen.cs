@@ -148,22 +148,43 @@ internal sealed class FigurePen
     /// <summary>Lets the rim reach out from a filled shape.</summary>
     private void Border(ReadOnlySpan<(Vector2 Place, uint Color)> shape)
     {
-        var area = 0f;
-        for (int i = 0, last = shape.Length - 1; i < shape.Length; last = i++)
-            area += shape[last].Place.x * shape[i].Place.y - shape[i].Place.x * shape[last].Place.y;
-        var outside = area > 0 ? -1 : 1;
+        var outside = Outside(shape);
         float near = (RimWidth / 2 - Blur) * outside, far = (RimWidth / 2 + Blur) * outside;
-
         var to = Rim.AddPoints((shape.Length + 1) * 3, out var first);
         for (var i = 0; i < shape.Length; i++)
         {
-            var at = shape[i].Place;
-            var way = shape[i + 1 < shape.Length ? i + 1 : 0].Place - shape[i > 0 ? i - 1 : shape.Length - 1].Place;
-            var aside = new Vector2(-way.y, way.x) / MathF.Max(way.Length, 1e-6f);
+            var (at, aside) = (shape[i].Place, Aside(shape, i));
             (to[i * 3], to[i * 3 + 1], to[i * 3 + 2]) = ((at, RimColor), (at + aside * near, RimColor), (at + aside * far, RimColor & 0xFFFFFF));
         }
         to[..3].CopyTo(to[^3..]);
         Strips(Rim, first, shape.Length, 3);
+    }
+
+    /// <summary>Fades out the edge of a shape that no line covers.</summary>
+    private void Soften(uint firstPoint, int count)
+    {
+        var to = Body.AddPoints((count + 1) * 2, out var first);
+        var shape = Body.Points.Slice((int)firstPoint, count);
+        var reach = Outside(shape) * Blur * 2;
+        for (var i = 0; i < count; i++)
+            (to[i * 2], to[i * 2 + 1]) = (shape[i], (shape[i].Place + Aside(shape, i) * reach, shape[i].Color & 0xFFFFFF));
+        to[..2].CopyTo(to[^2..]);
+        Strips(Body, first, count, 2);
+    }
+
+    /// <summary>Which way <see cref="Aside"/> has to be taken to leave a shape.</summary>
+    private static float Outside(ReadOnlySpan<(Vector2 Place, uint Color)> shape)
+    {
+        var area = 0f;
+        for (int i = 0, last = shape.Length - 1; i < shape.Length; last = i++)
+            area += shape[last].Place.x * shape[i].Place.y - shape[i].Place.x * shape[last].Place.y;
+        return area > 0 ? -1 : 1;
+    }
+
+    private static Vector2 Aside(ReadOnlySpan<(Vector2 Place, uint Color)> shape, int at)
+    {
+        var way = shape[at + 1 < shape.Length ? at + 1 : 0].Place - shape[at > 0 ? at - 1 : shape.Length - 1].Place;
+        return new Vector2(-way.y, way.x) / MathF.Max(way.Length, 1e-6f);
     }
 
     /// <summary>Joins rows of points that run side by side.</summary>
@@ -239,7 +260,11 @@ internal sealed class FigurePen
         foreach (var piece in part.Pieces(Math.Max(3, (int)MathF.Floor(steps * Fine + 0.5f)), Fine))
         {
             if (piece.Paints.Fill >= 0)
+            {
                 Fill(piece.Points, piece.Paints.Fill, piece.Paints.Fill2, piece.Alpha, piece.Triangles);
+                if (piece.Paints.Ink < 0 && piece.Points.Length > 2)
+                    Soften((uint)(Body.Points.Length - piece.Points.Length), piece.Points.Length);
+            }
             if (piece.Paints.Ink >= 0)
                 Stroke(piece.Points, piece.Width, piece.Paints.Ink, piece.IsClosed, piece.InkAlpha, piece.Taper);
         }
