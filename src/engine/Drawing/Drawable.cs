@@ -6,8 +6,8 @@ namespace Engine;
 /// </summary>
 public abstract class Drawable : Component
 {
-    /// <summary>Its place in the renderer's list, and when it came there.</summary>
-    internal int Slot, Age;
+    /// <summary>Its place in the renderer's list, below 0 for none, and when it came there.</summary>
+    internal int Slot = -1, Age;
 
     public int Order { get; set; }
 

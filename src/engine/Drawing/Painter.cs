@@ -38,8 +38,8 @@ public sealed class Painter
     public float Opacity { get; set; } = 1;
 
     /// <summary>
-    /// From the coordinates that are drawn with to those of the camera, usually a <see cref="Transform.Matrix"/>. Only
-    /// <see cref="Triangles"/> doesn't apply it.
+    /// From the coordinates that are drawn with to those of the camera, usually a <see cref="Transform.Matrix"/>.
+    /// <see cref="Triangles"/> and <see cref="Quads"/> leave it to the caller.
     /// </summary>
     public Matrix4x4 Matrix { get; set; } = Matrix4x4.Identity;
 
@@ -107,7 +107,7 @@ public sealed class Painter
         static int Round(float pixels) => (int)MathF.Round(Math.Clamp(pixels, -1e6f, 1e6f));
     }
 
-    /// <summary>Room for triangles of the caller's own; indices count from the first vertex of the room.</summary>
+    /// <summary>Room for triangles of the caller's own; indices count from the first vertex of the room. Fill it before anything else is drawn.</summary>
     public Span<Vertex> Triangles(Texture texture, int count, ReadOnlySpan<uint> corners)
     {
         if (corners.Length == 0)

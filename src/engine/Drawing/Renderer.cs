@@ -42,9 +42,12 @@ public sealed class Renderer : WorldSystem
 
     internal void Remove(Drawable drawable)
     {
+        if (drawable.Slot < 0)
+            return;
         drawables[^1].Slot = drawable.Slot;
         drawables[drawable.Slot] = drawables[^1];
         drawables.RemoveAt(drawables.Count - 1);
+        drawable.Slot = -1;
     }
 
     internal Color MistAt(float depth) => Mist is { IsActive: true } mist ? mist.At(depth) : default;
@@ -115,9 +118,11 @@ public sealed class Renderer : WorldSystem
             try { drawable.Draw(Painter, camera); }
             catch (Exception e) { EngineConsole.Exception(e); }
         }
+        if (camera.IsOverlay)
+            return;
         foreach (var overlay in camera.Stack)
         {
-            if (!overlay.IsGone() && overlay.IsActive)
+            if (overlay is { IsOverlay: true, IsActive: true })
                 Show(overlay);
         }
     }

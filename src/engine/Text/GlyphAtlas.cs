@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public sealed class GlyphAtlas
 {
-    private const int PageSize = 2048;
+    private const int PageSize = 1024;
     private const int MaxPixels = 400;
     private const int FramesToKeep = 120;
     private const uint Nothing = 0x00FFFFFF;
@@ -26,7 +26,7 @@ public sealed class GlyphAtlas
     /// </summary>
     public float TimePerFrame { get; set; } = 3;
 
-    public int PagesToKeep { get; set; } = 4;
+    public int PagesToKeep { get; set; } = 12;
 
     internal int Count => known.Count;
     internal int Pages => pages.Count;

@@ -10,7 +10,7 @@ internal struct Letter
     public float Size;
 
     /// <summary>What a tag says; null is the colour of the style.</summary>
-    public uint? Color;
+    public Color? Color;
 
     /// <summary>Null for what takes no room of its own: line ends, second halves of a pair.</summary>
     public Font? Font;

@@ -106,9 +106,8 @@ internal sealed class Lettering
 
     private void Write(Painter painter, in TextStyle style, int characters, Vector origin, Vector across, Vector down)
     {
-        var alpha = Math.Clamp(style.Color.a * painter.Opacity, 0, 1);
-        var own = painter.Tint(painter.Shade.Of(style.Color));
-        var edge = painter.Tint(painter.Shade.Of(style.Outline.WithAlpha(style.Outline.a * style.Color.a)));
+        var alpha = style.Color.a;
+        uint own = Tint(style.Color.WithAlpha(1)), edge = Tint(style.Outline);
         var all = CollectionsMarshal.AsSpan(pictures);
         for (int first = 0, next; first < all.Length; first = next)
         {
@@ -126,7 +125,7 @@ internal sealed class Lettering
                     continue;
                 var glyph = one.Glyph;
                 atlas!.Use(glyph);
-                var color = one.IsOutline ? edge : one.Color is { } tagged ? Fade(tagged, alpha) : own;
+                var color = one.IsOutline ? edge : one.Color is { } tagged ? Tint(tagged) : own;
                 var corner = origin + across * one.Place.x + down * one.Place.y;
                 Vector width = across * one.Place.width, height = down * one.Place.height;
                 float left = glyph.X * unit, top = glyph.Y * unit, right = (glyph.X + glyph.Width) * unit, bottom = (glyph.Y + glyph.Height) * unit;
@@ -137,12 +136,13 @@ internal sealed class Lettering
                 to = to[4..];
             }
         }
+
+        // A text that fades takes its tags and outlines with it.
+        uint Tint(Color color) => painter.Tint(painter.Shade.Of(color.WithAlpha(color.a * alpha)));
     }
 
-    private static uint Fade(uint color, float alpha) => (color & 0xFFFFFF) | ((uint)((color >> 24) * alpha + 0.5f) << 24);
-
     /// <param name="Place">In units from the top left corner of the text's area, y down.</param>
-    private readonly record struct Picture(Glyph Glyph, Rect Place, int Letter, bool IsOutline, uint? Color)
+    private readonly record struct Picture(Glyph Glyph, Rect Place, int Letter, bool IsOutline, Color? Color)
     {
         /// <summary>Outlines below all letters, then page by page: few draw calls, and no outline covers a neighbour.</summary>
         public long Order => (IsOutline ? 0 : 1L << 60) | (long)Glyph.PageNumber << 32 | (uint)Letter;

@@ -8,6 +8,8 @@ namespace Engine;
 /// </summary>
 internal sealed class MarkupReader(string text, bool hasTags, float size)
 {
+    private const int LongestTag = 64;
+
     private readonly Stack<Color?> colors = new();
     private readonly Stack<float> sizes = new();
     private int at;
@@ -23,7 +25,7 @@ internal sealed class MarkupReader(string text, bool hasTags, float size)
         while (at < text.Length)
         {
             character = text[at];
-            if (character == '<' && hasTags && text.IndexOf('>', at) is var end and > 0 && Obey(text.AsSpan(at + 1, end - at - 1)))
+            if (character == '<' && hasTags && text.IndexOf('>', at, Math.Min(LongestTag, text.Length - at)) is var end and > 0 && Obey(text.AsSpan(at + 1, end - at - 1)))
             {
                 at = end + 1;
                 continue;

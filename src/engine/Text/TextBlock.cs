@@ -195,7 +195,7 @@ public sealed class TextBlock
         letters.Clear();
         var reader = new MarkupReader(text, HasMarkup, style.Size);
         while (reader.Next(out var character))
-            letters.Add(new() { Character = character, IsBold = reader.IsBold, Size = reader.Size, Color = reader.Color?.Packed });
+            letters.Add(new() { Character = character, IsBold = reader.IsBold, Size = reader.Size, Color = reader.Color });
         plain = letters.Count == text.Length ? text : string.Create(letters.Count, letters, static (to, from) =>
         {
             for (var i = 0; i < to.Length; i++)

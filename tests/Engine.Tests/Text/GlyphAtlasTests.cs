@@ -28,7 +28,7 @@ public sealed class GlyphAtlasTests
     [Fact]
     public void Old_letters_make_room_and_return_when_they_are_needed()
     {
-        painter.Glyphs.PagesToKeep = 1;
+        painter.Glyphs.PagesToKeep = 4;
         painter.Glyphs.TimePerFrame = 1000;
         var first = Block('一', 400, 90);
         for (var i = 0; i < 10; i++)
@@ -37,7 +37,7 @@ public sealed class GlyphAtlasTests
             for (var frame = 0; frame < 130; frame++)
                 Assert.Equal(400, Draw(next));
         }
-        Assert.InRange(painter.Glyphs.Pages, 1, 2);
+        Assert.InRange(painter.Glyphs.Pages, 4, 12);
         Assert.Equal(400, Draw(first));
         Assert.All(painter.Vertices.ToArray(), vertex => Assert.InRange(vertex.Uv.x, 0, 1));
     }

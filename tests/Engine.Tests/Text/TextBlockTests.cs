@@ -34,7 +34,7 @@ public sealed class TextBlockTests
         var block = Block(text);
         Assert.Equal(plain, block.Plain);
         for (var i = 0; i < colors.Length; i++)
-            Assert.Equal(colors[i] is { } color ? Color.Parse(color).Packed : null, block.Letters[i].Color);
+            Assert.Equal(colors[i] is { } color ? Color.Parse(color) : (Color?)null, block.Letters[i].Color);
         block.HasMarkup = false;
         Assert.Equal(text, block.Plain);
     }
