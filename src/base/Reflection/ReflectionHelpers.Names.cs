@@ -28,7 +28,9 @@ public static partial class ReflectionHelpers
 
         // Not FullName: that spells out the assembly of every type argument.
         var name = type.ToString();
-        if (type.Namespace is { } space && (!includeNameSpace || commonNamespaces.Contains(space)))
+        // A type parameter lies in a namespace too, but its text doesn't say so.
+        if (type.Namespace is { } space && (!includeNameSpace || commonNamespaces.Contains(space))
+            && name.StartsWithG(space + "."))
             name = name[(space.Length + 1)..];
         name = name.Replace('+', '.');
         if (!type.IsGenericType || type.DeclaringType is { IsGenericType: true })

@@ -16,6 +16,7 @@ public sealed class SourceNameTests
     [InlineData(typeof(Generic<int>), "Base.Tests.Reflection.SourceNameTests.Generic<int>", "SourceNameTests.Generic<int>")]
     [InlineData(typeof(Generic<int>.Inner), "Base.Tests.Reflection.SourceNameTests.Generic`1.Inner[System.Int32]", "SourceNameTests.Generic`1.Inner[System.Int32]")]
     [InlineData(typeof(Version), "Version", "Version")]
+    [InlineData(typeof(Generic<>), "Base.Tests.Reflection.SourceNameTests.Generic<T>", "SourceNameTests.Generic<T>")]
     public void Types_are_named_as_in_source(Type? type, string withNamespace, string without)
     {
         Assert.Equal(withNamespace, type.GetSourceName());

@@ -39,9 +39,9 @@ public static partial class TaskExt
     public static object? GetResultG(this Task task)
     {
         WaitFor(task);
-        var result = task.GetType().GetProperty(nameof(Task<>.Result));
+        var result = task.GetType().GetFastGetterG(nameof(Task<>.Result))?.Invoke(task);
         // What async methods return that are declared without a result.
-        return result?.PropertyType.FullName is null or "System.Threading.Tasks.VoidTaskResult" ? null : result.GetValue(task);
+        return result?.GetType().FullName == "System.Threading.Tasks.VoidTaskResult" ? null : result;
     }
 
     private static void WaitFor(Task task)

@@ -1,7 +1,7 @@
 namespace MLib;
 
 /// <summary>An annotation of a module that names one of its classes.</summary>
-public interface INamesType
+public interface IHasType
 {
-    Type Type { get; }
+    Type TheType { get; }
 }
