@@ -15,4 +15,22 @@ public static class FileWriteExts
         File.WriteAllBytes(file.CreateDirForFile(), data);
         return file;
     }
+
+    /// <summary>Writes beside the file and puts the result in its place at the end: a failure leaves the old one.</summary>
+    /// <param name="write">May close the stream.</param>
+    public static void ReplaceBy(this string file, Action<Stream> write)
+    {
+        var draft = file.CreateDirForFile() + ".part";
+        try
+        {
+            using (var stream = File.Create(draft))
+                write(stream);
+            File.Move(draft, file, overwrite: true);
+        }
+        catch
+        {
+            Mini.EatException(() => File.Delete(draft));
+            throw;
+        }
+    }
 }

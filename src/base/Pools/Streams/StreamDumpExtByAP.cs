@@ -23,9 +23,7 @@ public static class StreamDumpExtByAP
         return text.ToStringG(enc);
     }
 
-    /// <summary>
-    /// Reads a UTF-8 text behind its length in bytes. The length may be damaged, so room is made only for what arrives.
-    /// </summary>
+    /// <summary>Reads a UTF-8 text behind its length in bytes.</summary>
     public static string ReadStringG(this BinaryReader reader)
     {
         const string damaged = "数据损坏，读取字符串长度长度不足";
@@ -33,21 +31,34 @@ public static class StreamDumpExtByAP
         if (size == 0)
             return "";
         Mini.ThrowIfFalse(size > 0, damaged);
-        var text = BufferFromPool.Rent("ReadStringG", Math.Min(size, Chunk));
+        using var text = reader.BaseStream.ReadUpTo("ReadStringG", size);
+        Mini.ThrowIfFalse(text.Size == size, damaged);
+        return Encoding.UTF8.GetString(text.ToSpan());
+    }
+
+    /// <summary>
+    /// Reads so many bytes, or fewer when the stream ends before. The size may come from damaged data: room is made only
+    /// for what arrives.
+    /// </summary>
+    public static BufferFromPool ReadUpTo(this Stream stream, string owner, int size)
+    {
+        var read = BufferFromPool.Rent(owner, Math.Min(size, Chunk));
         try
         {
-            while (text.Size < size)
+            while (read.Size < size)
             {
-                text.Ensure((int)Math.Min(size, text.Size * 2L));
-                var count = reader.Read(text.Data!, text.Size, Math.Min(text.FreeSpace, size - text.Size));
-                Mini.ThrowIfFalse(count > 0, damaged);
-                text.Size += count;
+                read.Ensure((int)Math.Min(size, read.Size * 2L));
+                var count = stream.Read(read.Data!, read.Size, Math.Min(read.FreeSpace, size - read.Size));
+                if (count == 0)
+                    break;
+                read.Size += count;
             }
-            return Encoding.UTF8.GetString(text.ToSpan());
+            return read;
         }
-        finally
+        catch
         {
-            text.Return();
+            read.Return();
+            throw;
         }
     }
 }

@@ -1,0 +1,15 @@
+namespace MLib;
+
+public static class PeekUtils
+{
+    /// <summary>
+    /// Looks at the first bytes of a stream, as many as one read gives, and puts a stream in its place that still has them.
+    /// </summary>
+    public static int Do(ref Stream stream, byte[] buffer, int offset, int count, bool keepOpen)
+    {
+        var seen = stream.Read(buffer, offset, count);
+        if (seen > 0)
+            stream = new ConcatenatedStream(new MemoryStream(buffer.SliceG(offset, seen)), stream, keepOpen);
+        return seen;
+    }
+}

@@ -1,0 +1,87 @@
+namespace Formats.Tests;
+
+public sealed class StreamTests
+{
+    private static byte[] Bytes(int from, int count) => [.. Enumerable.Range(from, count).Select(i => (byte)i)];
+
+    [Fact]
+    public void A_section_ends_where_it_has_to()
+    {
+        var input = new MemoryStream(Bytes(0, 100)) { Position = 5 };
+        var section = input.Left(10);
+        Assert.Equal(5, section.ReadByte());
+        Assert.Equal(Bytes(6, 9), section.ReadToEnd());
+        Assert.Equal((15, 15), (input.Position, section.Position));
+        section.Dispose();
+        input.Position = 50;
+        Assert.Equal(-1, input.Left(-10).ReadByte());
+        Assert.Equal(Bytes(50, 50), input.Left(1000).ReadToEnd());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Streams_follow_one_another(bool keepOpen)
+    {
+        var (first, second) = (new MemoryStream(Bytes(0, 3)), new MemoryStream(Bytes(3, 4)));
+        var both = new ConcatenatedStream(first, second, keepOpen);
+        var buffer = new byte[10];
+        Assert.Equal(7, both.Read(buffer, 0, 10));
+        Assert.Equal(Bytes(0, 7), buffer[..7]);
+        Assert.Equal((7, -1), (both.Position, both.ReadByte()));
+        Assert.Equal((keepOpen, keepOpen), (first.CanRead, second.CanRead));
+    }
+
+    [Fact]
+    public void Peeking_takes_nothing_away()
+    {
+        Stream stream = new Trickle(Bytes(0, 40));
+        Assert.Equal(1, PeekUtils.Do(ref stream, new byte[17], 0, 17, keepOpen: true));
+        var buffer = new byte[20];
+        Assert.Equal(17, PeekUtils.Do(ref stream, buffer, 2, 17, keepOpen: true));
+        Assert.Equal([0, 0, .. Bytes(0, 17), 0], buffer);
+        Assert.Equal(Bytes(0, 40), stream.ReadToEnd());
+
+        var empty = stream = new MemoryStream();
+        Assert.Equal(0, PeekUtils.Do(ref stream, buffer, 0, 17, keepOpen: false));
+        Assert.Same(empty, stream);
+    }
+
+    [Fact]
+    public void Memory_is_read_in_place()
+    {
+        var rows = new SimpleMemoryStream();
+        foreach (var start in new[] { 3, 60 })
+        {
+            rows.Reset(Bytes(0, 100), start, 20);
+            Assert.Equal(Bytes(start, 20), rows.ReadToEnd());
+            Assert.Equal(20, rows.Position);
+        }
+        using var view = new SimpleMemoryStreamB(Bytes(0, 100), 90, 10);
+        Assert.Equal(10, view.Length);
+        Assert.Equal(Bytes(90, 10), view.ReadToEnd());
+        Assert.Equal(-1, view.ReadByte());
+    }
+
+    [Fact]
+    public void The_end_releases_once()
+    {
+        var inner = new Counted();
+        var stream = new KXStreamWrapper(inner);
+        stream.Dispose();
+        stream.Dispose();
+        Assert.Equal(1, inner.Disposals);
+
+        var packed = new DeEasyDesStream(new KXStreamWrapper(new MemoryStream(KXPackTool.EasyDes([1, 2]))));
+        packed.Dispose();
+        packed.Dispose();
+        Assert.Equal("KXInputStream", Assert.Throws<ObjectDisposedException>(() => packed.CanRead).ObjectName);
+    }
+
+    private sealed class Counted : MemoryStream
+    {
+        public int Disposals;
+
+        protected override void Dispose(bool disposing) => Disposals++;
+    }
+}
