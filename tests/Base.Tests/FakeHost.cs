@@ -24,7 +24,7 @@ internal sealed class FakeHost : IPlatformHost, IMLibBasicSupport, IMLibSupport
     public void Success(string format, params object?[] args) => Lines.Enqueue("success " + format);
     public void TrySetServicePointConnectionLeaseTimeOut(ServicePoint servicePoint, int milliseconds) { }
 
-    public Assembly? MainAssembly => null;
+    public Assembly? MainAssembly { get; set; }
     public string? DeviceIdLong { get; set; }
     public string? DeviceSimpleInfo => null;
     public string? ProjectRoot { get; set; }

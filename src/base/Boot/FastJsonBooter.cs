@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>The boot step of the fast JSON serializer.</summary>
+[KXInitOnBoot(1024)]
 public static class FastJsonBooter
 {
     public static bool Enable_Do()
@@ -11,5 +12,6 @@ public static class FastJsonBooter
     }
 
     /// <summary>This build has no such serializer, so a program that asks for it hears so at its start.</summary>
+    [KXAutoInvokeMethod]
     public static void Do() => throw new NotSupportedException("FastJson没有序列化引擎");
 }

@@ -1,22 +1,17 @@
 namespace KXFrameWork.Common;
 
 /// <summary>
-/// Runs one action at most once. Others who come meanwhile wait for it, so the action must not wait for them; one that
-/// comes from within the action goes on at once. A run that failed isn't repeated.
+/// Runs one action at most once. Others who come meanwhile wait for it, so the action must not wait for them. It may wait
+/// for threads and tasks that it started itself: they go on at once. A run that failed isn't repeated.
 /// </summary>
 public class OneTimeRunHelper
 {
     private readonly object lockObj = new();
-    private bool runned;
+    private readonly AsyncLocal<bool> withinAction = new();
+    private volatile bool runned;
 
-    public bool Runned
-    {
-        get
-        {
-            lock (lockObj)
-                return runned;
-        }
-    }
+    /// <summary>The run has begun.</summary>
+    public bool Runned => runned;
 
     /// <summary>What ended the run, if it failed.</summary>
     public Exception? Exception { get; private set; }
@@ -24,11 +19,13 @@ public class OneTimeRunHelper
     /// <summary>True when this call ran the action, whose exception reaches only this caller.</summary>
     public bool TryRunOnce(Action action)
     {
+        if (withinAction.Value)
+            return false;
         lock (lockObj)
         {
             if (runned)
                 return false;
-            runned = true;
+            runned = withinAction.Value = true;
             try
             {
                 action();
@@ -38,6 +35,10 @@ public class OneTimeRunHelper
             {
                 Exception = e;
                 throw;
+            }
+            finally
+            {
+                withinAction.Value = false;
             }
         }
     }

@@ -3,6 +3,7 @@ namespace KXFrameWork.Common;
 /// <summary>
 /// One thread keeps time and another one ticks, so that a long tick swallows those it outlasts and delays none.
 /// </summary>
+[KXInitOnBoot(1024)]
 public sealed class GTimerHighResolutionImpl : GTimer
 {
     private readonly object syncObj = new();
@@ -20,6 +21,7 @@ public sealed class GTimerHighResolutionImpl : GTimer
         return bound;
     }
 
+    [KXAutoInvokeMethod]
     public static void Register()
     {
         if (!Registered)

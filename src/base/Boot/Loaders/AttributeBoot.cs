@@ -1,0 +1,141 @@
+using System.Reflection;
+using MLib.Files;
+
+namespace KXFrameWork.Common;
+
+/// <summary>The boot of a program that doesn't list what boots: finds the marked classes and runs their marked methods.</summary>
+internal sealed class AttributeBoot
+{
+    private const string MainNamespace = "KXFrameWork.Common.User.";
+    private const BindingFlags AnyStatic =
+        BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy;
+
+    private readonly IKXLogger logger = KXLogManager.GetLogger("BootLoader");
+    private readonly List<string> skipped = [];
+    private readonly List<(string Method, double Seconds)> costs = [];
+
+    private static bool DoLog => BootLoaderConfig.EnableLog;
+
+    public void Do()
+    {
+        BootLoader.GenCode.Delete();
+        OfMain<IHasBeforeInitOnBoot>("HasBeforeInitOnBoot", out _)?.Do();
+        BootLoader.Announce("BOOT START");
+        var watch = KXStopWatch.StartNew();
+        var steps = FindTypes()
+            .Where(IsAllowed)
+            .Select(type => (Type: type, Boot: type.GetAttrNear<KXInitOnBootAttribute>()!))
+            .OrderBy(step => step.Boot.Order).ThenBy(step => step.Type.Name, StringComparer.CurrentCulture)
+            .ToList();
+        foreach (var (type, boot) in steps)
+        {
+            var methods = type.GetMethods(AnyStatic)
+                .Where(one => one.SafeIsDefined(typeof(KXAutoInvokeMethodAttribute))).ToList();
+            if (methods.Count == 0)
+                Mini.Warn("[{0}] 里面找不到自动运行函数", type);
+            foreach (var method in methods)
+                Invoke(boot, type, method);
+        }
+        Report(steps.Count, watch.Seconds);
+    }
+
+    private static HashSet<Type> FindTypes()
+    {
+        HashSet<Type> types = [.. BootLoaderConfig.IncludeTypes];
+        if (types.Count > 0)
+        {
+            Mini.Info(DoLog, "仅仅使用指定的类型 [{0}]个", types.Count);
+            return types;
+        }
+        var watch = KXStopWatch.StartNew();
+        var assemblies = AppDomain.CurrentDomain.GetAssemblies();
+        Mini.Info(DoLog, "获取[{0}]个Assembly，耗时 {1}", assemblies.Length, watch.Elapsed.FormatTimeSpanShort());
+        if (OfMain<IHasInitOnBootTypes>("HasInitOnBootTypes", out var missing) is { } list)
+        {
+            foreach (var type in list.Types ?? [])
+            {
+                Mini.ThrowIfFalse(CanBoot(type), "MW程序编写错误 [{0}]不应该是abstract", type);
+                Mini.ThrowIfFalse(type.IsDefined(typeof(KXInitOnBootAttribute)), "MW程序编写错误 [{0}] 没有定义KXInitOnBoot", type);
+                types.Add(type);
+            }
+            Mini.Info(DoLog, "从MainAssembly加载[HasInitOnBootTypes]成功，共 {0}个Type", list.Types?.Count);
+            if (!list.SearchAssemblies)
+                return types;
+            Mini.Info(DoLog, "从MainAssembly加载[HasInitOnBootTypes]成功, 开始搜索Assemblies");
+        }
+        else
+            Mini.Info(DoLog, "从MainAssembly加载[HasInitOnBootTypes]失败：[" + missing + "],开始搜索Assemblies");
+        Search(assemblies, types);
+        return types;
+    }
+
+    private static void Search(Assembly[] assemblies, HashSet<Type> types)
+    {
+        var watch = KXStopWatch.StartNew();
+        var searched = assemblies.Where(one => BootLoaderConfig.NeedScan(one.FullName!)).ToList();
+        var found = searched.SelectMany(one => one.SafeGetTypes())
+            .Where(one => one.IsClass && CanBoot(one) && one.IsDefined(typeof(KXInitOnBootAttribute))
+                && !one.SafeIsDefined(typeof(KXExcludeFromScanAttribute)))
+            .ToList();
+        var unlisted = found.Where(one => !types.Contains(one) && !one.SafeIsDefined(typeof(KXOptionalAttribute))).ToList();
+        if (unlisted.Count > 0)
+            Mini.Info(DoLog, "如下类型没有被手工定义：[" + string.Join(",", unlisted) + "]");
+        types.UnionWith(found);
+        Mini.Info(
+            DoLog, "共搜索 [{0}个] Assembly, 找到可用Type [{1}个], 耗时 {2}. 总Type [{3}个]",
+            searched.Count, found.Count, watch.Elapsed.FormatTimeSpanShort(), types.Count);
+    }
+
+    private static bool CanBoot(Type type) => !type.IsAbstract || type.IsSealed;
+
+    private static bool IsAllowed(Type type)
+    {
+        if (!KXRuntimeOptions.Has("boot_no_" + type.Name, false))
+            return true;
+        Mini.Info(type.Name + " 被配置禁用");
+        return false;
+    }
+
+    private void Invoke(KXInitOnBootAttribute boot, Type type, MethodInfo method)
+    {
+        var name = $"{type.Name}.{method.Name}";
+        Mini.ThrowIfTrue(method.GetParameters().Length > 0, "编程错误：[" + name + "] 不可以有参数");
+        Mini.ThrowIfTrue(method.ReturnType != typeof(void), "编程错误：[" + name + "] 只可以返回 void : [" + method.ReturnType + "]");
+        try
+        {
+            var enable = "Enable_" + method.Name;
+            if (type.TryInvokeStaticPredictMethod(enable, defaultValue: true, out var hasEnable))
+            {
+                var purpose = boot.Name.Visible() ? $"({boot.Name})" : "";
+                Mini.Info(DoLog, ">>#{0:D4} {1}{2}\t@[{3}.dll]", boot.Order, purpose, name, type.Assembly.GetName().Name);
+                var watch = KXStopWatch.StartNew();
+                method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
+                costs.Add((name, watch.Seconds));
+            }
+            else
+                skipped.Add(type.Name);
+            if (BootLoader.GenCode is { } code)
+                File.AppendAllLines(code.CreateDirForFile(), [hasEnable ? $"if ({type.Name}.{enable}()) {name}();" : $"{name}();"]);
+        }
+        catch (Exception e)
+        {
+            KXLogManager.NoTouch(logger).Fatal(e, "Boot过程出现异常[{0}]", type);
+        }
+    }
+
+    private void Report(int classes, double total)
+    {
+        var working = costs.Sum(one => one.Seconds);
+        Mini.Success(
+            "BootLoader 自动注册结束, 跳过{0}, 执行{1} 总共用时 {2:n3} = 实际 {3:n3} + 损耗 {4:n3}",
+            skipped.Count, classes - skipped.Count, total, working, total - working);
+        if (skipped.Count > 0)
+            Mini.Info(DoLog, "跳过列表: \r\n" + string.Join(",", skipped.Order(StringComparer.CurrentCulture)));
+        var slow = costs.Where(one => one.Seconds >= 0.001).OrderBy(one => one.Method, StringComparer.Ordinal)
+            .Select(one => "{0:n3} {1}".f(one.Seconds, one.Method));
+        Mini.Warn(BootLoaderConfig.EnableWarnLog, "BootLoader耗时排序：\r\n" + string.Join("\r\n", slow));
+    }
+
+    private static T? OfMain<T>(string name, out string msg) where T : class =>
+        ReflectionHelpers.LoadByNameFromMainAssembly<T>(MainNamespace + name, out msg);
+}
