@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace KXFrameWork.Common;
 
 /// <summary>
@@ -33,6 +35,10 @@ public abstract partial class KXLogManager : IKXLoggerManager
             Mini.Success("应用配置[UseDefaultMiniLogManager]");
         return FailBackLogger.Instance;
     }
+
+    /// <summary>A logger named after the class that asks.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static IKXLogger GetCurrentClassLogger() => GetLogger(StackTraceUsageUtils.GetClassFullName());
 
     /// <summary>For code early in the boot: stays on the console until others have started the logging stack.</summary>
     public static IKXLogger NoTouch(IKXLogger logger) => Touched ? logger : FailBackLogger.Instance;
