@@ -6,7 +6,7 @@ namespace MLib;
 /// </summary>
 public sealed class AsyncAutoResetEvent(bool s)
 {
-    private readonly object lockObj = new();
+    private readonly Lock lockObj = new();
     private TaskCompletionSource<bool>? waiting;
     private volatile bool signaled = s;
 
@@ -24,7 +24,7 @@ public sealed class AsyncAutoResetEvent(bool s)
     /// <param name="forceContinueAsync">Wakes on the thread pool; else what waited may go on inside this call.</param>
     public void Set(bool forceContinueAsync)
     {
-        // Whoever takes the signal after this line sees what its giver did before.
+        // Whoever takes a signal that is there already sees what its giver did before this line.
         Interlocked.MemoryBarrier();
         if (signaled)
             return;

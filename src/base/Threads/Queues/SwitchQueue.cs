@@ -20,11 +20,10 @@ public sealed class SwitchQueue<T> : ISwitchQueue<T>, IDisposable
     /// <summary>Wakes a consumer that blocks its thread. There is at most one of the two events.</summary>
     public readonly AutoResetEvent? EnqueueEventOld;
 
-    private readonly object lockObj = new();
+    // Held for a few instructions. A monitor hands itself from one busy producer to the next, which takes twice the time.
+    private readonly SimpleSpinLock gate = new();
     private Queue<T> consumeQueue;
     private Queue<T> produceQueue;
-    private int enqueued;
-    private int dequeued;
     private volatile bool disposed;
 
     public SwitchQueue() : this(DefaultCapacity) { }
@@ -45,9 +44,8 @@ public sealed class SwitchQueue<T> : ISwitchQueue<T>, IDisposable
     {
         get
         {
-            // In this order, it is never below zero.
-            var taken = Volatile.Read(ref dequeued);
-            return unchecked(Volatile.Read(ref enqueued) - taken);
+            using (gate.SpinLock())
+                return consumeQueue.Count + produceQueue.Count;
         }
     }
 
@@ -55,12 +53,11 @@ public sealed class SwitchQueue<T> : ISwitchQueue<T>, IDisposable
 
     public bool Enqueue(T obj, bool forceAsync)
     {
-        lock (lockObj)
+        using (gate.SpinLock())
         {
             if (disposed)
                 return false;
             produceQueue.Enqueue(obj);
-            unchecked { enqueued++; }
         }
         Signal(forceAsync);
         return true;
@@ -69,35 +66,29 @@ public sealed class SwitchQueue<T> : ISwitchQueue<T>, IDisposable
     /// <summary>Adds all, one after the other, and signals once. A closed queue drops them.</summary>
     public void EnqueueList(List<T> objs, bool forceAsync)
     {
-        lock (lockObj)
+        using (gate.SpinLock())
         {
             if (disposed)
                 return;
             foreach (var one in objs)
                 produceQueue.Enqueue(one);
-            unchecked { enqueued += objs.Count; }
         }
         Signal(forceAsync);
     }
 
     public void Switch()
     {
-        lock (lockObj)
+        using (gate.SpinLock())
             (consumeQueue, produceQueue) = (produceQueue, consumeQueue);
     }
 
     public bool Empty() => consumeQueue.Count == 0;
 
-    public T Dequeue()
-    {
-        var item = consumeQueue.Dequeue();
-        Volatile.Write(ref dequeued, unchecked(dequeued + 1));
-        return item;
-    }
+    public T Dequeue() => consumeQueue.Dequeue();
 
     public void Dispose()
     {
-        lock (lockObj)
+        using (gate.SpinLock())
         {
             EnqueueEventOld?.Dispose();
             disposed = true;
