@@ -73,6 +73,15 @@ public sealed class GlobalTests
         Assert.Equal(4, await (Task<int>)later!);
     }
 
+    [Fact]
+    public void The_demonstration_runs_once() => FreshBase.Run(static () =>
+    {
+        var host = FakeHost.Use();
+        GlobalF.Demo();
+        Assert.Throws<Exception>(GlobalF.Demo);
+        Assert.True(SpinWait.SpinUntil(() => host.Lines.Contains("info 新创建字符串 [ 陶渊明 ]"), 10_000));
+    });
+
     private static async Task<int> Later(int number)
     {
         await Task.Yield();

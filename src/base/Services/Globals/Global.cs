@@ -25,3 +25,11 @@ public static class Global<TDomain, T>
     public static void Set(Func<T> factory, bool autoResetWhenplay, bool afterBooted) =>
         impl.Set(factory, autoResetWhenplay, afterBooted);
 }
+
+public static class Global
+{
+    private static readonly GlobalDemo demo = new(nameof(Global), "全局字符串 [ {0} ]");
+
+    /// <summary>A session of play keeps its string.</summary>
+    public static void Demo() => demo.Do(make => Global<string>.Set(make, true, false), () => Global<string>.I);
+}

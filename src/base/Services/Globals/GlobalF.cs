@@ -21,3 +21,11 @@ public static class GlobalF<TDomain, T> where T : class
 
     public static void Set(Func<T>? newFactory) => factory = newFactory;
 }
+
+public static class GlobalF
+{
+    private static readonly GlobalDemo demo = new(nameof(GlobalF), "新创建字符串 [ {0} ]");
+
+    /// <summary>Each read has another string.</summary>
+    public static void Demo() => demo.Do(GlobalF<string>.Set, () => GlobalF<string>.New);
+}

@@ -1,0 +1,3 @@
+namespace ConsoleSample;
+
+public sealed record Guest(string Name);

@@ -1,0 +1,6 @@
+namespace ConsoleSample;
+
+public interface IWeather : ISolo
+{
+    string Forecast();
+}

@@ -1,0 +1,33 @@
+using System.Diagnostics;
+
+namespace Samples.Tests;
+
+public sealed class ConsoleSampleTests
+{
+    [Theory]
+    [InlineData("", "云淡风轻")]
+    [InlineData("Sample_Rain", "山雨欲来")]
+    public async Task The_program_boots_serves_logs_and_ends(string option, string weather)
+    {
+        var root = Directory.CreateTempSubdirectory("sample").FullName;
+        var options = Directory.CreateDirectory(Path.Combine(root, "_KXRuntimeOptions")).FullName;
+        if (option != "")
+            File.WriteAllText(Path.Combine(options, option), "");
+
+        var output = await Run(root);
+        Assert.Contains("/ 0错误]", output);
+        Assert.Contains($"青岚：今日{weather}", output);
+        Assert.Contains($"行者：今日{weather}", output);
+    }
+
+    private static async Task<string> Run(string root)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, "ConsoleSample.dll");
+        using var process = Process.Start(new ProcessStartInfo("dotnet", [program, root]) { RedirectStandardOutput = true })!;
+        var output = process.StandardOutput.ReadToEndAsync();
+        using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(1));
+        await process.WaitForExitAsync(patience.Token);
+        Assert.Equal(0, process.ExitCode);
+        return await output;
+    }
+}
