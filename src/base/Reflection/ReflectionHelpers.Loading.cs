@@ -61,7 +61,7 @@ public static partial class ReflectionHelpers
     public static Type LoadByNameFromAssembly(this Assembly module, string typeName) =>
         module.GetType(typeName) ?? throw new Exception(TypeMissing(module, typeName));
 
-    /// <summary>Loads the named class and makes it the service T: in its slot, or in the container if it isn't meant for slots.</summary>
+    /// <summary>Makes the named class the service T: in its slot, or in the container if it isn't meant for slots.</summary>
     /// <param name="msg">What happened, for a log.</param>
     public static bool TryRegisterThisTypeInAssembly<T>(string moduleName, string typeName, out string msg) where T : class
     {
@@ -77,7 +77,8 @@ public static partial class ReflectionHelpers
 
     /// <summary>Calls a public static method; null when there is none.</summary>
     public static object? InvokeG(this Assembly module, string typeName, string methodName, params object?[] args) =>
-        module.GetType(typeName)?.GetMethod(methodName, PublicStatic)?.Invoke(null, BindingFlags.DoNotWrapExceptions, null, args, null);
+        module.GetType(typeName)?.GetMethod(methodName, PublicStatic)
+            ?.Invoke(null, BindingFlags.DoNotWrapExceptions, null, args, null);
 
     /// <summary>Finds a static method that answers yes or no without arguments.</summary>
     public static bool TryGetStaticPredictMethod(this Type type, string name, [NotNullWhen(true)] out MethodInfo? method)

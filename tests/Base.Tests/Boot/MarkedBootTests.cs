@@ -55,7 +55,8 @@ public sealed class MarkedBootTests
         Assert.Equal(["Beta", "Alpha"], ran);
         Assert.Contains(host.Lines, one => one.Contains("Boot过程出现异常") && one.Contains("Beta"));
         Assert.Contains(host.Lines, one => one.StartsWithG("success BootLoader 自动注册结束, 跳过1, 执行2 "));
-        Assert.Equal(["if (Reluctant.Enable_Do()) Reluctant.Do();", "Beta.Do();", "Alpha.Do();"], File.ReadAllLines(BootLoader.GenCode!));
+        Assert.Equal(
+            ["if (Reluctant.Enable_Do()) Reluctant.Do();", "Beta.Do();", "Alpha.Do();"], File.ReadAllLines(BootLoader.GenCode!));
     });
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace KXFrameWork.Common;
 
-/// <summary>A class that takes part in the boot, with its methods marked with <see cref="KXAutoInvokeMethodAttribute"/>.</summary>
+/// <summary>A class that boots, with its methods that are marked <see cref="KXAutoInvokeMethodAttribute"/>.</summary>
 /// <param name="order">Smaller runs first.</param>
 /// <param name="name">Says in logs what it is for.</param>
 [AttributeUsage(AttributeTargets.Class)]

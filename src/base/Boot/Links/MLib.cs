@@ -10,7 +10,8 @@ public sealed class MLib : AbsDynamicLinkLibrary<MLib>
         if (HighResolutionTimerDefaultConfig.Enable)
             Solo<IHighResolutionTimerFac, HighResolutionTimerFacDefault>.Bind();
         OrderedManualBootLoader.Add<GTimerHighResolutionImpl>(
-            1024, nameof(GTimerHighResolutionImpl), GTimerHighResolutionImpl.Enable_Register, GTimerHighResolutionImpl.Register);
+            1024, nameof(GTimerHighResolutionImpl),
+            GTimerHighResolutionImpl.Enable_Register, GTimerHighResolutionImpl.Register);
         OrderedManualBootLoader.Add(typeof(SoloDumper), 9999, nameof(SoloDumper), SoloDumper.Enable_Do, SoloDumper.Do);
         OrderedManualBootLoader.Add(
             typeof(ContanierDumper), 9999, nameof(ContanierDumper), ContanierDumper.Enable_Do, ContanierDumper.Do);

@@ -3,7 +3,7 @@ using MLib.Files;
 
 namespace KXFrameWork.Common;
 
-/// <summary>The boot of a program that doesn't list what boots: finds the marked classes and runs their marked methods.</summary>
+/// <summary>The boot of a program that doesn't list its steps: finds the marked classes and runs their methods.</summary>
 internal sealed class AttributeBoot
 {
     private const string MainNamespace = "KXFrameWork.Common.User.";
@@ -115,7 +115,8 @@ internal sealed class AttributeBoot
             else
                 skipped.Add(type.Name);
             if (BootLoader.GenCode is { } code)
-                File.AppendAllLines(code.CreateDirForFile(), [hasEnable ? $"if ({type.Name}.{enable}()) {name}();" : $"{name}();"]);
+                File.AppendAllLines(
+                    code.CreateDirForFile(), [hasEnable ? $"if ({type.Name}.{enable}()) {name}();" : $"{name}();"]);
         }
         catch (Exception e)
         {

@@ -8,7 +8,7 @@ namespace KXFrameWork.Common;
 /// </summary>
 internal static class BootStepCheck
 {
-    private sealed record Differences(IEnumerable<string> NoAttrs, IEnumerable<string> DiffOrders, IEnumerable<string> OmitTypes);
+    private sealed record Differences(List<string> NoAttrs, List<string> DiffOrders, List<string> OmitTypes);
 
     public static void Do(IReadOnlyCollection<BootActionRecord> steps)
     {
@@ -26,7 +26,7 @@ internal static class BootStepCheck
                     && !one.SafeIsDefined(typeof(KXExcludeFromScanAttribute)))
                 .Except(steps.Select(one => one.BootType))
                 .Select(one => one.ToString())));
-        if (!found.NoAttrs.Concat(found.DiffOrders).Concat(found.OmitTypes).Any())
+        if (found is { NoAttrs: [], DiffOrders: [], OmitTypes: [] })
         {
             Mini.Success("手工Boot完整√");
             return;

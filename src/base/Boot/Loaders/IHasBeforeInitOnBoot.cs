@@ -1,6 +1,8 @@
 namespace KXFrameWork.Interface.IOC;
 
-/// <summary>The main module's class KXFrameWork.Common.User.HasBeforeInitOnBoot can be one, which runs before all that boots.</summary>
+/// <summary>
+/// Runs before anything boots, if the main module has one under the name KXFrameWork.Common.User.HasBeforeInitOnBoot.
+/// </summary>
 public interface IHasBeforeInitOnBoot
 {
     void Do();

@@ -1,6 +1,9 @@
 namespace KXFrameWork.Interface.IOC;
 
-/// <summary>The main module's class KXFrameWork.Common.User.HasInitOnBootTypes can be one, which spares the boot a search.</summary>
+/// <summary>
+/// Lists the classes that boot, which spares a search, if the main module has one under the name
+/// KXFrameWork.Common.User.HasInitOnBootTypes.
+/// </summary>
 public interface IHasInitOnBootTypes
 {
     IReadOnlyList<Type>? Types { get; }

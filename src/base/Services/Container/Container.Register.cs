@@ -42,7 +42,7 @@ public static partial class Container
     public static IContainer? RegisterG(
         string? name, Type type, Func<object?> factory, ReuseScope scope = ReuseScope.Container)
     {
-        var register = (Func<string?, Func<IContainer, object?>, ReuseScope, Action<IContainer, object>?, IContainer?>)RegisterInner;
+        Func<string?, Func<IContainer, object?>, ReuseScope, Action<IContainer, object>?, IContainer?> register = RegisterInner;
         return (IContainer?)ContainerAotHelpers.CallAs(
             type, register, name, ContainerAotHelpers.CreateFuncG(type, factory), scope, null);
     }

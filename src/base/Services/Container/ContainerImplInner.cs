@@ -31,7 +31,9 @@ public sealed class ContainerImplInner(string name) : IContainer
 
     public IContainer Register<T>(
         string? name, Func<IContainer, T?> factory, ReuseScope scope, Action<IContainer, T>? initializer) where T : class =>
-        Add($"{typeof(T).Name} {scope} {name}", name, factory, scope, initializer);
+        name is null
+            ? Register(factory, scope, initializer)
+            : Add($"{typeof(T).Name} {scope} {name}", name, factory, scope, initializer);
 
     public IContainer RegisterAutoWired<T>(ReuseScope scope, Action<IContainer, T>? initializer) where T : class =>
         RegisterAutoWiredAs<T, T>(scope, initializer);

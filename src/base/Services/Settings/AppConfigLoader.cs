@@ -56,7 +56,8 @@ public static class AppConfigLoader
         return defaultValue;
     }
 
-    public static void SafeLoadAppConfig<T>(string key, ref T attr) where T : IParsable<T> => SafeUpdateAppConfig(key, ref attr);
+    public static void SafeLoadAppConfig<T>(string key, ref T attr) where T : IParsable<T> =>
+        SafeUpdateAppConfig(key, ref attr);
 
     /// <summary>True when there was a value.</summary>
     public static bool SafeUpdateAppConfig<T>(string key, ref T value) where T : IParsable<T>
@@ -103,8 +104,10 @@ public static class AppConfigLoader
         var found = Solo<IAppConfigProvider>.One ?? Solo<IDefaultAppConfigProvider>.One;
         Mini.ThrowIfTrue(
             found is null, "程序编写错误，当前项目没有绑定 Solo<IAppConfigProvider>和Solo<IDefaultAppConfigProvider>");
-        if (Interlocked.CompareExchange(ref provider, found, null) is null && KXRuntimeOptions.Has("Log_ShowAppConfigProvider", false))
-            Mini.Info("使用AppConfigProvider [{0}]", found.GetType().GetSourceName());
+        if (Interlocked.CompareExchange(ref provider, found, null) is null)
+            Mini.Info(
+                KXRuntimeOptions.Has("Log_ShowAppConfigProvider", false),
+                "使用AppConfigProvider [{0}]", found.GetType().GetSourceName());
         return provider;
     }
 }
