@@ -20,7 +20,7 @@ public static class FileWriteExts
     /// <param name="write">May close the stream.</param>
     public static void ReplaceBy(this string file, Action<Stream> write)
     {
-        var draft = file.CreateDirForFile() + ".part";
+        var draft = $"{file.CreateDirForFile()}.{Path.GetRandomFileName()}.part";
         try
         {
             using (var stream = File.Create(draft))
