@@ -1,0 +1,30 @@
+namespace MLib;
+
+/// <summary>A stack that never grows. For one thread at a time.</summary>
+public sealed class KXEasyStack<T>(string name, int cap)
+{
+    private readonly T[] buffer = new T[cap];
+    private int position;
+
+    public bool Empty => position == 0;
+    public bool NotEmpty => position > 0;
+
+    public void Push(T t)
+    {
+        if (position >= buffer.Length)
+            throw new Exception($"上层程序编写错误：KXEasyStack溢出[{name}]");
+        buffer[position++] = t;
+    }
+
+    public T Pop()
+    {
+        var top = Peek();
+        position--;
+        return top;
+    }
+
+    public T Peek() => position > 0 ? buffer[position - 1] : throw new Exception($"上层程序编写错误：KXEasyStack空[{name}]");
+
+    /// <summary>What was on it stays in memory until others are pushed over it.</summary>
+    public void Reset() => position = 0;
+}

@@ -1,0 +1,6 @@
+namespace KXProtoBuf;
+
+public interface IHasSubSerializers
+{
+    IEnumerable<IProtoSerializer> SubSerializers { get; }
+}

@@ -1,0 +1,58 @@
+namespace Serialization.Tests.Boost;
+
+public class BoosterTests
+{
+    private readonly Booster booster = new();
+
+    [Fact]
+    public void MakesListsOfNumbersFromTheStart()
+    {
+        Type[] numbers =
+        [
+            typeof(sbyte), typeof(byte), typeof(short), typeof(ushort), typeof(int), typeof(uint),
+            typeof(float), typeof(char), typeof(ulong), typeof(long), typeof(double),
+        ];
+        foreach (var number in numbers)
+        {
+            var listType = typeof(List<>).MakeGenericType(number);
+            var list = booster.TryGetListCreator(listType)!(5);
+            Assert.IsType(listType, list);
+            Assert.Equal(5, listType.GetProperty("Capacity")!.GetValue(list));
+        }
+        Assert.Null(booster.TryGetListCreator(typeof(List<string>)));
+        Assert.Null(booster.TryGetCreator(typeof(int)));
+    }
+
+    [Fact]
+    public void KeepsTheLastThatWasRegistered()
+    {
+        booster.RegisterListNew(typeof(List<int>), static _ => new List<int> { 1 });
+        Assert.Single(booster.TryGetListCreator(typeof(List<int>))!(0));
+
+        booster.RegisterSet(typeof(Uri), "Host", static (_, _) => { });
+        Action<object, object?> last = static (_, _) => { };
+        booster.RegisterSet(typeof(Uri), "Host", last);
+        Assert.True(booster.TryGetSetter(typeof(Uri), "Host", out var found));
+        Assert.Same(last, found);
+    }
+
+    [Theory]
+    [InlineData(typeof(Uri), "host")]
+    [InlineData(typeof(string), "Host")]
+    public void FindsMembersByTypeAndExactName(Type type, string name)
+    {
+        booster.RegisterSet(typeof(Uri), "Host", static (_, _) => { });
+        booster.RegisterGet(typeof(Uri), "Host", static (_, _) => null);
+        Assert.False(booster.TryGetSetter(type, name, out _));
+        Assert.False(booster.TryGetGetter(type, name, out _));
+    }
+
+    [Fact]
+    public void RemembersSealedTypes()
+    {
+        booster.MarkTypesAsSealed(null);
+        booster.MarkTypesAsSealed([typeof(Uri), typeof(Uri)]);
+        Assert.True(booster.IsMarkSealed(typeof(Uri)));
+        Assert.False(booster.IsMarkSealed(typeof(Version)));
+    }
+}
