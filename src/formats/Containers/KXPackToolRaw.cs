@@ -1,8 +1,10 @@
+using System.Buffers.Binary;
 using System.IO.Compression;
+using K4os.Compression.LZ4;
 
 namespace MLib;
 
-/// <summary>Compresses the bodies of packets: gzip without a container around it.</summary>
+/// <summary>Compresses the bodies of packets, without a container around them.</summary>
 public static class KXPackToolRaw
 {
     /// <summary>Old clients skip four bytes, whatever they are.</summary>
@@ -32,6 +34,24 @@ public static class KXPackToolRaw
             inflated.DumpToByAP(result);
         buffer.Return();
         return result.TakeOut();
+    }
+
+    /// <summary>The length, low byte first, and one block.</summary>
+    public static byte[] LZ4RAW(byte[] bytes)
+    {
+        var packed = new byte[sizeof(int) + LZ4Codec.MaximumOutputSize(bytes.Length)];
+        BinaryPrimitives.WriteInt32LittleEndian(packed, bytes.Length);
+        return packed[..(sizeof(int) + LZ4Codec.Encode(bytes, packed.AsSpan(sizeof(int))))];
+    }
+
+    public static byte[] DeLZ4RAW(byte[] bytes)
+    {
+        const int largestRatio = 255;
+        var size = BinaryPrimitives.ReadInt32LittleEndian(bytes);
+        Mini.ThrowIfFalse(size >= 0 && size / largestRatio <= bytes.Length, "LZ4数据损坏");
+        var plain = new byte[size];
+        Mini.ThrowIfFalse(LZ4Codec.Decode(bytes.AsSpan(sizeof(int)), plain) == size, "LZ4数据损坏");
+        return plain;
     }
 
     private static byte[] Compress(byte[] bytes, ReadOnlySpan<byte> mark)

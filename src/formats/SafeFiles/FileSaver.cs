@@ -132,7 +132,7 @@ public static class FileSaver
             return;
         }
         try { FileSaverConfig.OnDiskFull?.Invoke(FileSaveCleaner.GetDiskName(path)); }
-        catch (Exception hook) { logger.Error("上层程序编写错误, FileSaverConfig.OnDiskFull出现异常\r\n{0}", hook); }
+        catch (Exception hook) { logger.ErrorOnce("上层程序编写错误, FileSaverConfig.OnDiskFull出现异常\r\n{0}", hook); }
         logger.Error("磁盘满 {0}, {1}[{2}] 保存文件 [{3}阶段] 失败 [{4}] [{5}]",
             disk, bkNick, FolderSize(backups).ToMBKBB(), stage, ThreadWord, path);
     }

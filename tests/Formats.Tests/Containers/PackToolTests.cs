@@ -61,12 +61,14 @@ public sealed class PackToolTests
             (KXPackToolEx.DeflateZip_EasyDes, KXPackToolEx.DeEasyDes_DeDeflateZip),
             (KXPackToolEx.DeflateZip_EasyDes, data => KXPackToolEx.AutoDeFile(data)!),
             (KXPackToolEx.DeflateZip_EasyDes, data => new DeKXIconzipStream(new DeEasyDesStream(new Trickle(data))).ReadToEnd()),
+            (KXPackToolRaw.LZ4RAW, KXPackToolRaw.DeLZ4RAW),
             (KXPackToolRaw.LibGZipRAW, data => KXPackToolRaw.DeSysZipRAW([0, .. data, 0], 1, data.Length)),
             (KXPackToolRaw.LibGZipRAWOldClinent, data => KXPackToolRaw.DeSysZipRAW(data, 4, data.Length - 4)),
         ];
         foreach (var (pack, unpack) in codecs)
             foreach (var size in new[] { 0, 1, 8191, 8192, 8193, 300_000 })
                 Assert.Equal(Data(size), unpack(pack(Data(size))));
+        KXPackToolEx.DeflateZip_EasyDesSelfTest();
     }
 
     [Fact]
@@ -140,6 +142,7 @@ public sealed class PackToolTests
         var before = GC.GetAllocatedBytesForCurrentThread();
         var damaged = Container("EasyDes", [.. BitConverter.GetBytes(length), .. new byte[16]]);
         Assert.Equal("无法解密数据，数据头不对", Assert.Throws<Exception>(() => KXPackTool.DeEasyDes(damaged)).Message);
+        Assert.Equal("LZ4数据损坏", Assert.Throws<Exception>(() => KXPackToolRaw.DeLZ4RAW([.. BitConverter.GetBytes(length), 0])).Message);
         Assert.True(GC.GetAllocatedBytesForCurrentThread() - before < 1_000_000);
     }
 
