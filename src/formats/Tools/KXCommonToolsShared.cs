@@ -1,0 +1,62 @@
+using System.Collections.Concurrent;
+using System.Text;
+using System.Xml;
+using System.Xml.Serialization;
+
+namespace MLib;
+
+/// <summary>Objects as XML, and what else all programs share. The tools below it have its members too.</summary>
+public abstract class KXCommonToolsShared
+{
+    private static readonly Dictionary<Type, XmlSerializer> xmlSerializers = [];
+    private static readonly ConcurrentDictionary<Type, object> defaults = [];
+    private static readonly XmlWriterSettings xmlWriterSettings =
+        new() { OmitXmlDeclaration = true, Encoding = Encoding.UTF8, NewLineChars = "\n", Indent = false };
+
+    /// <summary>Keeps declarations of namespaces out of the root.</summary>
+    private static readonly XmlSerializerNamespaces emptyXmlNamespace = new([XmlQualifiedName.Empty]);
+
+    /// <summary>Shared, since making one costs a lot.</summary>
+    public static XmlSerializer GetXmlSerializer(Type type)
+    {
+        lock (xmlSerializers)
+        {
+            if (!xmlSerializers.TryGetValue(type, out var serializer))
+                xmlSerializers[type] = serializer = new(type);
+            return serializer;
+        }
+    }
+
+    public static string SerializeXML(object obj)
+    {
+        var text = new StringBuilder();
+        using (var writer = XmlWriter.Create(text, xmlWriterSettings))
+            GetXmlSerializer(obj.GetType()).Serialize(writer, obj, emptyXmlNamespace);
+        return text.ToString();
+    }
+
+    /// <summary>Null, and lines in the log, when the text is no such object.</summary>
+    public static object? DeserializeXML(Type type, string xmlObj)
+    {
+        try
+        {
+            return GetXmlSerializer(type).Deserialize(new StringReader(xmlObj));
+        }
+        catch (Exception e)
+        {
+            KXUtils.LogException(e);
+            KXUtils.LogError("xml 解析错误: {0}", xmlObj);
+            return null;
+        }
+    }
+
+    /// <inheritdoc cref="DeserializeXML(Type, string)"/>
+    public static T? DeserializeXML<T>(string xmlObj) => DeserializeXML(typeof(T), xmlObj) is T read ? read : default;
+
+    /// <summary>One object for everybody who wants a type's defaults: it must not be changed.</summary>
+    public static object GetDefault(Type type, Func<object> factory) =>
+        defaults.GetOrAdd(type, static (type, factory) => DeserializeXML(type, SerializeXML(factory()))!, factory);
+
+    /// <inheritdoc cref="GetDefault(Type, Func{object})"/>
+    public static T GetDefault<T>() where T : new() => (T)GetDefault(typeof(T), static () => new T());
+}
