@@ -1,0 +1,8 @@
+namespace KXFrameWork.Common;
+
+/// <summary>Marks the assemblies of the framework.</summary>
+[AttributeUsage(AttributeTargets.Assembly)]
+public sealed class KXLibAttribute(bool PrefreShared) : Attribute
+{
+    public bool PrefreShared { get; } = PrefreShared;
+}
