@@ -39,6 +39,10 @@ public static partial class StrReadExt
     public static int CompareOrdinalG<T>(this KeyValuePair<string, T> x, KeyValuePair<string, T> y) =>
         string.CompareOrdinal(x.Key, y.Key);
 
+    /// <summary>Compares the first items.</summary>
+    public static int CompareOrdinalG<T>(this KXTuple<string, T> x, KXTuple<string, T> y) =>
+        string.CompareOrdinal(x.Item1, y.Item1);
+
     /// <summary>Puts quotes around a text that has none.</summary>
     public static string AddDoubleQuoteIf(this string? file) => file is ['"'] or ['"', .., '"'] ? file : $"\"{file}\"";
 
