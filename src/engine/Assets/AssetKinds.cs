@@ -24,6 +24,8 @@ internal static class AssetKinds
         Write<AnimationClip>(".anim");
         Write<AnimationController>(".controller");
         Write<Timeline>(".playable");
+        foreach (var sound in (string[])[".wav", ".ogg", ".mp3"])
+            Read(sound, file => AudioClip.Decode(file.Bytes));
     }
 
     /// <summary>

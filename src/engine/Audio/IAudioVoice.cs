@@ -1,9 +1,8 @@
 namespace Engine;
 
-/// <summary>One sound that is playing.</summary>
+/// <summary>One sound that is playing. It ends by itself when its reader does.</summary>
 public interface IAudioVoice
 {
     float Volume { set; }
-    bool IsPaused { set; }
     void Stop();
 }

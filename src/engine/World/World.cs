@@ -41,6 +41,7 @@ public sealed class World : IDisposable
     public GameTime Time { get; } = new();
     public Screen Screen { get; } = new();
     public Input Input { get; } = new();
+    public Preferences Preferences { get; set; } = new();
     public App App { get; }
     public Scenes Scenes { get; }
     public Assets Assets { get; }

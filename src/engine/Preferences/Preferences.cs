@@ -1,0 +1,153 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// What the player chose, kept from one start to the next in one readable file. An entry is a number or a text; asked for
+/// as the other it counts as missing. Any thread may use it.
+/// </summary>
+public sealed class Preferences
+{
+    private readonly Lock gate = new();
+    private readonly SortedDictionary<string, object> entries = new(StringComparer.Ordinal);
+    private readonly string? file;
+    private bool isSaved = true;
+
+    /// <summary>Kept in memory only.</summary>
+    public Preferences() { }
+
+    /// <summary>A file that makes no sense is put aside under another name, and all entries begin anew.</summary>
+    public Preferences(string file)
+    {
+        this.file = file;
+        try
+        {
+            if (File.Exists(file))
+                Read(File.ReadAllBytes(file));
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        {
+            entries.Clear();
+            File.Move(file, file + ".broken", overwrite: true);
+            EngineConsole.Warn($"The preferences begin anew, the old ones are kept in {file}.broken: {e.Message}");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Saving would replace what couldn't be read this time.
+            this.file = null;
+            EngineConsole.Warn($"The preferences can't be read and won't be saved: {e.Message}");
+        }
+    }
+
+    public int GetInt(string key, int missing = 0) => Find(key) switch
+    {
+        int number => number,
+        float number when number == (int)number => (int)number,
+        _ => missing,
+    };
+
+    public float GetFloat(string key, float missing = 0) => Find(key) switch
+    {
+        int number => number,
+        float number => number,
+        _ => missing,
+    };
+
+    public string GetText(string key, string missing = "") => Find(key) as string ?? missing;
+
+    public bool Has(string key) => Find(key) is not null;
+
+    public void Set(string key, int value) => Put(key, value);
+    public void Set(string key, string value) => Put(key, value);
+
+    public void Set(string key, float value)
+    {
+        if (!float.IsFinite(value))
+            throw new ArgumentOutOfRangeException(nameof(value), value, $"\"{key}\" must be a finite number");
+        Put(key, value);
+    }
+
+    public void Delete(string key)
+    {
+        lock (gate)
+            isSaved &= !entries.Remove(key);
+    }
+
+    public void DeleteAll()
+    {
+        lock (gate)
+        {
+            entries.Clear();
+            isSaved = false;
+        }
+    }
+
+    /// <summary>Writes what changed. The file is whole at any time: either the old one or the new one.</summary>
+    public void Save()
+    {
+        lock (gate)
+        {
+            if (isSaved || file is null)
+                return;
+            try
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+                using (var stream = File.Create(file + ".new"))
+                {
+                    Write(stream);
+                    stream.Flush(flushToDisk: true);
+                }
+                File.Move(file + ".new", file, overwrite: true);
+                isSaved = true;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                EngineConsole.Error($"The preferences can't be saved: {e.Message}");
+            }
+        }
+    }
+
+    private object? Find(string key)
+    {
+        lock (gate)
+            return entries.GetValueOrDefault(key);
+    }
+
+    private void Put(string key, object value)
+    {
+        lock (gate)
+        {
+            isSaved &= value.Equals(entries.GetValueOrDefault(key));
+            entries[key] = value;
+        }
+    }
+
+    private void Read(byte[] json)
+    {
+        using var document = JsonDocument.Parse(json);
+        foreach (var entry in document.RootElement.EnumerateObject())
+        {
+            entries[entry.Name] = entry.Value.ValueKind == JsonValueKind.String ? entry.Value.GetString()!
+                : entry.Value.TryGetInt32(out var whole) ? whole
+                : entry.Value.GetSingle();
+        }
+    }
+
+    private void Write(Stream stream)
+    {
+        using var writer = new Utf8JsonWriter(stream, new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
+        writer.WriteStartObject();
+        foreach (var (key, value) in entries)
+        {
+            writer.WritePropertyName(key);
+            if (value is int whole)
+                writer.WriteNumberValue(whole);
+            else if (value is float number)
+                writer.WriteNumberValue(number);
+            else
+                writer.WriteStringValue((string)value);
+        }
+        writer.WriteEndObject();
+    }
+}

@@ -1,0 +1,40 @@
+using System.Buffers.Binary;
+
+namespace Engine.Tests;
+
+public sealed class AudioClipTests
+{
+    [Theory]
+    [InlineData(1, 8, new byte[] { 0, 128, 255, 192 })]
+    [InlineData(1, 16, new byte[] { 0, 0x80, 0, 0, 0, 0x7F, 0, 0x40 })]
+    [InlineData(1, 24, new byte[] { 0, 0, 0x80, 0, 0, 0, 0, 0, 0x7F, 0, 0, 0x40 })]
+    [InlineData(3, 32, new byte[] { 0, 0, 0x80, 0xBF, 0, 0, 0, 0, 0, 0, 0x7E, 0x3F, 0, 0, 0, 0x3F })]
+    public void Reads_wav_files_of_all_depths(short format, short bits, byte[] data)
+    {
+        var clip = AudioClip.Decode(Wav(format, channels: 2, rate: 8000, bits, data));
+        Assert.Equal((2, 8000, 2), (clip.Channels, clip.Rate, clip.Frames));
+        var samples = new float[5];
+        Assert.Equal(4, clip.Read().Read(samples));
+        foreach (var (expected, actual) in ((float[])[-1, 0, 0.992f, 0.5f]).Zip(samples))
+            Assert.Equal(expected, actual, 0.001f);
+    }
+
+    private static byte[] Wav(short format, short channels, int rate, short bits, byte[] data)
+    {
+        // An unknown chunk of odd length comes first, as editors write them.
+        var file = new byte[12 + 12 + 24 + 8 + data.Length];
+        "RIFF"u8.CopyTo(file);
+        "WAVELIST"u8.CopyTo(file.AsSpan(8));
+        file[16] = 3;
+        "fmt "u8.CopyTo(file.AsSpan(24));
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(28), 16);
+        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(32), format);
+        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(34), channels);
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(36), rate);
+        BinaryPrimitives.WriteInt16LittleEndian(file.AsSpan(46), bits);
+        "data"u8.CopyTo(file.AsSpan(48));
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(52), data.Length);
+        data.CopyTo(file, 56);
+        return file;
+    }
+}
