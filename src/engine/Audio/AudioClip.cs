@@ -55,5 +55,5 @@ public sealed class AudioClip : Asset
     }
 
     /// <summary>Begins to read the samples, at a time in seconds.</summary>
-    public AudioReader Read(float from = 0) => new(open(), Frames, (int)(Math.Clamp(from, 0, Length) * Rate));
+    public AudioReader Read(float from = 0) => new(open(), Frames, (int)Math.Min(Frames, Math.Round(Math.Max(0, from) * (double)Rate)));
 }

@@ -19,6 +19,51 @@ public sealed class AudioClipTests
             Assert.Equal(expected, actual, 0.001f);
     }
 
+    [Theory]
+    [InlineData("tick.ogg", 0.12f)]
+    [InlineData("drum.mp3", 0.418f)]
+    public void Reads_ogg_and_mp3_files(string name, float seconds)
+    {
+        var clip = AudioClip.Decode(Bytes(name));
+        Assert.Equal((2, 44100), (clip.Channels, clip.Rate));
+        Assert.Equal(seconds, clip.Length, 0.001f);
+        var samples = new float[clip.Frames * 2 + 10];
+        Assert.Equal(clip.Frames * 2, clip.Read().Read(samples));
+        Assert.InRange(samples.Max(), 0.02f, 1);
+    }
+
+    [Fact]
+    public void Long_music_is_decoded_while_it_plays_and_loops_without_a_gap()
+    {
+        var clip = AudioClip.Decode([.. Enumerable.Repeat(Bytes("drum.mp3"), 25).SelectMany(bytes => bytes)]);
+        Assert.InRange(clip.Length, 10, 11);
+        var once = new float[clip.Frames * 2];
+        Assert.Equal(once.Length, clip.Read().Read(once));
+
+        var reader = clip.Read(from: 10);
+        reader.Loops = true;
+        var tail = (clip.Frames - 441_000) * 2;
+        var around = new float[tail + 20_000];
+        Assert.Equal(around.Length, reader.Read(around));
+        Assert.Equal(once.Take(10_000), around.Skip(tail).Take(10_000));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("RIFF....WAVEdata")]
+    [InlineData("OggS, but no more than that")]
+    [InlineData("no sound at all")]
+    public void Unreadable_files_say_so(string text) =>
+        Assert.Throws<InvalidDataException>(() => AudioClip.Decode(System.Text.Encoding.UTF8.GetBytes(text)));
+
+    private static byte[] Bytes(string name)
+    {
+        using var stream = typeof(AudioClipTests).Assembly.GetManifestResourceStream(name)!;
+        var bytes = new byte[stream.Length];
+        stream.ReadExactly(bytes);
+        return bytes;
+    }
+
     private static byte[] Wav(short format, short channels, int rate, short bits, byte[] data)
     {
         // An unknown chunk of odd length comes first, as editors write them.

@@ -1,0 +1,84 @@
+using System.Collections.Concurrent;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// <summary>
+/// Sounds on the system's default device. One thread opens the device and keeps all sounds a little ahead of what is
+/// heard, so neither opening nor decoding holds up a frame. Without a device it stays silent.
+/// </summary>
+public sealed class SdlAudio : IAudioOutput
+{
+    private readonly ConcurrentQueue<SdlVoice> started = [];
+    private readonly AutoResetEvent wake = new(false);
+    private readonly Thread thread;
+    private volatile float volume = 1;
+    private volatile bool isClosing;
+
+    public SdlAudio()
+    {
+        thread = new Thread(Run) { Name = "Sound", IsBackground = true };
+        thread.Start();
+    }
+
+    public float Volume
+    {
+        set
+        {
+            if (volume == value)
+                return;
+            volume = value;
+            wake.Set();
+        }
+    }
+
+    public IAudioVoice Play(AudioReader sound, float volume)
+    {
+        var voice = new SdlVoice(sound, volume, wake);
+        if (thread.IsAlive)
+            started.Enqueue(voice);
+        wake.Set();
+        return voice;
+    }
+
+    public void Dispose()
+    {
+        isClosing = true;
+        wake.Set();
+        thread.Join();
+    }
+
+    private void Run()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        {
+            EngineConsole.Info($"There is no sound: {SDL_GetError()}");
+            return;
+        }
+        var device = Open();
+        if (device == 0)
+            EngineConsole.Info($"There is no sound: {SDL_GetError()}");
+        else
+            Feed(device);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    private static unsafe SDL_AudioDeviceID Open() => SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+
+    private void Feed(SDL_AudioDeviceID device)
+    {
+        var voices = new List<SdlVoice>();
+        while (!isClosing)
+        {
+            SDL_SetAudioDeviceGain(device, volume);
+            while (started.TryDequeue(out var voice))
+                voices.Add(voice);
+            voices.RemoveAll(voice => !voice.Feed(device));
+            wake.WaitOne(voices.Count > 0 ? 50 : Timeout.Infinite);
+        }
+        foreach (var voice in voices)
+            voice.Close();
+        SDL_CloseAudioDevice(device);
+    }
+}
