@@ -51,6 +51,9 @@ public sealed class SdlAudio : IAudioOutput
 
     private void Run()
     {
+        // On a machine without a sound card the card's library fills the terminal with complaints; a sound server may still be there.
+        if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd"))
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
             EngineConsole.Info($"There is no sound: {SDL_GetError()}");
