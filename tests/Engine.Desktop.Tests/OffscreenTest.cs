@@ -11,11 +11,11 @@ public abstract class OffscreenTest : IDisposable
     protected OffscreenTest()
     {
         World = new World();
-        Window = GameWindow.Offscreen(World, Frame, 64, 32);
+        Window = GameWindow.Offscreen(World, 64, 32);
     }
 
     protected World World { get; }
-    protected Painter Frame { get; } = new();
+    protected Painter Frame => World.System<Renderer>().Painter;
     protected GameWindow Window { get; }
 
     /// <summary>Draws and gives the colour at a point, counted from the top left, as "#RGB": drivers round in their own ways.</summary>

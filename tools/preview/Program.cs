@@ -1,41 +1,46 @@
-using System.Globalization;
 using Engine;
 using Engine.Desktop;
 using Preview;
 
-var demos = typeof(Demo).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Demo)));
-var chosen = demos.FirstOrDefault(type => args.Length > 0 && type.Name == args[0]);
-if (chosen is null)
+if (args is not [var name, ..] || name.StartsWith('-'))
 {
     Console.WriteLine($"""
-        Shows a demo in a window, or draws it to a file without one:
+        Shows a template, a scene or a demo in a window, and again whenever content is saved:
 
-            dotnet run --project tools/preview -- Blends
-            dotnet run --project tools/preview -- Blends --png blends.png --size 1920x1080 --time 2.5
+            dotnet run --project tools/preview -- content/Assets/BuildSource/Prefabs/UI/Common/Buttons/RedButton.prefab
+            dotnet run --project tools/preview -- Title --clip attack
 
-        Demos: {string.Join(", ", demos.Select(type => type.Name))}
+        or saves what it looks like after a time:
+
+            dotnet run --project tools/preview -- Title --png title.png --size 1920x1080 --seconds 2.5
+
+        Demos: {Exhibit.Demos}
         """);
     return 1;
 }
 
-using var world = new World();
-var drawing = world.System<DemoDrawing>();
-drawing.Demo = (Demo)Activator.CreateInstance(chosen)!;
-drawing.Demo.Build(world);
-
-if (Option("--png") is { } file)
+try
 {
-    var size = (Option("--size") ?? "1920x1080").Split('x').Select(int.Parse).ToArray();
-    using var unseen = GameWindow.Offscreen(world, drawing.Painter, size[0], size[1]);
-    for (var left = float.Parse(Option("--time") ?? "0", CultureInfo.InvariantCulture); left >= 0; left -= 1 / 60f)
-        unseen.Step(1 / 60f);
-    Png.Save(file, unseen.Graphics.ReadScreen(), size[0], size[1]);
-}
-else
-{
-    using var window = new GameWindow(world, drawing.Painter, chosen.Name);
+    using var world = new World();
+    var exhibit = new Exhibit(world, name, Array.IndexOf(args, "--clip") is > 0 and var at && at + 1 < args.Length ? args[at + 1] : null);
+    if (!exhibit.Show())
+    {
+        Console.Error.WriteLine($"There is no template, scene or demo {name}");
+        return 1;
+    }
+    if (Shot.From(args) is { } shot)
+    {
+        shot.Take(world);
+        return 0;
+    }
+    using var window = new GameWindow(world, name);
+    world.System<Sounds>().Output = new SdlAudio();
+    using var watch = new ContentWatch(packed: () => world.MainThread.Post(() => exhibit.Show()));
     window.Run();
+    return 0;
 }
-return 0;
-
-string? Option(string name) => Array.IndexOf(args, name) is > 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+catch (Exception e) when (e is DesktopException or FormatException)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}

@@ -7,6 +7,9 @@ public sealed class Screen
     public int Height { get; private set; } = 1080;
     public float Dpi { get; set; } = 96;
 
+    /// <summary>How finely edges are drawn: 2, 4 or 8 colours for a pixel, as far as the graphics card can; 1 for none.</summary>
+    public int Samples { get; set; } = 1;
+
     public event Action? Resized;
 
     /// <summary>A minimised window has no size: the last one stays.</summary>

@@ -68,6 +68,19 @@ public sealed class GlGraphicsTests : OffscreenTest
     }
 
     [GraphicsFact]
+    public void Samples_smooth_the_edges()
+    {
+        ((GlGraphics)Window.Graphics).Samples = 4;
+        var color = Draw(painter =>
+        {
+            painter.BeginPass(null, 64, 32, Color.Black);
+            painter.Picture(Painter.White, new(0, 0, 10.5f, 32), whole, Color.White);
+        });
+        Assert.Equal(["#FFF", "#000"], [color(9, 5), color(11, 5)]);
+        Assert.DoesNotContain(color(10, 5), (string[])["#FFF", "#000"]);
+    }
+
+    [GraphicsFact]
     public void Written_areas_of_a_texture_appear_and_all_survives_a_lost_context()
     {
         var texture = Flag();
@@ -84,9 +97,6 @@ public sealed class GlGraphicsTests : OffscreenTest
 
         new byte[] { 0, 255, 0, 255 }.CopyTo(texture.Pixels!, 0);
         texture.Changed(0, 0, 1, 1);
-        Assert.Equal(["#0F0", "#00F"], Corners());
-
-        Window.Graphics.Forget(texture);
         Assert.Equal(["#0F0", "#00F"], Corners());
 
         Window.Recover();

@@ -15,7 +15,6 @@ public sealed class Figures : Demo
 
     public override void Build(World world)
     {
-        world.Assets.OpenFolder(Assets.Folder);
         var style = new TextStyle { Font = world.Assets.Get<Font>("Assets/BuildSource/Fonts/text.ttf"), Size = 17, Color = Color.Parse("#6B5237"), Across = Align.Middle };
         var book = world.Assets.Get<FigureBook>("Assets/BuildSource/Figures/figures.asset")!;
         foreach (var name in book.Names)

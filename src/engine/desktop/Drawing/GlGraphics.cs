@@ -17,7 +17,9 @@ public sealed unsafe class GlGraphics : IGraphics
     private readonly GlProgram program;
     private readonly ConcurrentQueue<GlTexture> discarded = [];
     private nuint vertexRoom, indexRoom;
+    private FineSurface? fine;
     private Painter? last;
+    private Texture? copy;
     private int callsSinceFlush;
 
     public GlGraphics(Func<string, nint> findFunction)
@@ -43,6 +45,9 @@ public sealed unsafe class GlGraphics : IGraphics
     /// <summary>The graphics card and driver, for the log.</summary>
     public string Description => $"{gl.GetStringS(StringName.Renderer)}, OpenGL {gl.GetStringS(StringName.Version)}";
 
+    /// <summary>See <see cref="Screen.Samples"/>.</summary>
+    internal int Samples { get; set; } = 1;
+
     /// <summary>The graphics card was reset and forgot everything: this object is of no use any more.</summary>
     internal bool IsLost => resetStatus is not null && resetStatus() != 0;
 
@@ -59,22 +64,16 @@ public sealed unsafe class GlGraphics : IGraphics
     {
         if (last is null || LastWindowPass(last) is not { } pass)
             throw new InvalidOperationException("Nothing was drawn yet");
-        var surface = Upload(new Texture(pass.Width, pass.Height, null));
+        if (copy?.Width != pass.Width || copy.Height != pass.Height)
+            copy = new Texture(pass.Width, pass.Height, null);
+        var surface = Prepare(copy);
         Replay(last, surface.Framebuffer);
         var pixels = new byte[pass.Width * pass.Height * 4];
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, surface.Framebuffer);
         MakeOpaque();
         gl.ReadPixels<byte>(0, 0, (uint)pass.Width, (uint)pass.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-        Delete(surface);
         TurnOver(pixels, pass.Width * 4);
         return pixels;
-    }
-
-    public void Forget(Texture texture)
-    {
-        if (texture.Device is GlTexture held && held.Owner == this)
-            Delete(held);
-        texture.Device = null;
     }
 
     public void Dispose() => gl.Dispose();
@@ -89,12 +88,21 @@ public sealed unsafe class GlGraphics : IGraphics
         Stream(BufferTargetARB.ArrayBuffer, frame.Vertices, ref vertexRoom);
         Stream(BufferTargetARB.ElementArrayBuffer, frame.Indices, ref indexRoom);
 
+        var surface = window;
+        if (Samples > 1 && LastWindowPass(frame) is { } last)
+        {
+            fine ??= new FineSurface(gl);
+            fine.Fit(last.Width, last.Height, Samples);
+            surface = fine.Framebuffer;
+        }
         var passes = frame.Passes;
         for (var i = 0; i < passes.Length; i++)
         {
             var end = i + 1 < passes.Length ? passes[i + 1].FirstCall : frame.Calls.Length;
-            Replay(frame, passes[i], frame.Calls[passes[i].FirstCall..end], window);
+            Replay(frame, passes[i], frame.Calls[passes[i].FirstCall..end], surface);
         }
+        if (surface != window)
+            fine!.CopyTo(window);
     }
 
     private void Replay(Painter frame, in DrawPass pass, ReadOnlySpan<DrawCall> calls, uint window)
@@ -209,7 +217,7 @@ public sealed unsafe class GlGraphics : IGraphics
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapLinear);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, -0.5f);
         }
-        return new GlTexture(this, id, framebuffer);
+        return new GlTexture(this, id, framebuffer, texture.Width * texture.Height * 4L);
     }
 
     private void Send(Texture texture, Texture.Region area, bool isNew)
@@ -230,7 +238,6 @@ public sealed unsafe class GlGraphics : IGraphics
 
     private void Delete(GlTexture texture)
     {
-        GC.SuppressFinalize(texture);
         gl.DeleteTexture(texture.Id);
         if (texture.Framebuffer != 0)
             gl.DeleteFramebuffer(texture.Framebuffer);

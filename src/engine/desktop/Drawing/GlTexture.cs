@@ -1,13 +1,26 @@
 namespace Engine.Desktop;
 
-/// <summary>What the graphics card holds of a texture. When its texture is collected, the card's share follows.</summary>
-internal sealed class GlTexture(GlGraphics owner, uint id, uint framebuffer)
+/// <summary>What the graphics card holds of a texture. It is freed after the garbage collector has taken the texture.</summary>
+internal sealed class GlTexture
 {
-    public GlGraphics Owner => owner;
-    public uint Id => id;
+    private readonly long size;
+
+    public GlTexture(GlGraphics owner, uint id, uint framebuffer, long size)
+    {
+        (Owner, Id, Framebuffer, this.size) = (owner, id, framebuffer, size);
+        // The collector sees only a small object here.
+        GC.AddMemoryPressure(size);
+    }
+
+    public GlGraphics Owner { get; }
+    public uint Id { get; }
 
     /// <summary>Draws into the texture; 0 for pictures.</summary>
-    public uint Framebuffer => framebuffer;
+    public uint Framebuffer { get; }
 
-    ~GlTexture() => owner.Discard(this);
+    ~GlTexture()
+    {
+        GC.RemoveMemoryPressure(size);
+        Owner.Discard(this);
+    }
 }

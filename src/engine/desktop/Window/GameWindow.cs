@@ -5,7 +5,7 @@ using static SDL.SDL3;
 namespace Engine.Desktop;
 
 /// <summary>
-/// The window that a world is shown in: it brings the player's input to the world, steps it and shows what was painted.
+/// The window that a world is shown in: it brings the player's input to the world, steps it and shows what its renderer has painted.
 /// It belongs to the thread that made it, the world's.
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
@@ -22,11 +22,11 @@ public sealed unsafe class GameWindow : IDisposable
     private bool isHeld;
 
     /// <summary>Opens a window that leaves some room around it on the player's screen.</summary>
-    public GameWindow(World world, Painter frame, string title) : this(world, frame, title, 0, 0) { }
+    public GameWindow(World world, string title) : this(world, title, 0, 0) { }
 
-    private GameWindow(World world, Painter frame, string title, int width, int height)
+    private GameWindow(World world, string title, int width, int height)
     {
-        (this.world, this.frame) = (world, frame);
+        (this.world, frame) = (world, world.System<Renderer>().Painter);
         isOffscreen = width > 0;
         if (isOffscreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
@@ -60,7 +60,7 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>The same without a display: nobody sees it, <see cref="IGraphics.ReadScreen"/> gives the picture.</summary>
-    public static GameWindow Offscreen(World world, Painter frame, int width, int height) => new(world, frame, "", width, height);
+    public static GameWindow Offscreen(World world, int width, int height) => new(world, "", width, height);
 
     public IGraphics Graphics => graphics!;
 
@@ -103,9 +103,10 @@ public sealed unsafe class GameWindow : IDisposable
         FollowTextArea();
         if (IsMinimized)
             return;
-        Graphics.Draw(frame);
+        graphics!.Samples = world.Screen.Samples;
+        graphics.Draw(frame);
         SDL_GL_SwapWindow(window);
-        if (graphics!.IsLost)
+        if (graphics.IsLost)
             Recover();
     }
 

@@ -1,0 +1,35 @@
+using System.Globalization;
+
+namespace Engine.Desktop;
+
+/// <summary>
+/// A picture of a world, taken without a display: <c>--png title.png --size 1920x1080 --seconds 2.5</c> on the command
+/// line of a program.
+/// </summary>
+public sealed record Shot(string File, int Width = 1920, int Height = 1080, float Seconds = 0)
+{
+    /// <summary>What the command line asks for; null when it asks for no picture.</summary>
+    /// <exception cref="FormatException">A number is none.</exception>
+    public static Shot? From(string[] args)
+    {
+        if (Option("--png") is not { } file)
+            return null;
+        var size = Option("--size") ?? "1920x1080";
+        if (size.Split('x') is not [var across, var down] || !int.TryParse(across, out var width) || !int.TryParse(down, out var height) || width < 1 || height < 1)
+            throw new FormatException($"--size {size}: write the width and height in pixels, 1920x1080");
+        if (!float.TryParse(Option("--seconds") ?? "0", CultureInfo.InvariantCulture, out var seconds))
+            throw new FormatException($"--seconds {Option("--seconds")}: write a number, 2.5");
+        return new(file, width, height, seconds);
+
+        string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+    }
+
+    /// <summary>Lets the world play for the time and saves what it looks like then.</summary>
+    public void Take(World world)
+    {
+        using var window = GameWindow.Offscreen(world, Width, Height);
+        for (var left = Seconds; left >= 0; left -= 1 / 60f)
+            window.Step(1 / 60f);
+        Png.Save(File, window.Graphics.ReadScreen(), Width, Height);
+    }
+}

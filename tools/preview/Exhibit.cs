@@ -1,0 +1,79 @@
+using Engine;
+using QinglanValley;
+
+namespace Preview;
+
+/// <summary>What was asked for on the command line: a demo, a template or a scene.</summary>
+internal sealed class Exhibit(World world, string name, string? clip)
+{
+    private static readonly IEnumerable<Type> demos = typeof(Demo).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Demo)));
+
+    /// <summary>A path is as good as a key.</summary>
+    private readonly string key = name[Math.Max(0, name.IndexOf("Assets/", StringComparison.Ordinal))..];
+    private Demo? demo;
+
+    public static string Demos => string.Join(", ", demos.Select(type => type.Name));
+
+    /// <summary>Puts it up, anew if it was there already; false when there is no such thing.</summary>
+    public bool Show()
+    {
+        Clear();
+        GameContent.Open(world);
+        if (!(ShowDemo() || ShowTemplate() || ShowScene()))
+            return false;
+        if (world.Scenes.First<Camera>() is null)
+        {
+            var camera = new SceneObject("camera") { Tag = Camera.MainTag }.Add<Camera>();
+            camera.Background = Color.Parse("#F6EEDD");
+            camera.Transform.Position = new(0, 1, -5);
+        }
+        if (clip is not null)
+            Play(clip);
+        return true;
+    }
+
+    private void Clear()
+    {
+        if (demo is not null)
+            world.System<Renderer>().Remove(demo);
+        foreach (var scene in world.Scenes.Open.ToArray())
+            world.Scenes.Close(scene);
+        foreach (var bundle in world.Assets.Open.ToArray())
+            bundle.Unload();
+    }
+
+    private bool ShowDemo()
+    {
+        if (demos.FirstOrDefault(type => type.Name == name) is not { } type)
+            return false;
+        demo = (Demo)Activator.CreateInstance(type)!;
+        demo.Build(world);
+        world.System<Renderer>().Add(demo);
+        return true;
+    }
+
+    private bool ShowTemplate()
+    {
+        if (world.Assets.Get<SceneObject>(key) is not { } template)
+            return false;
+        // A widget needs a canvas around it, a window brings its own.
+        template.Instantiate(template.IsRectangle && template.Get<Canvas>() is null ? Canvas.Create("canvas").Transform : null);
+        return true;
+    }
+
+    private bool ShowScene()
+    {
+        var scenes = world.Assets.Open.SelectMany(bundle => bundle.Scenes);
+        return scenes.FirstOrDefault(scene => scene == key || Path.GetFileNameWithoutExtension(scene) == key) is { } found
+            && world.Scenes.Load(found).Result is not null;
+    }
+
+    private void Play(string clip)
+    {
+        var played = world.Scenes.All<ClipPlayer>().Select(player => player.Play(clip))
+            .Concat(world.Scenes.All<Figure>().Select(figure => figure.Drawing?.Play(clip)))
+            .Concat(world.Scenes.All<FigureImage>().Select(figure => figure.Drawing?.Play(clip)));
+        if (played.ToList().TrueForAll(state => state is null))
+            Console.Error.WriteLine($"Nothing there has a clip {clip}");
+    }
+}
