@@ -4,7 +4,7 @@ namespace Engine;
 public sealed class ClipState : AnimationState
 {
     private TaskCompletionSource<bool>? finished;
-    private bool moved;
+    private bool moved, cameToEnd;
 
     internal ClipState(AnimationClip clip) => Clip = clip;
 
@@ -27,7 +27,16 @@ public sealed class ClipState : AnimationState
     public Action? Ended { get; set; }
 
     /// <summary>Waits until it is over: true when the clip came to its end, false when it was interrupted.</summary>
-    public Task<bool> Finished => (finished ??= new()).Task;
+    public Task<bool> Finished
+    {
+        get
+        {
+            finished ??= new();
+            if (IsOver)
+                finished.TrySetResult(cameToEnd);
+            return finished.Task;
+        }
+    }
 
     internal override void Advance(float seconds, Action<ClipEvent>? tell)
     {
@@ -66,10 +75,10 @@ public sealed class ClipState : AnimationState
     {
         if (IsOver)
             return;
-        IsOver = true;
+        (IsOver, cameToEnd) = (true, atEnd);
         if (atEnd)
             EngineConsole.Guard(Ended);
-        (finished ??= new()).TrySetResult(atEnd);
+        finished?.TrySetResult(atEnd);
     }
 
     private void Tell(float after, float upTo, Action<ClipEvent>? tell)

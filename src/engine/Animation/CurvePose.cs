@@ -23,13 +23,16 @@ internal sealed class CurvePose(SceneObject root)
                 slot.Weight += weight;
             }
         }
-        foreach (var slot in touched)
+        // Switching an object on or off may play the next clip here, inside this very loop.
+        for (var i = 0; i < touched.Count; i++)
         {
+            var slot = touched[i];
+            var value = slot.Sum / slot.Weight;
+            (slot.Sum, slot.Weight) = (0, 0);
             if (slot.Number.IsGone)
                 bound.Clear();
             else
-                slot.Number.Set(slot.Sum / slot.Weight);
-            (slot.Sum, slot.Weight) = (0, 0);
+                slot.Number.Set(value);
         }
         touched.Clear();
         if (bound.Count == 0)
