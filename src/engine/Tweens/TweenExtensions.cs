@@ -54,6 +54,9 @@ public static class TweenExtensions
     public static Tween FillTo(this Image it, float amount, float seconds) =>
         Tween.To(it, static it => it.Amount, static (it, value) => it.Amount = value, amount, seconds);
 
+    public static Tween VolumeTo(this AudioSource it, float volume, float seconds) =>
+        Tween.To(it, static it => it.Volume, static (it, value) => it.Volume = value, volume, seconds);
+
     /// <summary>Writes a text letter by letter. Tags take effect and aren't written; when it is stopped the whole text is there.</summary>
     public static Tween TypeTo(this Label it, string text, float seconds)
     {

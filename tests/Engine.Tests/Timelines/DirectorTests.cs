@@ -203,6 +203,27 @@ public sealed class DirectorTests : IDisposable
     }
 
     [Fact]
+    public void Sounds_begin_and_end_with_their_clips()
+    {
+        AudioClip gong = new(new short[8000], 1, 8000), flute = new(new short[16000], 1, 8000);
+        var source = director.Owner.Add<AudioSource>();
+        director.Timeline = new() { Tracks = [new AudioTrack { Clips = [new() { Clip = gong, Start = 0.1 }, new() { Clip = flute, Start = 0.8, Duration = 0.6 }] }] };
+        director.Play();
+        Step(5);
+        Assert.Equal((gong, true), (source.Clip, source.IsPlaying));
+        Step(5);
+        Assert.Equal((flute, true), (source.Clip, source.IsPlaying));
+        Step(1);
+        director.Pause();
+        Assert.False(source.IsPlaying);
+        director.Play();
+        Step(1);
+        Assert.Equal(0.3f, source.Position, 0.001f);
+        Step(3);
+        Assert.Equal((false, false), (source.IsPlaying, director.IsPlaying));
+    }
+
+    [Fact]
     public void Warm_playing_allocates_nothing()
     {
         director.Timeline = new() { Tracks = [new AnimationTrack { Clips = [new() { Clip = new() { Loops = true }, Duration = 1e9 }] }] };
