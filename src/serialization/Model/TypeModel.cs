@@ -7,4 +7,31 @@ public abstract partial class TypeModel
     public readonly Booster Booster = new();
 
     public readonly RunStatus RunStatus = new();
+
+    /// <summary>Readers look for texts that they had before.</summary>
+    public virtual bool InternStrings => true;
+
+    /// <summary>Writes a value of the model's type number <paramref name="key"/>.</summary>
+    public abstract void Serialize(int key, object value, ProtoWriter writer);
+
+    /// <inheritdoc cref="Serialize(int, object, ProtoWriter)"/>
+    public abstract object? Deserialize(int key, object? value, ProtoReader reader);
+
+    /// <summary>A value whose type isn't mapped is the one field of a message.</summary>
+    internal abstract void SerializeAuxiliary(object value, ProtoWriter writer);
+
+    /// <inheritdoc cref="SerializeAuxiliary"/>
+    internal abstract object? DeserializeAuxiliary(Type type, object? value, ProtoReader reader);
+
+    /// <summary>Dates keep whether they are local or UTC.</summary>
+    public virtual bool SerializeDateTimeKind => false;
+
+    /// <summary>Can't write messages in messages, whose length is known only at their end.</summary>
+    internal virtual bool ForwardsOnly => false;
+
+    /// <summary>The name under which a type travels.</summary>
+    internal abstract string SerializeType(Type type);
+
+    /// <summary>The type of that name, if it is one of the model's: names come from others.</summary>
+    internal abstract Type? DeserializeType(string name);
 }

@@ -5,6 +5,8 @@ public abstract class ProtoDecoratorBase(IProtoSerializer tail) : IProtoSerializ
 {
     protected readonly IProtoSerializer Tail = tail;
 
+    internal IProtoSerializer Next => Tail;
+
     public abstract Type ExpectedType { get; }
     public abstract bool RequiresOldValue { get; }
     public abstract bool ReturnsValue { get; }

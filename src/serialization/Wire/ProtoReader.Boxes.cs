@@ -22,4 +22,28 @@ public sealed partial class ProtoReader
     public bool CanContainerConsumeKXBox => ContainerKXBoxConsumerStack.Empty || ContainerKXBoxConsumerStack.Peek();
     public bool CanProduceKXBox => MWPBConfig.EnableKXBoxProducer && CanContainerConsumeKXBox;
     public bool CanProduceKXStructBox => MWPBConfig.EnableKXStructBoxProducer && CanContainerConsumeKXBox;
+
+    private void OpenBoxes()
+    {
+        PooledListCounter.ResetMaxAndTouched();
+        BoxedIntPool.TheStatus.Reset();
+    }
+
+    /// <summary>What is still out has been kept by a node, which the next message would notice in strange ways.</summary>
+    private void CloseBoxes(bool exceptionHappened)
+    {
+        if (!exceptionHappened)
+        {
+            if (!BoxedIntPool.TheStatus.Complete)
+                throw new Exception($"MW编程错误，PBReader销毁时IntPool不完整 [{BoxedIntPool.TheStatus.InfoEx}]");
+            if (PooledListCounter.Count != 0)
+                throw new Exception("MW编程错误，PBReader销毁时PooledListCounter非空");
+            if (ContainerKXBoxConsumerStack.NotEmpty)
+                throw new Exception("MW编程错误，PBReader销毁时ContainerKXBoxConsumerStack非空");
+        }
+        RunStatus.MaxPooledListCount = Math.Max(RunStatus.MaxPooledListCount, PooledListCounter.MaxCount);
+        RunStatus.MaxPooledListSize = Math.Max(RunStatus.MaxPooledListSize, PooledListCounter.MaxSize);
+        RunStatus.TotalPooledListCount += PooledListCounter.Touched;
+        RunStatus.BoxedIntPoolStatus.Combine(BoxedIntPool.TheStatus);
+    }
 }

@@ -1,0 +1,43 @@
+namespace KXProtoBuf;
+
+/// <summary>What a tag, a default and a leaf do with a member's value, in one step and without a box.</summary>
+public readonly struct ValueChain<T> where T : notnull
+{
+    private readonly TagDecorator tag;
+    private readonly IProtoSerializer<T> leaf;
+    private readonly bool hasDefault;
+    private readonly T? defaultValue;
+
+    private ValueChain(TagDecorator tag, IProtoSerializer<T> leaf, object? defaultValue)
+    {
+        this.tag = tag;
+        this.leaf = leaf;
+        hasDefault = defaultValue is not null;
+        this.defaultValue = (T?)defaultValue;
+    }
+
+    /// <summary>False for a chain that does more than that, or whose leaf needs boxes.</summary>
+    public static bool TryCreate(IProtoSerializer chain, out ValueChain<T> typed)
+    {
+        var withDefault = chain as DefaultValueDecorator;
+        var found = (withDefault?.Next ?? chain) is TagDecorator { Next: IProtoSerializer<T> leaf } tag
+            ? new ValueChain<T>(tag, leaf, withDefault?.DefaultValue)
+            : default;
+        typed = found;
+        return found.leaf is not null;
+    }
+
+    public T Read(ProtoReader reader)
+    {
+        tag.CheckHeader(reader);
+        return leaf.ReadValue(reader);
+    }
+
+    public void Write(T value, ProtoWriter writer)
+    {
+        if (hasDefault && EqualityComparer<T>.Default.Equals(value, defaultValue))
+            return;
+        tag.WriteHeader(writer);
+        leaf.WriteValue(value, writer);
+    }
+}

@@ -1,0 +1,285 @@
+using System.Runtime.CompilerServices;
+
+namespace KXProtoBuf;
+
+// The source, read ahead into a rented buffer, and the numbers that everything else consists of.
+public sealed partial class ProtoReader
+{
+    private const int MostVariantBytes = 10;
+
+    /// <summary>Lengths up to this are taken at their word; larger buffers grow with the data that really come.</summary>
+    private const int TrustedLength = 1 << 16;
+
+    private Stream source = Stream.Null;
+
+    // The buffer holds the source from origin on; what is between ioIndex and ioEnd has still to be read. The part before
+    // quickEnd lies in the innermost message, too, so that quick reads have one thing to check.
+    private byte[] ioBuffer = [];
+    private long origin;
+    private int ioIndex;
+    private int ioEnd;
+    private int quickEnd;
+    private int mostUsed;
+
+    /// <summary>Where the innermost message ends.</summary>
+    private long blockEnd;
+
+    /// <summary>What may still be taken from the source.</summary>
+    private long notFetched;
+
+    public int Position => checked((int)LongPosition);
+    public long LongPosition => origin + ioIndex;
+
+    private bool IsBlockRead => ioIndex >= quickEnd && LongPosition >= blockEnd;
+    private int Buffered => ioEnd - ioIndex;
+
+    /// <summary>Fails when there is more than was read.</summary>
+    public void CheckFullyConsumed()
+    {
+        if (Buffered != 0)
+            throw Damaged("Unconsumed data left in the buffer; this suggests corrupt input");
+        if (notFetched is > 0 and < long.MaxValue)
+            throw Damaged("Incorrect number of bytes consumed");
+    }
+
+    private void OpenBuffer(Stream from, long length)
+    {
+        source = from;
+        ioBuffer = BufferPool<byte>.Rent();
+        origin = ioIndex = ioEnd = mostUsed = 0;
+        notFetched = length < 0 ? long.MaxValue : length;
+        SetBlockEnd(long.MaxValue);
+    }
+
+    private void CloseBuffer()
+    {
+        source = Stream.Null;
+        ioBuffer.AsSpan(0, mostUsed).Clear();
+        byte[]? buffer = ioBuffer;
+        ioBuffer = [];
+        BufferPool<byte>.Return(ref buffer, clear: false);
+    }
+
+    private long EnterBlock(int length)
+    {
+        var enclosingEnd = blockEnd;
+        SetBlockEnd(LongPosition + length);
+        return enclosingEnd;
+    }
+
+    private void LeaveBlock(long enclosingEnd)
+    {
+        if (LongPosition > enclosingEnd)
+            throw Damaged($"Sub-message not read entirely; expected {enclosingEnd}, was {LongPosition}");
+        if (LongPosition != blockEnd && blockEnd != long.MaxValue)
+            throw Damaged("Sub-message not read correctly");
+        SetBlockEnd(enclosingEnd);
+    }
+
+    private void SetBlockEnd(long end)
+    {
+        blockEnd = end;
+        // With nothing to read quickly, every number passes where it can be timed.
+        quickEnd = RunStatus.EnableSW ? 0 : (int)Math.Min(ioEnd, end - origin);
+    }
+
+    private void Advance(int count) => ioIndex += count;
+
+    /// <summary>A number of one byte, as most are.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private bool TryReadQuick(out uint value)
+    {
+        var buffer = ioBuffer;
+        var i = ioIndex;
+        if (i < quickEnd && (uint)i < (uint)buffer.Length && (value = buffer[i]) < 0x80)
+        {
+            ioIndex = i + 1;
+            return true;
+        }
+        value = 0;
+        return false;
+    }
+
+    private uint ReadUInt32Variant(bool canBeNegative = false)
+    {
+        if (TryReadQuick(out var quick))
+            return quick;
+        var value = ReadVariant(out var length);
+        // A negative number comes as one of 64 bits.
+        var isNegative = length == MostVariantBytes && value >> 32 == uint.MaxValue;
+        if (length <= 5 && value <= uint.MaxValue || canBeNegative && isNegative)
+            return (uint)value;
+        throw WithErrorData(new OverflowException());
+    }
+
+    private ulong ReadUInt64Variant() => TryReadQuick(out var quick) ? quick : ReadVariant(out _);
+
+    private int ReadLength()
+    {
+        var length = ReadUInt32Variant();
+        return length <= int.MaxValue
+            ? (int)length
+            : throw WithErrorData(new InvalidOperationException($"A length can't be negative: {(int)length}"));
+    }
+
+    private ulong ReadVariant(out int length)
+    {
+        ulong value;
+        if (quickEnd - ioIndex >= MostVariantBytes)
+            length = ParseVariant(ioBuffer.AsSpan(ioIndex, MostVariantBytes), out value);
+        else if (!RunStatus.EnableSW)
+            length = PeekVariant(out value);
+        else
+        {
+            RunStatus.UInt32SW.Start();
+            length = PeekVariant(out value);
+            RunStatus.UInt32SW.Stop();
+        }
+        if (length == 0)
+            throw BufferedInBlock < MostVariantBytes ? EndOfData() : WithErrorData(new OverflowException());
+        ioIndex += length;
+        return value;
+    }
+
+    /// <returns>The length; 0 when there is no whole number.</returns>
+    private int PeekVariant(out ulong value)
+    {
+        var length = ParseVariant(ioBuffer.AsSpan(ioIndex, BufferedInBlock), out value);
+        if (length > 0 || Buffered >= MostVariantBytes)
+            return length;
+        Fetch(MostVariantBytes);
+        return ParseVariant(ioBuffer.AsSpan(ioIndex, BufferedInBlock), out value);
+    }
+
+    private int BufferedInBlock => (int)Math.Min(Buffered, blockEnd - LongPosition);
+
+    private static int ParseVariant(ReadOnlySpan<byte> bytes, out ulong value)
+    {
+        value = 0;
+        for (var i = 0; i < bytes.Length && i < MostVariantBytes; i++)
+        {
+            ulong one = bytes[i];
+            value |= (one & 0x7F) << (7 * i);
+            if (one < 0x80)
+                return i == MostVariantBytes - 1 && one > 1 ? 0 : i + 1;
+        }
+        return 0;
+    }
+
+    private ReadOnlySpan<byte> Take(int count)
+    {
+        Need(count);
+        ioIndex += count;
+        return ioBuffer.AsSpan(ioIndex - count, count);
+    }
+
+    /// <summary>Has the next bytes in the buffer, or fails.</summary>
+    private void Need(int count)
+    {
+        if (quickEnd - ioIndex < count)
+            NeedSlowly(count);
+    }
+
+    private void NeedSlowly(int count)
+    {
+        if (blockEnd - LongPosition < count)
+            throw EndOfData();
+        Fetch(count);
+        if (Buffered < count)
+            throw EndOfData();
+    }
+
+    private void Skip(int count)
+    {
+        if (blockEnd - LongPosition < count)
+            throw EndOfData();
+        while (Buffered < count)
+        {
+            count -= Buffered;
+            ioIndex = ioEnd;
+            if (IsAtEnd())
+                throw EndOfData();
+        }
+        ioIndex += count;
+    }
+
+    /// <summary>Adds the next bytes to those given, in a new array.</summary>
+    private byte[] TakeBehind(byte[] before, int count)
+    {
+        if (blockEnd - LongPosition < count)
+            throw EndOfData();
+        var size = before.Length + count;
+        var filled = before.Length;
+        var bytes = new byte[before.Length + (IsThere(count) ? count : TrustedLength)];
+        before.CopyTo(bytes, 0);
+        while (true)
+        {
+            var part = Math.Min(Buffered, bytes.Length - filled);
+            ioBuffer.AsSpan(ioIndex, part).CopyTo(bytes.AsSpan(filled));
+            ioIndex += part;
+            filled += part;
+            if (filled == size)
+                return bytes;
+            if (filled == bytes.Length)
+                Array.Resize(ref bytes, (int)Math.Min(size, bytes.Length * 2L));
+            else if (IsAtEnd())
+                throw EndOfData();
+        }
+    }
+
+    /// <summary>Whether so many bytes may be made room for before they have come.</summary>
+    private bool IsThere(int count)
+    {
+        if (count <= TrustedLength)
+            return true;
+        var left = notFetched < long.MaxValue ? notFetched : source.CanSeek ? source.Length - source.Position : -1;
+        if (left >= 0 && left + Buffered < count)
+            throw EndOfData();
+        return left >= 0;
+    }
+
+    private bool IsAtEnd()
+    {
+        if (Buffered == 0)
+            Fetch(1);
+        return Buffered == 0;
+    }
+
+    /// <summary>Reads ahead until so many bytes are in the buffer, or all there are.</summary>
+    private void Fetch(int count)
+    {
+        while (Buffered < count && notFetched > 0)
+        {
+            if (ioBuffer.Length - ioIndex < count)
+                MakeRoom(count);
+            var read = source.Read(ioBuffer, ioEnd, (int)Math.Min(ioBuffer.Length - ioEnd, notFetched));
+            if (read <= 0)
+                break;
+            ioEnd += read;
+            mostUsed = Math.Max(mostUsed, ioEnd);
+            if (notFetched < long.MaxValue)
+                notFetched -= read;
+        }
+        SetBlockEnd(blockEnd);
+    }
+
+    /// <summary>Moves what is left to the front, or into a larger buffer once this one is full.</summary>
+    private void MakeRoom(int count)
+    {
+        var left = Buffered;
+        if (ioIndex > 0)
+            ioBuffer.AsSpan(ioIndex, left).CopyTo(ioBuffer);
+        else if (left == ioBuffer.Length)
+        {
+            byte[]? buffer = ioBuffer;
+            BufferPool<byte>.ResizeAndFlushLeft(ref buffer, Math.Min(count, Math.Max(left, TrustedLength)), 0, left);
+            ioBuffer = buffer;
+            mostUsed = left;
+        }
+        origin += ioIndex;
+        ioIndex = 0;
+        ioEnd = left;
+    }
+
+    private Exception EndOfData() => WithErrorData(new EndOfStreamException());
+}

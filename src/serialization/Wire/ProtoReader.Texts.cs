@@ -1,0 +1,70 @@
+using System.Runtime.InteropServices;
+
+namespace KXProtoBuf;
+
+// Texts come in the encoding of the model, which the bytes don't tell.
+public sealed partial class ProtoReader
+{
+    private Dictionary<string, string> stringInterner = [];
+    private ISimpleStrDeSer encoding = null!;
+
+    /// <summary>Equal texts of a run become one string, unless <see cref="MWPBConfig.DisableInternStrings"/>.</summary>
+    public bool InternStrings { get; set; }
+
+    public string ReadString()
+    {
+        if (wireType != WireType.String)
+            throw CreateWireTypeException();
+        if (!RunStatus.EnableSW)
+            return ReadText();
+        RunStatus.StringSW.Start();
+        var value = ReadText();
+        RunStatus.StringSW.Stop();
+        return value;
+    }
+
+    private string ReadText()
+    {
+        var length = ReadLength();
+        wireType = WireType.None;
+        if (length == 0)
+            return "";
+        Need(length);
+        var status = RunStatus;
+        var value = encoding.GetString(ioBuffer, ioIndex, length, status.CurrentInternLib);
+        ioIndex += length;
+        return status.InternCollectorWhenDeser is not null || InternStrings && !MWPBConfig.DisableInternStrings
+            ? Intern(value)
+            : value;
+    }
+
+    private string Intern(string value)
+    {
+        if (value.Length == 0)
+            return "";
+        var status = RunStatus;
+        status.StringCount++;
+        status.StringLenTotal += value.Length;
+        var known = status.InternCollectorWhenDeser is { } collector
+            ? collector.Intern(value)
+            : CollectionsMarshal.GetValueRefOrAddDefault(stringInterner, value, out _) ??= value;
+        if (!ReferenceEquals(known, value))
+        {
+            status.StringInternCount++;
+            status.StringInternLenTotal += value.Length;
+        }
+        return known;
+    }
+
+    private void OpenTexts()
+    {
+        encoding = RunStatus.StrDeSer;
+        InternStrings = Model.InternStrings;
+    }
+
+    private void CloseTexts()
+    {
+        if (stringInterner.Count > 0)
+            stringInterner = [];
+    }
+}

@@ -1,0 +1,192 @@
+using System.Buffers.Binary;
+
+namespace KXProtoBuf;
+
+// One value at a time, laid out as its header told.
+public sealed partial class ProtoWriter
+{
+    public static void WriteInt32(int value, ProtoWriter writer)
+    {
+        ArgumentNullException.ThrowIfNull(writer);
+        switch (writer.wireType)
+        {
+            case WireType.Variant:
+                writer.WriteVariant((ulong)(long)value);
+                break;
+            case WireType.SignedVariant:
+                writer.WriteVariant((uint)(value << 1 ^ value >> 31));
+                break;
+            case WireType.Fixed32:
+                writer.WriteFixed32(value);
+                break;
+            case WireType.Fixed64:
+                writer.WriteFixed64(value);
+                break;
+            default:
+                throw CreateException(writer);
+        }
+        writer.wireType = WireType.None;
+    }
+
+    public static void WriteUInt32(uint value, ProtoWriter writer)
+    {
+        ArgumentNullException.ThrowIfNull(writer);
+        if (writer.wireType == WireType.Fixed32)
+            WriteInt32((int)value, writer);
+        else
+            WriteUInt64(value, writer);
+    }
+
+    public static void WriteInt64(long value, ProtoWriter writer)
+    {
+        ArgumentNullException.ThrowIfNull(writer);
+        switch (writer.wireType)
+        {
+            case WireType.Variant:
+                writer.WriteVariant((ulong)value);
+                break;
+            case WireType.SignedVariant:
+                writer.WriteVariant((ulong)(value << 1 ^ value >> 63));
+                break;
+            case WireType.Fixed32:
+                writer.WriteFixed32(checked((int)value));
+                break;
+            case WireType.Fixed64:
+                writer.WriteFixed64(value);
+                break;
+            default:
+                throw CreateException(writer);
+        }
+        writer.wireType = WireType.None;
+    }
+
+    public static void WriteUInt64(ulong value, ProtoWriter writer)
+    {
+        ArgumentNullException.ThrowIfNull(writer);
+        switch (writer.wireType)
+        {
+            case WireType.Variant:
+                writer.WriteVariant(value);
+                break;
+            case WireType.Fixed32:
+                writer.WriteFixed32((int)checked((uint)value));
+                break;
+            case WireType.Fixed64:
+                writer.WriteFixed64((long)value);
+                break;
+            default:
+                throw CreateException(writer);
+        }
+        writer.wireType = WireType.None;
+    }
+
+    public static void WriteInt16(short value, ProtoWriter writer) => WriteInt32(value, writer);
+    public static void WriteSByte(sbyte value, ProtoWriter writer) => WriteInt32(value, writer);
+    public static void WriteUInt16(ushort value, ProtoWriter writer) => WriteUInt32(value, writer);
+    public static void WriteByte(byte value, ProtoWriter writer) => WriteUInt32(value, writer);
+    public static void WriteBoolean(bool value, ProtoWriter writer) => WriteUInt32(value ? 1u : 0, writer);
+
+    public static void WriteSingle(float value, ProtoWriter writer)
+    {
+        ArgumentNullException.ThrowIfNull(writer);
+        switch (writer.wireType)
+        {
+            case WireType.Fixed32:
+                writer.WriteFixed32(BitConverter.SingleToInt32Bits(value));
+                break;
+            case WireType.Fixed64:
+                writer.WriteFixed64(BitConverter.DoubleToInt64Bits(value));
+                break;
+            default:
+                throw CreateException(writer);
+        }
+        writer.wireType = WireType.None;
+    }
+
+    public static void WriteDouble(double value, ProtoWriter writer)
+    {
+        ArgumentNullException.ThrowIfNull(writer);
+        switch (writer.wireType)
+        {
+            case WireType.Fixed32:
+                var narrow = (float)value;
+                if (float.IsInfinity(narrow) && !double.IsInfinity(value))
+                    throw new OverflowException();
+                writer.WriteFixed32(BitConverter.SingleToInt32Bits(narrow));
+                break;
+            case WireType.Fixed64:
+                writer.WriteFixed64(BitConverter.DoubleToInt64Bits(value));
+                break;
+            default:
+                throw CreateException(writer);
+        }
+        writer.wireType = WireType.None;
+    }
+
+    public static void WriteString(string value, ProtoWriter writer)
+    {
+        ArgumentNullException.ThrowIfNull(writer);
+        if (writer.wireType != WireType.String)
+            throw CreateException(writer);
+        ArgumentNullException.ThrowIfNull(value);
+        if (value.Length == 0)
+            writer.WriteVariant(0);
+        else
+        {
+            var lib = writer.RunStatus.CurrentInternLib;
+            var length = writer.encoding.GetByteCount(value, lib);
+            writer.WriteVariant((uint)length);
+            writer.DemandSpace(length);
+            var written = writer.encoding.GetBytes(value, writer.ioBuffer, writer.ioIndex, length, lib);
+            Mini.ThrowIfFalse(written == length, "MW程序编写错误：字符串的字节数和理论长度不同");
+            writer.ioIndex += length;
+        }
+        writer.wireType = WireType.None;
+    }
+
+    /// <summary>A type travels as its name.</summary>
+    public static void WriteType(Type type, ProtoWriter writer)
+    {
+        ArgumentNullException.ThrowIfNull(writer);
+        WriteString(writer.Model.SerializeType(type), writer);
+    }
+
+    public static void WriteBytes(byte[] data, ProtoWriter writer)
+    {
+        ArgumentNullException.ThrowIfNull(data);
+        WriteBytes(data, 0, data.Length, writer);
+    }
+
+    public static void WriteBytes(byte[] data, int offset, int length, ProtoWriter writer)
+    {
+        ArgumentNullException.ThrowIfNull(data);
+        ArgumentNullException.ThrowIfNull(writer);
+        var bytes = data.AsSpan(offset, length);
+        switch (writer.wireType)
+        {
+            case WireType.Fixed32 when length != sizeof(int):
+            case WireType.Fixed64 when length != sizeof(long):
+                throw new ArgumentException($"A {writer.wireType} can't have {length} bytes", nameof(length));
+            case WireType.Fixed32 or WireType.Fixed64:
+                bytes.CopyTo(writer.Next(length));
+                break;
+            case WireType.String:
+                writer.WriteVariant((uint)length);
+                if (writer.flushLock == 0 && length > writer.ioBuffer.Length)
+                {
+                    writer.Flush();
+                    writer.dest.Write(bytes);
+                    writer.flushed += length;
+                }
+                else
+                    bytes.CopyTo(writer.Next(length));
+                break;
+            default:
+                throw CreateException(writer);
+        }
+        writer.wireType = WireType.None;
+    }
+
+    private void WriteFixed32(int value) => BinaryPrimitives.WriteInt32LittleEndian(Next(sizeof(int)), value);
+    private void WriteFixed64(long value) => BinaryPrimitives.WriteInt64LittleEndian(Next(sizeof(long)), value);
+}
