@@ -5,8 +5,8 @@ using System.Runtime.Loader;
 namespace Base.Tests;
 
 /// <summary>
-/// Runs a test against a copy of the base library that nobody has touched yet: slots are empty, options unread, the
-/// host not chosen. The test is a static lambda, since it runs in the copy of this assembly that belongs to it.
+/// Runs a test against a copy of the libraries that nobody has touched yet: slots are empty, options unread, the host not
+/// chosen. The test is a static lambda, since it runs in the copy of this assembly that belongs to it.
 /// </summary>
 internal sealed class FreshBase() : AssemblyLoadContext(isCollectible: true)
 {
@@ -20,6 +20,10 @@ internal sealed class FreshBase() : AssemblyLoadContext(isCollectible: true)
         fresh.Unload();
     }
 
-    protected override Assembly? Load(AssemblyName name) =>
-        name.Name is "Base" or "Base.Tests" ? LoadFromAssemblyPath(Path.Combine(AppContext.BaseDirectory, name.Name + ".dll")) : null;
+    /// <summary>Everything but the test framework, whose exceptions the runner has to know.</summary>
+    protected override Assembly? Load(AssemblyName name)
+    {
+        var file = Path.Combine(AppContext.BaseDirectory, name.Name + ".dll");
+        return File.Exists(file) && !name.Name!.StartsWith("xunit", StringComparison.Ordinal) ? LoadFromAssemblyPath(file) : null;
+    }
 }

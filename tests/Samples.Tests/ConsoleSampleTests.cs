@@ -18,6 +18,8 @@ public sealed class ConsoleSampleTests
         Assert.Contains("/ 0错误]", output);
         Assert.Contains($"青岚：今日{weather}", output);
         Assert.Contains($"行者：今日{weather}", output);
+        var log = Assert.Single(Directory.GetFiles(root, "LOG_*_G.log", SearchOption.AllDirectories));
+        Assert.Contains($"Sample       青岚：今日{weather}", await File.ReadAllTextAsync(log));
     }
 
     private static async Task<string> Run(string root)

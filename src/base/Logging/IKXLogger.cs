@@ -33,4 +33,9 @@ public interface IKXLogger
     void Error(string message, params object?[] args);
     void Fatal(Exception? e, string message, params object?[] args);
     void Fatal(string message, params object?[] args);
+
+    // Calls with arguments come here, so that the many lines that nobody sees need no array for them.
+
+    void Trace(string message, params ReadOnlySpan<object?> args) => Trace(message, args.ToArray());
+    void Debug(string message, params ReadOnlySpan<object?> args) => Debug(message, args.ToArray());
 }

@@ -11,19 +11,39 @@ public abstract partial class KXLogManager
         private readonly object creation = new();
         private volatile IKXLogger? inner;
 
+        /// <summary>Known once there is an inner logger that tells.</summary>
+        private LogLevels? levels;
+
         public object? Final => Inner.Final;
 
         public void SetAPIFailBack(KXLogLevel level, string target, KXLogLevel level1) =>
             Try(one => one.SetAPIFailBack(level, target, level1));
 
-        public bool IsTraceEnabled { get => Read(one => one.IsTraceEnabled); set => Try(one => one.IsTraceEnabled = value); }
-        public bool IsDebugEnabled { get => Read(one => one.IsDebugEnabled); set => Try(one => one.IsDebugEnabled = value); }
+        public bool IsTraceEnabled { get => !Drops(KXLogLevel.Trace) && Read(one => one.IsTraceEnabled); set => Try(one => one.IsTraceEnabled = value); }
+        public bool IsDebugEnabled { get => !Drops(KXLogLevel.Debug) && Read(one => one.IsDebugEnabled); set => Try(one => one.IsDebugEnabled = value); }
         public bool IsInfoEnabled { get => Read(one => one.IsInfoEnabled); set => Try(one => one.IsInfoEnabled = value); }
         public bool IsWarnEnabled { get => Read(one => one.IsWarnEnabled); set => Try(one => one.IsWarnEnabled = value); }
         public bool IsErrorEnabled { get => Read(one => one.IsErrorEnabled); set => Try(one => one.IsErrorEnabled = value); }
         public bool IsFatalEnabled { get => Read(one => one.IsFatalEnabled); set => Try(one => one.IsFatalEnabled = value); }
 
-        public void Debug(string message) => Write(KXLogLevel.Debug, null, message, Mini.EmptyObjs);
+        public void Trace(string message, params ReadOnlySpan<object?> args)
+        {
+            if (!Drops(KXLogLevel.Trace))
+                Write(KXLogLevel.Trace, null, message, args.ToArray());
+        }
+
+        public void Debug(string message, params ReadOnlySpan<object?> args)
+        {
+            if (!Drops(KXLogLevel.Debug))
+                Write(KXLogLevel.Debug, null, message, args.ToArray());
+        }
+
+        public void Debug(string message)
+        {
+            if (!Drops(KXLogLevel.Debug))
+                Write(KXLogLevel.Debug, null, message, Mini.EmptyObjs);
+        }
+
         public void Info(string message) => Write(KXLogLevel.Info, null, message, Mini.EmptyObjs);
         public void Warn(string message) => Write(KXLogLevel.Warn, null, message, Mini.EmptyObjs);
         public void Error(string message) => Write(KXLogLevel.Error, null, message, Mini.EmptyObjs);
@@ -48,7 +68,7 @@ public abstract partial class KXLogManager
                 if (Find(name) is not { } manager)
                     return FailBackLogger.Instance;
                 lock (creation)
-                    return inner ??= Create(manager);
+                    return inner ?? Create(manager);
             }
         }
 
@@ -56,14 +76,21 @@ public abstract partial class KXLogManager
         {
             try
             {
-                return manager.GetLoggerInner(name);
+                var made = manager.GetLoggerInner(name);
+                if (made == FailBackLogger.Instance)
+                    return made;
+                levels = (made as IHasLogLevels)?.Levels;
+                return inner = made;
             }
             catch (Exception e)
             {
                 Mini.Error(e, "日志[{0}]创建失败", name);
-                return FailBackLogger.Instance;
+                return inner = FailBackLogger.Instance;
             }
         }
+
+        /// <summary>Nobody sees lines of this level: the quick end of most of them.</summary>
+        private bool Drops(KXLogLevel level) => levels is { } known && !known.Has(level);
 
         private void Write(KXLogLevel level, Exception? e, string message, object?[] args)
         {

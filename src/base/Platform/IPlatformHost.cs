@@ -16,4 +16,7 @@ public interface IPlatformHost
 
     /// <summary>Writes one line as it stands, without colour or lock.</summary>
     void ConsoleOut(string msg);
+
+    /// <summary>A text that comes with the program, null when there is none of that name. For the thread that boots.</summary>
+    string? PackagedText(string key) => null;
 }

@@ -1,0 +1,55 @@
+using NLog;
+using NLog.Common;
+
+namespace KXFrameWork.Common;
+
+/// <summary>Loggers that write through the logging package.</summary>
+public sealed class KXLogManagerALogImpl : KXLogManager
+{
+    public static readonly KXLogManagerALogImpl Instance = new();
+
+    private readonly object starting = new();
+    private volatile LogFactory? package;
+    private bool isStarting;
+
+    private KXLogManagerALogImpl()
+    {
+        InternalLogger.LogLevel = LogLevel.Warn;
+        InternalLogger.InternalEventOccurred += static (_, e) => Mini.Warn(e.Exception, "{0}", e.Message);
+    }
+
+    protected override IKXLogger GetLoggerInner(string name)
+    {
+        if (KXLogManagerALogImplConfig.UseFailBackLogManager || Package() is not { } started)
+            return FailBackLogger.Instance;
+        return new KXLogger(started.GetLogger<NamedLog>(name));
+    }
+
+    protected override void FlushInner() => package?.Flush();
+
+    internal void Close() => package?.Shutdown();
+
+    /// <summary>Null for lines that are written while the package starts.</summary>
+    private LogFactory? Package()
+    {
+        if (package is { } started)
+            return started;
+        lock (starting)
+        {
+            if (package is not null || isStarting)
+                return package;
+            isStarting = true;
+            try
+            {
+                var watch = ExeTimerS.Get();
+                package = LogPackage.Start();
+                Mini.Info(XmlLogConfigFileHelper.EnableInnerLog, "XL启动耗时 {0}, @{1}", watch, PlatformAware.ThreadName);
+                return package;
+            }
+            finally
+            {
+                isStarting = false;
+            }
+        }
+    }
+}

@@ -1,0 +1,28 @@
+namespace KXFrameWork.Interface.IOC;
+
+/// <summary>The configuration of the logging stack, for those who keep it up to date.</summary>
+public interface IXmlLogConfigFileHelper
+{
+    /// <summary>The logging stack tells the console how it starts.</summary>
+    bool EnableInnerLog { get; }
+
+    /// <summary>Whoever reads or writes the file holds this lock.</summary>
+    object ConfigFileRWSyncObj { get; }
+
+    string DefaultXmlLogConfig { get; }
+    string ConfigFile { get; }
+
+    /// <summary>What the stack started with; null until then.</summary>
+    string? CurrentConfigText { get; }
+
+    /// <inheritdoc cref="XmlLogConfigFile.CurrentConfigSource"/>
+    string? CurrentConfigSource { get; }
+
+    string LogPath { get; }
+
+    /// <summary>The program does without the stack.</summary>
+    bool XmlLogDisabled { get; }
+
+    /// <summary>Closes all files at once, for the end of the program.</summary>
+    void ForceShutDown();
+}

@@ -1,0 +1,156 @@
+using System.Text.RegularExpressions;
+
+namespace Adapters.Tests.Logging;
+
+public sealed class LogFileTests
+{
+    /// <summary>Binds the stack as the boot does, and returns the log folder.</summary>
+    private static string Bind(string? config = null)
+    {
+        XmlLogALiLogAdapter.Link();
+        OrderedManualBootLoader.Do();
+        if (config is not null)
+            File.WriteAllText(XmlLogConfigFile.ConfigFile, config);
+        return XmlLogConfigFile.Folder;
+    }
+
+    /// <summary>Without the thread's number, which differs.</summary>
+    private static string[] Lines(string folder, string file = "LOG_*_G.log")
+    {
+        KXLogManager.Flush();
+        KXLogManagerBinder.InstantShutDownWhenAppExit();
+        var text = File.ReadAllText(Directory.GetFiles(folder, file).Single());
+        return Regex.Replace(text, @"^\d\d:\d\d:\d\d\.\d{3}(.*?) @T\d{3,} ", "$1|", RegexOptions.Multiline).TrimEnd('\r', '\n').Split(Environment.NewLine);
+    }
+
+    [Fact]
+    public void A_logger_used_before_the_stack_is_bound_reaches_the_file_afterwards() => FreshBase.Run(static () =>
+    {
+        var host = FakeHost.Use();
+        var logger = KXLogManager.GetLogger("Rooms");
+        logger.Info("early");
+        var folder = Bind();
+        logger.Info("房间{0}", 7);
+        logger.Debug("nowhere");
+        logger.Warn(new TimeoutException("late"), "{0}");
+        KXLogManager.GetLogger("A name that is long").Fatal("bad {1}", 1);
+        var lines = Lines(folder);
+        Assert.Equal(
+        [
+            " F       |Rooms        房间7 ",
+            " F       |Rooms        {0} System.TimeoutException: late",
+            " F       |A name that is long INNERERR: [bad {1}] [1] ",
+        ], lines);
+        Assert.Contains(host.Lines, one => one.StartsWithG("info ") && one.EndsWithG("Rooms        房间7 "));
+        Assert.Equal(1, host.Lines.Count(one => one.StartsWithG("warn ") && one.Contains("late")));
+        Assert.Equal("内置的配置", XmlLogConfigFile.CurrentConfigSource);
+        Assert.Equal(("System.TimeoutException: late".Length + 45, 6), (XmlLogCoreStatus.MaxLogLen, XmlLogCoreStatus.RenderCount));
+    });
+
+    [Fact]
+    public void A_configuration_says_which_lines_go_where() => FreshBase.Run(static () =>
+    {
+        var host = FakeHost.Use("Log_XmlLogInner", "Log_EnableLayoutRenderCache");
+        host.FrameCount = 1_234_567;
+        var folder = Bind("""
+            <xmllog>
+              <extensions><add assembly="No.Such.Assembly" /></extensions>
+              <targets async="true">
+                <target name="A" type="File" layout="${framecount_mw}${logger} ${message}" fileName="${log_path_mw}/a.txt" />
+                <target name="B" type="File" layout="${framecount_mw}${logger} ${message}" fileName="${log_path_mw}/b.txt" />
+              </targets>
+              <rules>
+                <logger name="Net*" target="A, B" levels="Assert, Debug, Warn" namespace="*" />
+                <logger name="Rooms" target="B" levels="Info" />
+              </rules>
+            </xmllog>
+            """);
+        var (net, rooms, other) = (KXLogManager.GetLogger("Net.Udp"), KXLogManager.GetLogger("Rooms"), KXLogManager.GetLogger("Other"));
+        Assert.Equal((true, false, true), (net.IsDebugEnabled, net.IsInfoEnabled, rooms.IsInfoEnabled));
+        foreach (var logger in new[] { net, rooms, other })
+        {
+            logger.Debug("debug");
+            logger.Info("info");
+        }
+        var again = KXLogManager.GetLogger("Rooms");
+        Assert.Same(rooms.Final, again.Final);
+        rooms.IsInfoEnabled = false;
+        again.Info("silenced");
+        rooms.IsInfoEnabled = true;
+        again.Info("again");
+        Assert.Equal(2, AsyncTargetWrapperConfig.TimerCount);
+        Assert.Equal(["F34567 Net.Udp debug"], Lines(folder, "a.txt"));
+        Assert.Equal(["F34567 Net.Udp debug", "F34567 Rooms info", "F34567 Rooms again"], File.ReadAllLines(Path.Combine(folder, "b.txt")));
+        Assert.Equal(3, XmlLogCoreStatus.RenderCount);
+        Assert.Equal((0, 0), (AsyncTargetWrapperConfig.TimerCount, AsyncTargetWrapperConfig.TimerRunningCount));
+        Assert.Contains($"info ★★★ XL启动@主线程，配置来源于文件 [{XmlLogConfigFile.ConfigFile}]", host.Lines);
+    });
+
+    [Fact]
+    public void A_level_without_a_target_can_use_that_of_another_logger() => FreshBase.Run(static () =>
+    {
+        var host = FakeHost.Use();
+        var folder = Bind();
+        var logger = KXLogManager.GetLogger("A");
+        Assert.False(logger.IsDebugEnabled);
+        logger.SetAPIFailBack(KXLogLevel.Debug, "Default", KXLogLevel.Warn);
+        logger.SetAPIFailBack(KXLogLevel.Trace, "Default", KXLogLevel.Debug);
+        logger.SetAPIFailBack((KXLogLevel)6, "Default", KXLogLevel.Warn);
+        Assert.Equal(1, KXLogManager.ExcptionCount);
+        logger.Debug("seen");
+        logger.Debug("seen");
+        logger.Trace("unseen");
+        logger.Trace("unseen");
+        Assert.Equal(["A            seen ", "A            seen ", "Default      MW配置错误，[Default.Debug]不存在 "], Lines(folder).Select(one => one[10..]));
+        Assert.Single(host.Lines, "success 自动将Logger[A.Debug]设置为[Default.Warn]");
+    });
+
+    [Theory]
+    [InlineData("<xmllog><targets>")]
+    [InlineData("<nlog />")]
+    [InlineData("""<xmllog assertException="True"><targets><target name="A" type="NoSuchType" /></targets></xmllog>""")]
+    public void A_damaged_configuration_costs_no_line(string config)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(DamagedConfig)!);
+        File.WriteAllText(DamagedConfig, config);
+        FreshBase.Run(static () =>
+        {
+            var host = FakeHost.Use();
+            var folder = Bind(File.ReadAllText(DamagedConfig));
+            KXLogManager.GetLogger("A").Info("kept");
+            Assert.Equal(["A            kept "], Lines(folder).Select(one => one[10..]));
+            Assert.Contains(host.Lines, one => one.StartsWithG("error 日志配置无效"));
+        });
+    }
+
+    [Fact]
+    public void A_line_that_cannot_be_stored_reaches_the_console() => FreshBase.Run(static () =>
+    {
+        var host = FakeHost.Use();
+        Bind("""
+            <xmllog assertException="True">
+              <targets><target name="A" type="File" layout="${message}" fileName="/proc/no/such/folder/a.txt" /></targets>
+              <rules><logger name="*" target="A" levels="Info" /></rules>
+            </xmllog>
+            """);
+        KXLogManager.GetLogger("A").Info("kept");
+        Assert.Contains("info kept", host.Lines);
+        Assert.Equal(1, KXLogManager.ExcptionCount);
+    });
+
+    [Fact]
+    public void A_program_can_do_without() => FreshBase.Run(static () =>
+    {
+        var host = FakeHost.Use("Log_XmlLog_Disabled");
+        Assert.True(XmlLogConfigFileHelper.XmlLogDisabled);
+        XmlLogALiLogAdapter.Link();
+        OrderedManualBootLoader.Do();
+        KXLogManager.GetLogger("A").Info("console");
+        Assert.Contains("info console", host.Lines);
+        Assert.False(KXLogManager.Binded);
+        KXRuntimeOptions.UnSet("Log_XmlLog_Disabled");
+        Assert.False(XmlLogConfigFileHelper.XmlLogDisabled);
+    });
+
+    private static string DamagedConfig => Path.Combine(Path.GetTempPath(), $"base-tests-{Environment.ProcessId}", "damaged.xml");
+}
