@@ -12,7 +12,7 @@ public sealed class KXEasyStack<T>(string name, int cap)
     public void Push(T t)
     {
         if (position >= buffer.Length)
-            throw new Exception($"上层程序编写错误：KXEasyStack溢出[{name}]");
+            Throw("溢出");
         buffer[position++] = t;
     }
 
@@ -23,8 +23,15 @@ public sealed class KXEasyStack<T>(string name, int cap)
         return top;
     }
 
-    public T Peek() => position > 0 ? buffer[position - 1] : throw new Exception($"上层程序编写错误：KXEasyStack空[{name}]");
+    public T Peek()
+    {
+        if (position <= 0)
+            Throw("空");
+        return buffer[position - 1];
+    }
 
     /// <summary>What was on it stays in memory until others are pushed over it.</summary>
     public void Reset() => position = 0;
+
+    private void Throw(string what) => throw new Exception($"上层程序编写错误：KXEasyStack{what}[{name}]");
 }

@@ -4,11 +4,11 @@ namespace KXProtoBuf;
 public readonly struct ValueChain<T> where T : notnull
 {
     private readonly TagDecorator tag;
-    private readonly IProtoSerializer<T> leaf;
+    private readonly ValueSerializer<T> leaf;
     private readonly bool hasDefault;
     private readonly T? defaultValue;
 
-    private ValueChain(TagDecorator tag, IProtoSerializer<T> leaf, object? defaultValue)
+    private ValueChain(TagDecorator tag, ValueSerializer<T> leaf, object? defaultValue)
     {
         this.tag = tag;
         this.leaf = leaf;
@@ -20,7 +20,7 @@ public readonly struct ValueChain<T> where T : notnull
     public static bool TryCreate(IProtoSerializer chain, out ValueChain<T> typed)
     {
         var withDefault = chain as DefaultValueDecorator;
-        var found = (withDefault?.Next ?? chain) is TagDecorator { Next: IProtoSerializer<T> leaf } tag
+        var found = (withDefault?.Next ?? chain) is TagDecorator { Next: ValueSerializer<T> leaf } tag
             ? new ValueChain<T>(tag, leaf, withDefault?.DefaultValue)
             : default;
         typed = found;

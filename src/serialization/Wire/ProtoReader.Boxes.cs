@@ -41,9 +41,9 @@ public sealed partial class ProtoReader
             if (ContainerKXBoxConsumerStack.NotEmpty)
                 throw new Exception("MW编程错误，PBReader销毁时ContainerKXBoxConsumerStack非空");
         }
-        RunStatus.MaxPooledListCount = Math.Max(RunStatus.MaxPooledListCount, PooledListCounter.MaxCount);
-        RunStatus.MaxPooledListSize = Math.Max(RunStatus.MaxPooledListSize, PooledListCounter.MaxSize);
-        RunStatus.TotalPooledListCount += PooledListCounter.Touched;
-        RunStatus.BoxedIntPoolStatus.Combine(BoxedIntPool.TheStatus);
+        Counts.MaxPooledListCount = Math.Max(Counts.MaxPooledListCount, PooledListCounter.MaxCount);
+        Counts.MaxPooledListSize = Math.Max(Counts.MaxPooledListSize, PooledListCounter.MaxSize);
+        Counts.TotalPooledListCount += PooledListCounter.Touched;
+        Counts.BoxedIntPoolStatus.Combine(BoxedIntPool.TheStatus);
     }
 }

@@ -1,3 +1,5 @@
+using System.Buffers.Binary;
+using System.Numerics;
 using System.Runtime.CompilerServices;
 
 namespace KXProtoBuf;
@@ -9,6 +11,9 @@ public sealed partial class ProtoReader
 
     /// <summary>Lengths up to this are taken at their word; larger buffers grow with the data that really come.</summary>
     private const int TrustedLength = 1 << 16;
+
+    /// <summary>How much of a long message is read at once.</summary>
+    private const int ReadAhead = 1 << 14;
 
     private Stream source = Stream.Null;
 
@@ -109,7 +114,7 @@ public sealed partial class ProtoReader
         var isNegative = length == MostVariantBytes && value >> 32 == uint.MaxValue;
         if (length <= 5 && value <= uint.MaxValue || canBeNegative && isNegative)
             return (uint)value;
-        throw WithErrorData(new OverflowException());
+        throw Overflow();
     }
 
     private ulong ReadUInt64Variant() => TryReadQuick(out var quick) ? quick : ReadVariant(out _);
@@ -124,19 +129,31 @@ public sealed partial class ProtoReader
 
     private ulong ReadVariant(out int length)
     {
-        ulong value;
-        if (quickEnd - ioIndex >= MostVariantBytes)
-            length = ParseVariant(ioBuffer.AsSpan(ioIndex, MostVariantBytes), out value);
-        else if (!RunStatus.EnableSW)
-            length = PeekVariant(out value);
-        else
-        {
+        if (quickEnd - ioIndex < MostVariantBytes)
+            return ReadVariantSlowly(out length);
+        // The number ends with the first byte that has no high bit.
+        var bytes = BinaryPrimitives.ReadUInt64LittleEndian(ioBuffer.AsSpan(ioIndex));
+        var ends = ~bytes & 0x8080808080808080;
+        if (ends == 0)
+            return ReadVariantSlowly(out length);
+        length = BitOperations.TrailingZeroCount(ends) / 8 + 1;
+        ioIndex += length;
+        // Moves the seven low bits of each byte together, by pairs, fours and eights.
+        bytes &= ends ^ ends - 1;
+        bytes = bytes & 0x007F007F007F007F | (bytes & 0x7F007F007F007F00) >> 1;
+        bytes = bytes & 0x00003FFF00003FFF | (bytes & 0x3FFF00003FFF0000) >> 2;
+        return bytes & 0x000000000FFFFFFF | (bytes & 0x0FFFFFFF00000000) >> 4;
+    }
+
+    private ulong ReadVariantSlowly(out int length)
+    {
+        if (RunStatus.EnableSW)
             RunStatus.UInt32SW.Start();
-            length = PeekVariant(out value);
+        length = PeekVariant(out var value);
+        if (RunStatus.EnableSW)
             RunStatus.UInt32SW.Stop();
-        }
         if (length == 0)
-            throw BufferedInBlock < MostVariantBytes ? EndOfData() : WithErrorData(new OverflowException());
+            throw BufferedInBlock < MostVariantBytes ? EndOfData() : Overflow();
         ioIndex += length;
         return value;
     }
@@ -263,19 +280,20 @@ public sealed partial class ProtoReader
         SetBlockEnd(blockEnd);
     }
 
-    /// <summary>Moves what is left to the front, or into a larger buffer once this one is full.</summary>
+    /// <summary>Moves what is left to the front, of a larger buffer if this one is full or was meant for short messages.</summary>
     private void MakeRoom(int count)
     {
         var left = Buffered;
-        if (ioIndex > 0)
-            ioBuffer.AsSpan(ioIndex, left).CopyTo(ioBuffer);
-        else if (left == ioBuffer.Length)
+        if (ioBuffer.Length < ReadAhead || left == ioBuffer.Length)
         {
             byte[]? buffer = ioBuffer;
-            BufferPool<byte>.ResizeAndFlushLeft(ref buffer, Math.Min(count, Math.Max(left, TrustedLength)), 0, left);
+            var size = Math.Max(ReadAhead, Math.Min(count, Math.Max(left, TrustedLength)));
+            BufferPool<byte>.ResizeAndFlushLeft(ref buffer, size, ioIndex, left);
             ioBuffer = buffer;
             mostUsed = left;
         }
+        else
+            ioBuffer.AsSpan(ioIndex, left).CopyTo(ioBuffer);
         origin += ioIndex;
         ioIndex = 0;
         ioEnd = left;

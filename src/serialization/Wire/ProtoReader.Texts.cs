@@ -6,7 +6,7 @@ namespace KXProtoBuf;
 public sealed partial class ProtoReader
 {
     private Dictionary<string, string> stringInterner = [];
-    private ISimpleStrDeSer encoding = null!;
+    private StrDeSerCountDecor encoding = null!;
 
     /// <summary>Equal texts of a run become one string, unless <see cref="MWPBConfig.DisableInternStrings"/>.</summary>
     public bool InternStrings { get; set; }
@@ -42,23 +42,22 @@ public sealed partial class ProtoReader
     {
         if (value.Length == 0)
             return "";
-        var status = RunStatus;
-        status.StringCount++;
-        status.StringLenTotal += value.Length;
-        var known = status.InternCollectorWhenDeser is { } collector
+        Counts.StringCount++;
+        Counts.StringLenTotal += value.Length;
+        var known = RunStatus.InternCollectorWhenDeser is { } collector
             ? collector.Intern(value)
             : CollectionsMarshal.GetValueRefOrAddDefault(stringInterner, value, out _) ??= value;
         if (!ReferenceEquals(known, value))
         {
-            status.StringInternCount++;
-            status.StringInternLenTotal += value.Length;
+            Counts.StringInternCount++;
+            Counts.StringInternLenTotal += value.Length;
         }
         return known;
     }
 
     private void OpenTexts()
     {
-        encoding = RunStatus.StrDeSer;
+        encoding = Counts.StrDeSer;
         InternStrings = Model.InternStrings;
     }
 

@@ -26,6 +26,10 @@ public sealed partial class ProtoReader : IDisposable
 
     public TypeModel Model { get; private set; } = null!;
     public RunStatus RunStatus { get; private set; } = null!;
+
+    /// <summary>Where nodes count what they do.</summary>
+    public RunCounts Counts { get; private set; } = null!;
+
     public SerializationContext Context { get; private set; } = null!;
 
     /// <param name="length">Below zero, everything up to the end of the source.</param>
@@ -40,6 +44,7 @@ public sealed partial class ProtoReader : IDisposable
         lastReader = null;
         reader.Model = model;
         reader.RunStatus = model.RunStatus;
+        reader.Counts = model.RunStatus.CountsOfThread;
         context?.Freeze();
         reader.Context = context ?? SerializationContext.Default;
         reader.fieldNumber = reader.depth = 0;
@@ -77,9 +82,11 @@ public sealed partial class ProtoReader : IDisposable
     /// <summary>0 at the end of the message or group.</summary>
     public int ReadFieldHeader()
     {
-        if (wireType == WireType.EndGroup || IsBlockRead)
+        if (wireType == WireType.EndGroup)
             return 0;
-        return Begin(TryReadQuick(out var tag) ? tag : IsAtEnd() ? 0 : ReadUInt32Variant());
+        if (TryReadQuick(out var tag))
+            return Begin(tag);
+        return IsBlockRead ? 0 : Begin(IsAtEnd() ? 0 : ReadUInt32Variant());
     }
 
     /// <summary>Reads the next header only if it is one of this field.</summary>
@@ -194,15 +201,18 @@ public sealed partial class ProtoReader : IDisposable
     {
         wireType = (WireType)(tag & 7);
         fieldNumber = (int)(tag >> 3);
+        return fieldNumber > 0 && wireType != WireType.EndGroup ? fieldNumber : End(tag);
+    }
+
+    private int End(uint tag)
+    {
         if (tag == 0)
             wireType = WireType.None;
         else if (fieldNumber == 0)
             throw Damaged($"Invalid field in source data: {fieldNumber}");
-        else if (wireType == WireType.EndGroup)
-            return depth > 0
-                ? 0
-                : throw Damaged("Unexpected end-group in source data; this usually means the source data is corrupt");
-        return fieldNumber;
+        else if (depth == 0)
+            throw Damaged("Unexpected end-group in source data; this usually means the source data is corrupt");
+        return 0;
     }
 
     private static WireType OnWire(WireType wireType) => (WireType)((int)wireType & 7);

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace KXProtoBuf;
 
 // Bytes wait in a rented buffer: until there are many, and while the length in front of them isn't known.
@@ -107,6 +109,8 @@ public sealed partial class ProtoWriter
         buffer[i++] = (byte)value;
         return i;
     }
+
+    private static int SizeOfVariant(uint value) => BitOperations.Log2(value | 1) / 7 + 1;
 
     private Span<byte> Next(int count)
     {

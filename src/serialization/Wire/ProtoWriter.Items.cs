@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using System.Numerics;
 
 namespace KXProtoBuf;
 
@@ -119,24 +118,24 @@ public sealed partial class ProtoWriter
             case PrefixStyle.Fixed32BigEndian:
                 BinaryPrimitives.WriteInt32BigEndian(ioBuffer.AsSpan(place), ioIndex - place - sizeof(int));
                 break;
-            case var _ when ioIndex - place - 1 is var length && length < 0x80:
-                ioBuffer[place] = (byte)length;
-                break;
             default:
-                WriteLongLength(place, ioIndex - place - 1);
+                WriteLength(place, place + 1);
                 break;
         }
     }
 
-    /// <summary>Moves the content on to make room.</summary>
-    private void WriteLongLength(int place, int length)
+    /// <summary>Writes the length of what was written since, and moves that on if the length needs more room.</summary>
+    private void WriteLength(int place, int content)
     {
-        var more = BitOperations.Log2((uint)length) / 7;
-        DemandSpace(more);
-        var content = place + 1;
-        ioBuffer.AsSpan(content, length).CopyTo(ioBuffer.AsSpan(content + more));
+        var length = ioIndex - content;
+        var more = place + SizeOfVariant((uint)length) - content;
+        if (more > 0)
+        {
+            DemandSpace(more);
+            ioBuffer.AsSpan(content, length).CopyTo(ioBuffer.AsSpan(content + more));
+            ioIndex += more;
+        }
         PutVariant(ioBuffer, place, (uint)length);
-        ioIndex += more;
     }
 
     private void CheckRecursion(object? instance)

@@ -5,6 +5,9 @@ namespace KXProtoBuf;
 // One value at a time, laid out as its header told.
 public sealed partial class ProtoWriter
 {
+    private const int ShortText = 256;
+    private const int MostBytesOfChar = 3;
+
     public static void WriteInt32(int value, ProtoWriter writer)
     {
         ArgumentNullException.ThrowIfNull(writer);
@@ -131,16 +134,10 @@ public sealed partial class ProtoWriter
         ArgumentNullException.ThrowIfNull(value);
         if (value.Length == 0)
             writer.WriteVariant(0);
+        else if (writer.RunStatus.CurrentInternLib is null && value.Length <= ShortText)
+            writer.WriteShortText(value);
         else
-        {
-            var lib = writer.RunStatus.CurrentInternLib;
-            var length = writer.encoding.GetByteCount(value, lib);
-            writer.WriteVariant((uint)length);
-            writer.DemandSpace(length);
-            var written = writer.encoding.GetBytes(value, writer.ioBuffer, writer.ioIndex, length, lib);
-            Mini.ThrowIfFalse(written == length, "MW程序编写错误：字符串的字节数和理论长度不同");
-            writer.ioIndex += length;
-        }
+            writer.WriteText(value);
         writer.wireType = WireType.None;
     }
 
@@ -185,6 +182,26 @@ public sealed partial class ProtoWriter
                 throw CreateException(writer);
         }
         writer.wireType = WireType.None;
+    }
+
+    /// <summary>Writes first and measures then, which is quicker, but needs room for whatever the text may hold.</summary>
+    private void WriteShortText(string value)
+    {
+        DemandSpace(ShortText * MostBytesOfChar + MostVariantBytes);
+        var place = ioIndex;
+        // A text has at least as many bytes as characters, and mostly a length of the same size.
+        var text = place + SizeOfVariant((uint)value.Length);
+        ioIndex = text + encoding.GetBytes(value, ioBuffer, text);
+        WriteLength(place, text);
+    }
+
+    private void WriteText(string value)
+    {
+        var lib = RunStatus.CurrentInternLib;
+        var length = encoding.GetByteCount(value, lib);
+        WriteVariant((uint)length);
+        DemandSpace(length);
+        ioIndex += encoding.GetBytes(value, ioBuffer, ioIndex, length, lib);
     }
 
     private void WriteFixed32(int value) => BinaryPrimitives.WriteInt32LittleEndian(Next(sizeof(int)), value);

@@ -10,7 +10,7 @@ public sealed partial class ProtoWriter : IDisposable
 
     private const int MostFieldNumber = (1 << 29) - 1;
 
-    private readonly ISimpleStrSer encoding;
+    private readonly StrSerCountDecor encoding;
     private List<object?>? recursionStack;
     private int fieldNumber;
     private int packedFieldNumber;
@@ -28,7 +28,7 @@ public sealed partial class ProtoWriter : IDisposable
         ioBuffer = BufferPool<byte>.Rent();
         Model = model;
         RunStatus = model.RunStatus;
-        encoding = RunStatus.StrSer;
+        encoding = RunStatus.CountsOfThread.StrSer;
         context?.Freeze();
         Context = context ?? SerializationContext.Default;
     }

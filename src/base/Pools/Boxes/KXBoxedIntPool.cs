@@ -9,6 +9,7 @@ public sealed class KXBoxedIntPool(int cap)
     [ThreadStatic] private static KXBoxedIntPool? threadStatic;
 
     private readonly KXBoxedInt?[] idle = new KXBoxedInt?[cap];
+    private readonly int place = SpreadKXCounter.TakePlace();
     private int count;
 
     public KXPoolStatus TheStatus;
@@ -38,7 +39,7 @@ public sealed class KXBoxedIntPool(int cap)
 
     public void Return(KXBoxedInt value)
     {
-        counter.Dec();
+        counter.Dec(place);
         value.Union = default;
         value.BoxedIntPool = null;
         if (count < idle.Length)
@@ -52,7 +53,7 @@ public sealed class KXBoxedIntPool(int cap)
 
     private KXBoxedInt Take()
     {
-        counter.Inc();
+        counter.Inc(place);
         TheStatus.Spawned++;
         if (count == 0)
         {

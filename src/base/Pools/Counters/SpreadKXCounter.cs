@@ -33,22 +33,28 @@ internal sealed class SpreadKXCounter : IKXCounter
         get
         {
             if (myPlace == 0)
-                myPlace = (int)((uint)Interlocked.Increment(ref threads) % Places) + 1;
+                myPlace = TakePlace();
             return ref places[myPlace];
         }
     }
 
-    public void Inc()
+    /// <summary>A place for somebody who counts on one thread at a time, and so needn't look for the thread's place.</summary>
+    public static int TakePlace() => (int)((uint)Interlocked.Increment(ref threads) % Places) + 1;
+
+    public void Inc() => Inc(ref Mine);
+    public void Inc(int place) => Inc(ref places[place]);
+
+    public void Dec() => Mine.Alive--;
+    public void Dec(int place) => places[place].Alive--;
+
+    private void Inc(ref Place mine)
     {
-        ref var mine = ref Mine;
         mine.Touched++;
         if (++mine.Alive <= mine.MostAlive)
             return;
         mine.MostAlive = mine.Alive;
         MaxCount = Math.Max(MaxCount, Count);
     }
-
-    public void Dec() => Mine.Alive--;
 
     public void ResetMaxAndTouched()
     {

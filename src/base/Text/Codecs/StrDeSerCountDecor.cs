@@ -26,6 +26,16 @@ public sealed class StrDeSerCountDecor(ISimpleStrDeSer tail) : ISimpleStrDeSer
         return this;
     }
 
+    /// <summary>Counts in what another one read, for threads that count on their own.</summary>
+    public StrDeSerCountDecor Add(StrDeSerCountDecor other)
+    {
+        DeSerByteCount += other.DeSerByteCount;
+        DeSerStrCount += other.DeSerStrCount;
+        DeSerByteCountS += other.DeSerByteCountS;
+        DeSerStrCountS += other.DeSerStrCountS;
+        return this;
+    }
+
     public string GetString(byte[] bytes, int index, int count, object? state)
     {
         if (state is StringInternLib lib && lib.TryGetString(bytes, index, count, Word) is { } interned)

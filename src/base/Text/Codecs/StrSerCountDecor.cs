@@ -35,6 +35,14 @@ public sealed class StrSerCountDecor(ISimpleStrSer tail) : ISimpleStrSer
         return this;
     }
 
+    /// <summary>Counts in what another one wrote, for threads that count on their own.</summary>
+    public StrSerCountDecor Add(StrSerCountDecor other)
+    {
+        SerByteCount += other.SerByteCount;
+        SerStrCount += other.SerStrCount;
+        return this;
+    }
+
     public int GetByteCount(string str, object? state)
     {
         if (state is not StringInternLib lib)
@@ -55,5 +63,17 @@ public sealed class StrSerCountDecor(ISimpleStrSer tail) : ISimpleStrSer
         SerByteCount += shouldSize;
         SerStrCount++;
         return shouldSize;
+    }
+
+    /// <summary>
+    /// Writes a text without asking for its size first, which costs UTF-8 as much again. For runs without a table.
+    /// </summary>
+    /// <param name="bytes">Has room for three bytes a character.</param>
+    public int GetBytes(string str, byte[] bytes, int byteIndex)
+    {
+        var written = tail.GetBytes(str, bytes, byteIndex, Word ? str.Length * sizeof(char) : 0, null);
+        SerByteCount += written;
+        SerStrCount++;
+        return written;
     }
 }

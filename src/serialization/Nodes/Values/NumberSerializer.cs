@@ -16,7 +16,7 @@ public abstract class NumberSerializer<T> : ValueSerializer<T>, IProtoSerializer
     {
         if (reader.CanProduceKXBox)
             return Box(ReadValue(reader), reader.BoxedIntPool);
-        reader.RunStatus.BoxedCount++;
+        reader.Counts.BoxedCount++;
         return base.Read(value, reader);
     }
 
