@@ -9,6 +9,7 @@ public static class KXLogManagerBinder
     {
         Solo<IXmlLogCoreContext>.Bind<XmlLogCoreContextImpl>();
         Solo<KXLogManager>.Bind(static () => KXLogManagerALogImpl.Instance, typeof(KXLogManagerALogImpl));
+        Solo<IALiCloudLogSourceAgent>.Bind<EngineALiCloudLogSourceAgent>();
         XmlLogConfigFile.Touch();
     }
 

@@ -152,5 +152,32 @@ public sealed class LogFileTests
         Assert.False(XmlLogConfigFileHelper.XmlLogDisabled);
     });
 
+    [Fact]
+    public void Lines_can_go_to_the_cloud_log() => FreshBase.Run(static () =>
+    {
+        var host = FakeHost.Use("AliLogInnerMini");
+        ALiCloudLogTargetDevTrigger.EnumPutLogException = true;
+        Solo<IALiCloudBasicSettings>.Bind(new CloudSettings());
+        Bind("""
+            <xmllog>
+              <targets><target name="Cloud" type="AliCloud" layout="${message}" LogStoreUD="mine" /></targets>
+              <rules><logger name="*" target="Cloud" levels="Warn" /></rules>
+            </xmllog>
+            """);
+        KXLogManager.GetLogger("A").Warn("one");
+        KXLogManager.Flush();
+        Assert.Contains(host.Lines, one => one.Contains("[Cloud] 仓库[mine]"));
+        Assert.Contains(host.Lines, one => one.StartsWithG("warn ALiYunLog Seq#0 PutLogs错误, 1个日志会延迟重试。System.Exception: kupziyb"));
+    });
+
+    private sealed class CloudSettings : IALiCloudBasicSettings
+    {
+        public string? EndPoint => "log.example";
+        public string? AccesskeyId => "id";
+        public string? AccessKey => "key";
+        public string Project => "p";
+        public string LogStore => "s";
+    }
+
     private static string DamagedConfig => Path.Combine(Path.GetTempPath(), $"base-tests-{Environment.ProcessId}", "damaged.xml");
 }
