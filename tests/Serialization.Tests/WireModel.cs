@@ -45,6 +45,7 @@ internal sealed class WireModel : TypeModel
         return value;
     });
 
+    public override int GetKey(Type? type) => 0;
     public override void Serialize(int key, object value, ProtoWriter writer) => OnWrite!(value, writer);
     public override object? Deserialize(int key, object? value, ProtoReader reader) => OnRead!(value, reader);
     internal override void SerializeAuxiliary(object value, ProtoWriter writer) => throw new NotSupportedException();

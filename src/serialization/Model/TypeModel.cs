@@ -11,6 +11,9 @@ public abstract partial class TypeModel
     /// <summary>Readers look for texts that they had before.</summary>
     public virtual bool InternStrings => true;
 
+    /// <summary>The number of a type in this model; -1 for one that isn't mapped.</summary>
+    public abstract int GetKey(Type? type);
+
     /// <summary>Writes a value of the model's type number <paramref name="key"/>.</summary>
     public abstract void Serialize(int key, object value, ProtoWriter writer);
 

@@ -50,6 +50,24 @@ public sealed partial class ProtoWriter
         EndSubItem(token, writer, style);
     }
 
+    /// <summary>Writes the fields that the object's reader didn't know.</summary>
+    public static void AppendExtensionData(IExtensible instance, ProtoWriter writer)
+    {
+        ArgumentNullException.ThrowIfNull(instance);
+        ArgumentNullException.ThrowIfNull(writer);
+        if (instance.GetExtensionObject(createIfMissing: false) is not { } extension)
+            return;
+        var stream = extension.BeginQuery();
+        try
+        {
+            CopyRawFromStream(stream, writer);
+        }
+        finally
+        {
+            extension.EndQuery(stream);
+        }
+    }
+
     private static void WriteObject(object? tracked, object value, int key, ProtoWriter writer)
     {
         var token = StartSubItem(tracked, writer);

@@ -1,0 +1,6 @@
+namespace KXProtoBuf;
+
+public interface IExtensionResettable : IExtension
+{
+    void Reset();
+}
