@@ -12,19 +12,21 @@ public readonly struct ValueChain<T> where T : notnull
     {
         this.tag = tag;
         this.leaf = leaf;
-        hasDefault = defaultValue is not null;
-        this.defaultValue = (T?)defaultValue;
+        if (defaultValue is T known)
+            (hasDefault, this.defaultValue) = (true, known);
     }
 
     /// <summary>False for a chain that does more than that, or whose leaf needs boxes.</summary>
     public static bool TryCreate(IProtoSerializer chain, out ValueChain<T> typed)
     {
         var withDefault = chain as DefaultValueDecorator;
-        var found = (withDefault?.Next ?? chain) is TagDecorator { Next: ValueSerializer<T> leaf } tag
-            ? new ValueChain<T>(tag, leaf, withDefault?.DefaultValue)
-            : default;
-        typed = found;
-        return found.leaf is not null;
+        if ((withDefault?.Next ?? chain) is not TagDecorator { Next: ValueSerializer<T> leaf } tag)
+        {
+            typed = default;
+            return false;
+        }
+        typed = new(tag, leaf, withDefault?.DefaultValue);
+        return true;
     }
 
     public T Read(ProtoReader reader)
