@@ -11,6 +11,7 @@ public class ContainerBenchmarks : IHasTDESLocalKey
 
     private byte[] packed = [];
     private byte[] zlib = [];
+    private readonly byte[] piece = new byte[32_768];
 
     public string Key => "bench";
 
@@ -28,19 +29,23 @@ public class ContainerBenchmarks : IHasTDESLocalKey
     }
 
     [Benchmark(Baseline = true)]
-    public void Platform()
-    {
-        using var inflated = new ZLibStream(new MemoryStream(zlib), CompressionMode.Decompress);
-        inflated.CopyTo(Stream.Null);
-    }
+    public int Platform() => Read(new ZLibStream(new MemoryStream(zlib), CompressionMode.Decompress));
 
     [Benchmark]
-    public void WhileReading()
-    {
-        using var content = new DeKXIconzipStream(new DeEasyDesStream(new MemoryStream(packed)));
-        content.CopyTo(Stream.Null);
-    }
+    public int WhileReading() => Read(new DeKXIconzipStream(new DeEasyDesStream(new MemoryStream(packed))));
 
     [Benchmark]
     public byte[] IntoAnArray() => KXPackToolEx.AutoDeFile(packed, static _ => { })!;
+
+    /// <summary>As loaders do, a piece at a time.</summary>
+    private int Read(Stream content)
+    {
+        using (content)
+        {
+            var sum = 0;
+            while (content.Read(piece) is > 0 and var count)
+                sum += count;
+            return sum;
+        }
+    }
 }

@@ -87,7 +87,7 @@ public static partial class KXPackTool
         using (inflated)
         {
             Expect(input, format, name);
-            inflated.DumpToByAP(output);
+            inflated.CopyTo(output);
         }
     }
 

@@ -19,7 +19,7 @@ public static partial class KXPackTool
     /// <summary>How many bytes of a file <see cref="KXFileFormat.EASYDES"/> encrypts.</summary>
     public const int EASY_DES_BLOCK_SIZE = 8192;
 
-    private const string UnknownHead = "文件损坏或者程序编写错误，无法识别文件头。";
+    internal const string UnknownHead = "文件损坏或者程序编写错误，无法识别文件头。";
 
     public static ReadOnlySpan<byte> KX_FILE_HEAD => "ZelFramework.KXConfigTable.FileFormat"u8;
 
@@ -39,18 +39,14 @@ public static partial class KXPackTool
     public static KXFileFormat TryReadFileFormat(Stream input, bool allowRollBack = true, bool allowLegency = true)
     {
         var start = allowRollBack ? input.Position : 0;
-        Span<byte> magic = stackalloc byte[KX_FILE_HEAD.Length];
-        if (input.ReadAtLeast(magic, magic.Length, throwOnEndOfStream: false) == magic.Length && magic.SequenceEqual(KX_FILE_HEAD))
-        {
-            if (ReadFormatName(input) is { } format)
-                return format;
-            if (allowRollBack)
-                input.Position = start;
-            throw new Exception(UnknownHead);
-        }
+        var format = ReadHeader(input);
+        if (format is not (null or KXFileFormat.LEGENCY))
+            return format.Value;
+        if (allowRollBack)
+            input.Position = start;
+        Mini.ThrowIfTrue(format is null, UnknownHead);
         Mini.ThrowIfFalse(allowLegency, "文件格式错误：是LEGENCY格式");
         Mini.ThrowIfFalse(allowRollBack, "程序编写错误：传统版本的文件必须允许rollBack");
-        input.Position = start;
         return KXFileFormat.LEGENCY;
     }
 
@@ -66,11 +62,22 @@ public static partial class KXPackTool
         dst.ReplaceBy(destination => converter(source, destination));
     }
 
-    public static byte[] ConvertBytesBy(byte[] data, Action<Stream, Stream> converter)
+    public static byte[] ConvertBytesBy(byte[] data, Action<Stream, Stream> converter) =>
+        Collect(result => converter(new MemoryStream(data), result));
+
+    /// <summary>What an action writes.</summary>
+    internal static byte[] Collect(Action<Stream> write)
     {
-        var result = new MemoryStream();
-        converter(new MemoryStream(data), result);
-        return result.ToArray();
+        var result = new CollectingStream();
+        try
+        {
+            write(result);
+            return result.TakeArray();
+        }
+        finally
+        {
+            result.Release();
+        }
     }
 
     /// <summary>Moves a stream behind the header of a container that has to be of this format.</summary>
@@ -82,8 +89,12 @@ public static partial class KXPackTool
         return input;
     }
 
-    private static KXFileFormat? ReadFormatName(Stream input)
+    /// <summary>Null for a codec that nobody knows. The stream doesn't go back.</summary>
+    internal static KXFileFormat? ReadHeader(Stream input)
     {
+        Span<byte> magic = stackalloc byte[KX_FILE_HEAD.Length];
+        if (input.ReadAtLeast(magic, magic.Length, throwOnEndOfStream: false) < magic.Length || !magic.SequenceEqual(KX_FILE_HEAD))
+            return KXFileFormat.LEGENCY;
         var length = input.ReadByte();
         if (length < 0)
             throw new EndOfStreamException();

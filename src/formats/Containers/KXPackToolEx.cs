@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using MLib.Files;
 
 namespace MLib;
@@ -10,13 +11,15 @@ public static class KXPackToolEx
     public static byte[]? AutoDeFile(byte[] data, Action<string>? display = null)
     {
         display ??= DefaultLogger.Perf.Info;
-        switch (KXPackTool.TryReadFileFormat(data))
+        var packed = new MemoryStream(data);
+        switch (KXPackTool.TryReadFileFormat(packed))
         {
             case KXFileFormat.EASYDES:
-                byte[] inner;
+                Stream inner;
                 using (ExeTimer.GetEndIndent("加载Values-AutoDeFile-文件头格式-EasyDes", display))
-                    inner = KXPackTool.DeEasyDes(data);
-                return Inflate(inner, display);
+                    inner = new DeScutDesStream(TDES.LocalInstance, packed);
+                using (inner)
+                    return Inflate(inner, display);
             case KXFileFormat.LEGENCY:
                 return Refuse("当前源码不支持 LEGENCY");
             default:
@@ -57,15 +60,18 @@ public static class KXPackToolEx
         DefaultLogger.Booter.Success("IonicZip_EasyDes自测成功[{0}]", data.Length.ToMBKBB());
     }
 
-    private static byte[]? Inflate(byte[] inner, Action<string> display)
+    private static byte[]? Inflate(Stream inner, Action<string> display)
     {
-        switch (KXPackTool.TryReadFileFormat(inner))
+        switch (KXPackTool.ReadHeader(inner))
         {
             case KXFileFormat.DEFLATEZIP:
                 using (ExeTimer.GetEndIndent("加载Values-AutoDeFile-文件头格式-KXIZip", display))
-                    return KXPackTool.DeDeflateZip(inner);
+                using (var inflated = new ZLibStream(inner, CompressionMode.Decompress))
+                    return KXPackTool.Collect(inflated.CopyTo);
             case KXFileFormat.KXLZMA:
                 return Refuse("当前源码不支持LZMA");
+            case null:
+                throw new Exception(KXPackTool.UnknownHead);
             default:
                 return Refuse("values文件格式错误");
         }

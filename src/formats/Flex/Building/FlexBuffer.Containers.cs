@@ -16,6 +16,14 @@ public sealed partial class FlexBuffer
     public int EndVector(int start, bool typed, bool fix) =>
         Replace(start, CreateVector(start, stack.Count - start, 1, typed, fix));
 
+    internal void AddFixedVector<T>(ReadOnlySpan<T> numbers, Func<T, Type> add)
+    {
+        var start = StartVector();
+        foreach (var one in numbers)
+            add(one);
+        EndVector(start, typed: true, fix: true);
+    }
+
     /// <summary>Sorts the keys, as look-ups need them.</summary>
     public int SortAndEndMap(int start)
     {

@@ -17,7 +17,7 @@ public sealed partial class FlexBuffer
     public static byte[] SingleValue(params ReadOnlySpan<long> values)
     {
         var buffer = new FlexBuffer(36);
-        new FlexBufferVectorBuilder(buffer).Add(values);
+        buffer.AddFixedVector(values, buffer.Add);
         return buffer.Finish();
     }
 
@@ -25,7 +25,7 @@ public sealed partial class FlexBuffer
     public static byte[] SingleValue(params ReadOnlySpan<ulong> values)
     {
         var buffer = new FlexBuffer(36);
-        new FlexBufferVectorBuilder(buffer).Add(values);
+        buffer.AddFixedVector(values, buffer.Add);
         return buffer.Finish();
     }
 
@@ -33,7 +33,7 @@ public sealed partial class FlexBuffer
     public static byte[] SingleValue(params ReadOnlySpan<double> values)
     {
         var buffer = new FlexBuffer(36);
-        new FlexBufferVectorBuilder(buffer).Add(values);
+        buffer.AddFixedVector(values, buffer.Add);
         return buffer.Finish();
     }
 

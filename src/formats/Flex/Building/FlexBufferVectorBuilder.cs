@@ -10,29 +10,9 @@ public readonly struct FlexBufferVectorBuilder(FlexBuffer buffer) : IFlexBufferV
     public void Add(string value) => buffer.Add(value);
     public void Add(byte[] value) => buffer.Add(value);
 
-    public void Add(params ReadOnlySpan<long> values)
-    {
-        var start = buffer.StartVector();
-        foreach (var one in values)
-            buffer.Add(one);
-        buffer.EndVector(start, typed: true, fix: true);
-    }
-
-    public void Add(params ReadOnlySpan<ulong> values)
-    {
-        var start = buffer.StartVector();
-        foreach (var one in values)
-            buffer.Add(one);
-        buffer.EndVector(start, typed: true, fix: true);
-    }
-
-    public void Add(params ReadOnlySpan<double> values)
-    {
-        var start = buffer.StartVector();
-        foreach (var one in values)
-            buffer.Add(one);
-        buffer.EndVector(start, typed: true, fix: true);
-    }
+    public void Add(params ReadOnlySpan<long> values) => buffer.AddFixedVector(values, buffer.Add);
+    public void Add(params ReadOnlySpan<ulong> values) => buffer.AddFixedVector(values, buffer.Add);
+    public void Add(params ReadOnlySpan<double> values) => buffer.AddFixedVector(values, buffer.Add);
 
     public void Map(Action<IFlexBufferMapBuilder> map)
     {
