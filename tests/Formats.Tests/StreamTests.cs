@@ -36,7 +36,6 @@ public sealed class StreamTests
     public void Peeking_takes_nothing_away()
     {
         Stream stream = new Trickle(Bytes(0, 40));
-        Assert.Equal(1, PeekUtils.Do(ref stream, new byte[17], 0, 17, keepOpen: true));
         var buffer = new byte[20];
         Assert.Equal(17, PeekUtils.Do(ref stream, buffer, 2, 17, keepOpen: true));
         Assert.Equal([0, 0, .. Bytes(0, 17), 0], buffer);

@@ -41,9 +41,7 @@ public abstract partial class ToolsShared
 
     public static T? GetRandomElement<T>(IEnumerable<T> items, Random? rnd = null)
     {
-        var list = KXPooledList.Create<T>("GetRandomElementA");
-        foreach (var one in items)
-            list.Add(one);
+        var list = items.ToPooledList("GetRandomElementA");
         return GetRandomElementAndDispose(ref list, rnd);
     }
 

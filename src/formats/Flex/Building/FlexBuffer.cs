@@ -30,10 +30,10 @@ public sealed partial class FlexBuffer(int size = 2048, FlexBuffer.Options optio
     {
         if (strings.TryGetValue(value, out var known))
             return Push(known);
-        var start = WriteLength(Encoding.UTF8.GetByteCount(value), out var width, out var length);
+        var length = Encoding.UTF8.GetByteCount(value);
+        var added = Begin(Type.String, length);
         Encoding.UTF8.GetBytes(value, Extend(length));
         Extend(1);
-        var added = new StackValue((ulong)start, width, Type.String);
         if (HasOption(Options.ShareStrings))
             strings.Add(value, added);
         return Push(added);
@@ -41,9 +41,9 @@ public sealed partial class FlexBuffer(int size = 2048, FlexBuffer.Options optio
 
     public Type Add(byte[] value)
     {
-        var start = WriteLength(value.Length, out var width, out var length);
-        value.CopyTo(Extend(length));
-        return Push(new((ulong)start, width, Type.Blob));
+        var added = Begin(Type.Blob, value.Length);
+        value.CopyTo(Extend(value.Length));
+        return Push(added);
     }
 
     // Numbers outside their container, which then has smaller slots.
@@ -106,14 +106,13 @@ public sealed partial class FlexBuffer(int size = 2048, FlexBuffer.Options optio
         return Push(new((ulong)position, value.Width, type));
     }
 
-    /// <returns>Where the data begins.</returns>
-    private int WriteLength(int count, out BitWidth width, out int length)
+    /// <summary>Writes the length of data that comes right behind it.</summary>
+    private StackValue Begin(Type type, int length)
     {
-        length = count;
-        width = BitWidthUtil.Width((ulong)count);
+        var width = BitWidthUtil.Width((ulong)length);
         Align(width.ByteWidth());
-        Write((ulong)count, width.ByteWidth());
-        return end;
+        Write((ulong)length, width.ByteWidth());
+        return new((ulong)end, width, type);
     }
 
     private void Write(StackValue value, int width)
