@@ -2,20 +2,26 @@ using Engine;
 using Engine.Desktop;
 using QinglanValley;
 
-using var world = new World();
-GameContent.Open(world);
-var title = world.Scenes.Load("Title");
 try
 {
+    using var world = new World();
+    GameContent.Open(world);
+    // It is read while the window opens.
+    var title = world.Scenes.Load("Title");
     if (Shot.From(args) is { } shot)
     {
         _ = title.Result;
         shot.Take(world);
         return 0;
     }
+    world.Preferences = new(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "QinglanValley", "preferences.json"));
     using var window = new GameWindow(world, "青岚谷");
+    if (world.Assets.BuiltIn.Get<Texture>("Icon") is { } icon)
+        window.SetIcon(icon);
     world.System<Sounds>().Output = new SdlAudio();
+    _ = title.Result;
     window.Run();
+    world.Preferences.Save();
     return 0;
 }
 catch (Exception e) when (e is DesktopException or FormatException)

@@ -12,6 +12,8 @@ public sealed class Assets
 
     private readonly World world;
     private volatile Bundle[] open = [];
+    private volatile bool isClosing;
+    private int preparing;
 
     internal Assets(World world) => this.world = world;
 
@@ -76,6 +78,13 @@ public sealed class Assets
     /// <summary>Does everything for an asset that other threads can do.</summary>
     internal void Prepare(string key, Type type, Action<float> progress)
     {
+        Interlocked.Increment(ref preparing);
+        try { PrepareAll(key, type, progress); }
+        finally { Interlocked.Decrement(ref preparing); }
+    }
+
+    private void PrepareAll(string key, Type type, Action<float> progress)
+    {
         var files = new List<(BundleEntry Entry, Type Type)>();
         var seen = new HashSet<(string, Type)>();
         var next = new Queue<(string Key, Type Type)>([(key, type)]);
@@ -92,6 +101,8 @@ public sealed class Assets
         // One processor stays free for the frames that go on meanwhile.
         Parallel.ForEach(files, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1) }, file =>
         {
+            if (isClosing)
+                return;
             file.Entry.Get(file.Type);
             progress(Interlocked.Increment(ref done) / (float)files.Count);
         });
@@ -105,6 +116,9 @@ public sealed class Assets
 
     internal void Close()
     {
+        // Whoever is reading a file comes to its end.
+        isClosing = true;
+        SpinWait.SpinUntil(() => Volatile.Read(ref preparing) == 0);
         foreach (var bundle in open)
             bundle.Unload();
         BuiltIn.Unload();

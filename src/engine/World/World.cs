@@ -125,11 +125,12 @@ public sealed class World : IDisposable
 
     public void Dispose()
     {
+        // What is ready to go on still finds everything.
+        MainThread.Pump();
         Scenes.CloseAll();
         foreach (var system in systems.Values)
             system.Close();
         Assets.Close();
-        MainThread.Pump();
         if (SynchronizationContext.Current == MainThread)
             SynchronizationContext.SetSynchronizationContext(contextBefore);
         if (current == this)

@@ -182,7 +182,7 @@ public sealed unsafe class GlGraphics : IGraphics
             gl.BindTexture(TextureTarget.Texture2D, held.Id);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
             foreach (var area in texture.Changes)
-                Send(texture, area, isNew: false);
+                SendChange(texture, area);
         }
         texture.ChangesTaken();
         return held;
@@ -194,7 +194,6 @@ public sealed unsafe class GlGraphics : IGraphics
             EngineConsole.Error($"{texture} has {texture.Width} x {texture.Height} pixels; this graphics card takes {largestTexture} at most");
         var id = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, id);
-        Send(texture, new(0, 0, texture.Width, texture.Height), isNew: true);
         var edge = (int)(texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, edge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, edge);
@@ -202,38 +201,52 @@ public sealed unsafe class GlGraphics : IGraphics
         uint framebuffer = 0;
         if (texture.IsTarget)
         {
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
+            SendLevel(0, texture.Width, texture.Height, []);
             framebuffer = gl.GenFramebuffer();
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
             gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, id, 0);
         }
-        // Smaller copies let a picture shrink without flicker. What is written to does without: they would be made anew each time.
-        if (texture.IsTarget || texture.Changes.Count > 0)
-        {
-            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
-        }
         else
         {
-            gl.GenerateMipmap(TextureTarget.Texture2D);
-            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapLinear);
-            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, -0.5f);
+            SendPicture(texture);
         }
         return new GlTexture(this, id, framebuffer, texture.Width * texture.Height * 4L);
     }
 
-    private void Send(Texture texture, Texture.Region area, bool isNew)
+    /// <summary>
+    /// Smaller and smaller copies go with a picture: they let it shrink without flicker. One that is written to does
+    /// without, since they would have to be made anew each time.
+    /// </summary>
+    private void SendPicture(Texture texture)
     {
-        if (texture.Pixels is null)
+        var isWritten = texture.Changes.Count > 0;
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(isWritten ? GLEnum.Linear : GLEnum.LinearMipmapLinear));
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, -0.5f);
+
+        int width = texture.Width, height = texture.Height;
+        var pixels = ArrayPool<uint>.Shared.Rent(width * height);
+        Pixels.Premultiply(texture.Pixels, width, new(0, 0, width, height), pixels);
+        SendLevel(0, width, height, pixels);
+        for (var level = 1; !isWritten && (width > 1 || height > 1); level++)
         {
-            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)area.Width, (uint)area.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
-            return;
+            // Reading is always ahead of writing.
+            Pixels.Halve(pixels, width, height, pixels);
+            (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
+            SendLevel(level, width, height, pixels);
         }
-        var pixels = ArrayPool<byte>.Shared.Rent(area.Width * area.Height * 4);
-        Premultiply.Copy(texture.Pixels, texture.Width, area, pixels);
-        if (isNew)
-            gl.TexImage2D<byte>(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)area.Width, (uint)area.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-        else
-            gl.TexSubImage2D<byte>(TextureTarget.Texture2D, 0, area.X, area.Y, (uint)area.Width, (uint)area.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-        ArrayPool<byte>.Shared.Return(pixels);
+        ArrayPool<uint>.Shared.Return(pixels);
+    }
+
+    private void SendLevel(int level, int width, int height, ReadOnlySpan<uint> pixels) =>
+        gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+
+    private void SendChange(Texture texture, Texture.Region area)
+    {
+        var pixels = ArrayPool<uint>.Shared.Rent(area.Width * area.Height);
+        Pixels.Premultiply(texture.Pixels, texture.Width, area, pixels);
+        gl.TexSubImage2D<uint>(TextureTarget.Texture2D, 0, area.X, area.Y, (uint)area.Width, (uint)area.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        ArrayPool<uint>.Shared.Return(pixels);
     }
 
     private void Delete(GlTexture texture)

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -30,6 +31,8 @@ public sealed unsafe class GameWindow : IDisposable
         isOffscreen = width > 0;
         if (isOffscreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        else if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"); // Wayland can't be there, and its library would complain.
         // Fingers speak for themselves, and text that is being composed is shown by the field that it goes to.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
@@ -53,7 +56,8 @@ public sealed unsafe class GameWindow : IDisposable
             Dispose();
             throw;
         }
-        SDL_SetWindowMinimumSize(window, 640, 360);
+        if (!isOffscreen)
+            SDL_SetWindowMinimumSize(window, 640, 360);
         events = new EventReader(world, window);
         events.Measure();
         world.Input.Clipboard = new SystemClipboard();
@@ -63,9 +67,6 @@ public sealed unsafe class GameWindow : IDisposable
     public static GameWindow Offscreen(World world, int width, int height) => new(world, "", width, height);
 
     public IGraphics Graphics => graphics!;
-
-    /// <summary>Graphics card and sizes, for the log.</summary>
-    public string Description => $"{graphics!.Description}; {world.Screen.Width} x {world.Screen.Height} pixels, {SDL_GetCurrentVideoDriver()}";
 
     public void SetIcon(Texture picture)
     {
@@ -80,6 +81,16 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Plays the world until it quits.</summary>
     public void Run()
     {
+        Step(0);
+        using (var process = Process.GetCurrentProcess())
+        {
+            EngineConsole.Info($"First frame after {(DateTime.Now - process.StartTime).TotalMilliseconds:F0} ms, "
+                + $"{world.Screen.Width} x {world.Screen.Height} pixels on {SDL_GetCurrentVideoDriver()}, {graphics!.Description}");
+        }
+        // Logging out and Ctrl+C end the game like closing its window.
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
+
         var pacer = new FramePacer();
         var clock = Stopwatch.StartNew();
         for (var before = 0.0; !world.App.IsQuitting;)
@@ -93,6 +104,12 @@ public sealed unsafe class GameWindow : IDisposable
             var wait = pacer.Wait(clock.Elapsed.TotalSeconds, interval, isHeld && !IsMinimized);
             SDL_DelayPrecise((ulong)(wait * 1e9));
         }
+    }
+
+    private void Quit(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        world.MainThread.Post(world.App.Quit);
     }
 
     /// <summary>Reads the input, steps the world and shows the frame.</summary>
