@@ -110,6 +110,20 @@ public sealed class ContainerTests
         Assert.Contains(host.Lines, one => one.EndsWithG("Room可以不注册"));
     });
 
+    [Fact]
+    public void A_session_of_play_looks_a_service_up_once() => FreshBase.Run(static () =>
+    {
+        Install();
+        Container.Register<IRoom>(_ => new Room(), ReuseScope.None, null);
+        var first = TheEx<IRoom>.I;
+        Assert.NotNull(first);
+        Assert.Same(first, TheEx<IRoom>.I);
+        ApplicationEventHub.InvokeWhenExitEditMode();
+        Assert.Null(TheEx<IRoom>.I);
+        ApplicationEventHub.InvokeWhenPlayModeBooted();
+        Assert.NotSame(first, TheEx<IRoom>.I!);
+    });
+
     private sealed class House(IRoom room)
     {
         public IRoom Hall => room;

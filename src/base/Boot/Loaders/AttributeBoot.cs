@@ -21,7 +21,7 @@ internal sealed class AttributeBoot
         BootLoader.GenCode.Delete();
         OfMain<IHasBeforeInitOnBoot>("HasBeforeInitOnBoot", out _)?.Do();
         BootLoader.Announce("BOOT START");
-        var watch = KXStopWatch.StartNew();
+        var watch = ExeTimerS.Get();
         var steps = FindTypes()
             .Where(IsAllowed)
             .Select(type => (Type: type, Boot: type.GetAttrNear<KXInitOnBootAttribute>()!))
@@ -47,9 +47,9 @@ internal sealed class AttributeBoot
             Mini.Info(DoLog, "仅仅使用指定的类型 [{0}]个", types.Count);
             return types;
         }
-        var watch = KXStopWatch.StartNew();
+        var watch = ExeTimerS.Get();
         var assemblies = AppDomain.CurrentDomain.GetAssemblies();
-        Mini.Info(DoLog, "获取[{0}]个Assembly，耗时 {1}", assemblies.Length, watch.Elapsed.FormatTimeSpanShort());
+        Mini.Info(DoLog, "获取[{0}]个Assembly，耗时 {1}", assemblies.Length, watch.ElapsedStr);
         if (OfMain<IHasInitOnBootTypes>("HasInitOnBootTypes", out var missing) is { } list)
         {
             foreach (var type in list.Types ?? [])
@@ -71,7 +71,7 @@ internal sealed class AttributeBoot
 
     private static void Search(Assembly[] assemblies, HashSet<Type> types)
     {
-        var watch = KXStopWatch.StartNew();
+        var watch = ExeTimerS.Get();
         var searched = assemblies.Where(one => BootLoaderConfig.NeedScan(one.FullName!)).ToList();
         var found = searched.SelectMany(one => one.SafeGetTypes())
             .Where(one => one.IsClass && CanBoot(one) && one.IsDefined(typeof(KXInitOnBootAttribute))
@@ -83,7 +83,7 @@ internal sealed class AttributeBoot
         types.UnionWith(found);
         Mini.Info(
             DoLog, "共搜索 [{0}个] Assembly, 找到可用Type [{1}个], 耗时 {2}. 总Type [{3}个]",
-            searched.Count, found.Count, watch.Elapsed.FormatTimeSpanShort(), types.Count);
+            searched.Count, found.Count, watch.ElapsedStr, types.Count);
     }
 
     private static bool CanBoot(Type type) => !type.IsAbstract || type.IsSealed;
@@ -108,7 +108,7 @@ internal sealed class AttributeBoot
             {
                 var purpose = boot.Name.Visible() ? $"({boot.Name})" : "";
                 Mini.Info(DoLog, ">>#{0:D4} {1}{2}\t@[{3}.dll]", boot.Order, purpose, name, type.Assembly.GetName().Name);
-                var watch = KXStopWatch.StartNew();
+                var watch = ExeTimerS.Get();
                 method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
                 costs.Add((name, watch.Seconds));
             }

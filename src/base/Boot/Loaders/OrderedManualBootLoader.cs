@@ -36,7 +36,7 @@ public static class OrderedManualBootLoader
     /// <summary>Runs all steps; a second call is a programming error.</summary>
     public static void Do()
     {
-        var watch = KXStopWatch.StartNew();
+        var watch = ExeTimerS.Get();
         // The lock ends here: a step may wait for a thread that wrongly adds another one, which then fails at once.
         var steps = Take();
         var historyFile = DumpBootHistory ? PlatformAware.InTemp("BootHistory.txt") : null;
@@ -58,7 +58,7 @@ public static class OrderedManualBootLoader
                     history.WriteLine($"{e.Message}\r\n{e.StackTrace}");
                 }
             var counts = $"[{steps.Count,2}总/{run,2}执行/{skipped,2}跳过/{failed,2}错误]";
-            Mini.SuccessIf("手动Booter结束{0} 耗时[{1}] @{2}", counts, watch.Elapsed.FormatTimeSpanShort(), Mini.ProcessAge);
+            Mini.SuccessIf("手动Booter结束{0} 耗时[{1}] @{2}", counts, watch.ElapsedStr, Mini.ProcessAge);
             history.WriteLine("手动Booter结束" + counts);
         }
         if (DumpBootHistory)
