@@ -19,4 +19,4 @@ foreach (var name in new[] { "host", "visitor" })
 
 ApplicationEventHub.InvokeWhenAppExit();
 KXLogManager.Flush();
-KXLogManager.ShutDown();
+KXLogManagerBinder.InstantShutDownWhenAppExit();
