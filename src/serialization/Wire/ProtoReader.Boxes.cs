@@ -16,9 +16,6 @@ public sealed partial class ProtoReader
     /// <summary>Counts the pooled lists that collections use while they are read.</summary>
     public readonly IKXCounter PooledListCounter = new DefaultKXCounter();
 
-    /// <summary>For calls by reflection.</summary>
-    public readonly object?[] ObjArgs = new object?[1];
-
     public bool CanContainerConsumeKXBox => ContainerKXBoxConsumerStack.Empty || ContainerKXBoxConsumerStack.Peek();
     public bool CanProduceKXBox => MWPBConfig.EnableKXBoxProducer && CanContainerConsumeKXBox;
     public bool CanProduceKXStructBox => MWPBConfig.EnableKXStructBoxProducer && CanContainerConsumeKXBox;

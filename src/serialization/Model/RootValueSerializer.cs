@@ -1,0 +1,27 @@
+namespace KXProtoBuf;
+
+/// <summary>A value that stands alone without being a message, such as a list: it is field 1 of one.</summary>
+internal sealed class RootValueSerializer(RuntimeTypeModel model, Type type) : IProtoSerializer
+{
+    private const int Tag = 1;
+
+    private readonly IProtoSerializer tail = new ValueMember(model, Tag, type).BuildValueSerializer();
+
+    public Type ExpectedType => type;
+    public bool RequiresOldValue => true;
+    public bool ReturnsValue => true;
+
+    public void Write(object value, ProtoWriter writer) => tail.Write(value, writer);
+
+    public object? Read(object? value, ProtoReader reader)
+    {
+        reader.ContainerKXBoxConsumerStack.Push(false);
+        while (reader.ReadFieldHeader() is var field and > 0)
+            if (field == Tag)
+                value = tail.Read(tail.RequiresOldValue ? value : null, reader) ?? value;
+            else
+                reader.SkipField();
+        reader.ContainerKXBoxConsumerStack.Pop();
+        return value ?? CollectionTypes.CreateEmpty(type);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Reflection;
+
+namespace KXProtoBuf;
+
+/// <summary>A member of a message type. It can be changed until the type is used.</summary>
+public sealed class ValueMember
+{
+    private readonly RuntimeTypeModel model;
+    private readonly MetaType? parent;
+
+    internal ValueMember(MetaType parent, int fieldNumber, MemberInfo member)
+        : this(parent.Model, fieldNumber, member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType)
+    {
+        this.parent = parent;
+        Member = member;
+        IsMap = CollectionTypes.IsMap(MemberType);
+    }
+
+    /// <summary>A value that isn't a member of anything.</summary>
+    internal ValueMember(RuntimeTypeModel model, int fieldNumber, Type memberType)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(fieldNumber, 1);
+        this.model = model;
+        FieldNumber = fieldNumber;
+        MemberType = memberType;
+    }
+
+    public int FieldNumber { get; }
+    public MemberInfo? Member { get; }
+    public Type MemberType { get; }
+
+    public DataFormat DataFormat { get; set => field = Changed(value); }
+
+    /// <summary>A dictionary's entries leave out defaults, other than pairs do.</summary>
+    public bool IsMap { get; set => field = Changed(value); }
+
+    public DataFormat MapKeyFormat { get; set => field = Changed(value); }
+    public DataFormat MapValueFormat { get; set => field = Changed(value); }
+
+    /// <summary>The value must be laid out as here.</summary>
+    public bool IsStrict { get; set => field = Changed(value); }
+
+    public bool IsPacked { get; set => field = Changed(value); }
+
+    /// <summary>Is written even when it has its default value.</summary>
+    public bool IsRequired { get; set => field = Changed(value); }
+
+    /// <summary>What is read replaces a collection instead of being added to it.</summary>
+    public bool OverwriteList { get; set => field = Changed(value); }
+
+    /// <summary>Items may be null.</summary>
+    public bool SupportNull { get; set => field = Changed(value); }
+
+    /// <summary>What the member is when nobody has written it.</summary>
+    public object? DefaultValue { get; set => field = Changed(value); }
+
+    /// <summary>Whether the member of an object is to be written.</summary>
+    internal Func<object, bool>? GetSpecified { get; set; }
+
+    /// <summary>Hears that the member of an object was read.</summary>
+    internal Action<object, bool>? SetSpecified { get; set; }
+
+    internal ProtoDecoratorBase BuildSerializer()
+    {
+        var node = MemberDecorator.Create(model, parent!.Type, Member!, BuildValueSerializer());
+        return GetSpecified is null && SetSpecified is null ? node : new MemberSpecifiedDecorator(GetSpecified, SetSpecified, node);
+    }
+
+    /// <summary>The nodes of the value, without those that take it out of an object.</summary>
+    internal IProtoSerializer BuildValueSerializer()
+    {
+        if (IsMap)
+            return BuildMap();
+        if (CollectionTypes.GetItemType(MemberType) is { } itemType)
+            return BuildCollection(itemType);
+        var value = GetCore(MemberType, DataFormat, out var wireType);
+        IProtoSerializer node = new TagDecorator(FieldNumber, wireType, IsStrict, value);
+        if (DefaultValue is not null && !IsRequired && GetSpecified is null && parent!.StartsWith(Member!, DefaultValue))
+            node = new DefaultValueDecorator(DefaultValue, node);
+        return MemberType == typeof(Uri) ? new UriDecorator(node) : node;
+    }
+
+    private ProtoDecoratorBase BuildCollection(Type itemType)
+    {
+        var item = GetCore(itemType, DataFormat, out var wireType);
+        IProtoSerializer node = new TagDecorator(SupportNull ? 1 : FieldNumber, wireType, IsStrict, item);
+        if (SupportNull)
+        {
+            wireType = WireType.StartGroup;
+            node = new TagDecorator(FieldNumber, wireType, strict: false, new NullDecorator(node));
+        }
+        return CollectionDecorator.Create(model, MemberType, itemType, node, new(
+            FieldNumber, ProtoWriter.CanBePacked(wireType) ? wireType : WireType.None, IsPacked,
+            Member is null || MemberDecorator.CanWrite(Member), OverwriteList, SupportNull,
+            Member?.IsDefined(typeof(KXFullCollectionAttribute)) ?? false));
+    }
+
+    private ProtoDecoratorBase BuildMap()
+    {
+        CollectionTypes.TryGetMapTypes(MemberType, out var key, out var value);
+        var keyTail = GetCore(key!, MapKeyFormat, out var keyWireType);
+        var valueTail = GetCore(value!, MapValueFormat, out var valueWireType);
+        return Node.Create(
+            typeof(MapDecorator<,>), [key!, value!],
+            MemberType, FieldNumber, OverwriteList, keyTail, keyWireType, valueTail, valueWireType);
+    }
+
+    private IProtoSerializer GetCore(Type type, DataFormat format, out WireType wireType) =>
+        CoreSerializers.TryGet(model, type, format, OverwriteList, out wireType)
+            ?? throw new InvalidOperationException($"No serializer defined for type: {type}");
+
+    private T Changed<T>(T value)
+    {
+        parent?.ThrowIfFrozen();
+        return value;
+    }
+}

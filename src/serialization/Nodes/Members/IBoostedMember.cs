@@ -1,0 +1,7 @@
+namespace KXProtoBuf;
+
+internal interface IBoostedMember
+{
+    /// <summary>The <see cref="Booster"/> has all that is needed to read the member of a struct in a pooled box.</summary>
+    bool WorksInBox { get; }
+}

@@ -1,0 +1,99 @@
+using System.Reflection;
+
+namespace KXProtoBuf;
+
+/// <summary>
+/// Takes a member's value out of the object and stores what was read, with the <see cref="Booster"/>'s functions if it
+/// has them.
+/// </summary>
+public abstract class MemberDecorator<T> : ProtoDecoratorBase, IHasSimpleInfo, IBoostedMember where T : notnull
+{
+    private readonly MemberAccess<T> access;
+    private readonly Action<object, object?>? setter;
+    private readonly Func<object, bool, object?>? getter;
+    private readonly ValueChain<T> plain;
+    private readonly bool isPlain;
+    private readonly bool isStoring;
+    private readonly bool isInStruct;
+
+    private protected MemberDecorator(
+        RuntimeTypeModel model, Type forType, MemberInfo member, IProtoSerializer tail, MemberAccess<T> access, bool isStoring)
+        : base(tail)
+    {
+        ExpectedType = forType;
+        this.access = access;
+        this.isStoring = isStoring;
+        isInStruct = member.DeclaringType!.IsValueType;
+        isPlain = ValueChain<T>.TryCreate(tail, out plain);
+        model.Booster.TryGetSetter(forType, member.Name, out setter);
+        model.Booster.TryGetGetter(forType, member.Name, out getter);
+    }
+
+    public override Type ExpectedType { get; }
+    public override bool RequiresOldValue => true;
+    public override bool ReturnsValue => false;
+    public abstract string SimpleInfo { get; }
+
+    public bool WorksInBox => HasSetter && (HasGetter || !Tail.RequiresOldValue);
+    protected bool HasSetter => setter is not null;
+    protected bool HasGetter => getter is not null;
+
+    public sealed override void Write(object value, ProtoWriter writer)
+    {
+        if (access.Get(value) is not { } current)
+            return;
+        if (isPlain)
+            plain.Write(current, writer);
+        else
+            Tail.Write(current, writer);
+    }
+
+    public sealed override object? Read(object? value, ProtoReader reader)
+    {
+        var owner = value!;
+        // Setters and getters of a struct's members take a pooled box only.
+        var isReachable = !isInStruct || owner is IKXBoxed;
+        var isBoosted = isReachable && setter is not null && MWPBConfig.EnableSetBoost;
+        if (isPlain && !isBoosted)
+        {
+            Store(owner, plain.Read(reader), reader);
+            return null;
+        }
+        var current = !Tail.RequiresOldValue ? null
+            : isReachable && getter is not null && MWPBConfig.EnableGetBoost ? getter(owner, isBoosted && Tail.IsKXBoxedProducer)
+            : GetByReflection(owner, reader);
+        reader.ContainerKXBoxConsumerStack.Push(isBoosted);
+        var read = Tail.Read(current, reader);
+        reader.ContainerKXBoxConsumerStack.Pop();
+        if (read is null || !isStoring)
+            return null;
+        if (isBoosted)
+            setter!(owner, read);
+        else
+            Store(owner, (T)read, reader);
+        return null;
+    }
+
+    /// <summary>The watch for storing without a setter.</summary>
+    protected abstract ref KXStopWatch GetWatch(RunStatus status);
+
+    private object? GetByReflection(object owner, ProtoReader reader)
+    {
+        (isInStruct ? ref reader.Counts.OldGetStructCount : ref reader.Counts.OldGetOtherCount)++;
+        return access.Get(owner);
+    }
+
+    private void Store(object owner, T value, ProtoReader reader)
+    {
+        (isInStruct ? ref reader.Counts.OldSetStructCount : ref reader.Counts.OldSetOtherCount)++;
+        if (!reader.RunStatus.EnableSW)
+        {
+            access.Set(owner, value);
+            return;
+        }
+        ref var watch = ref GetWatch(reader.RunStatus);
+        watch.Start();
+        access.Set(owner, value);
+        watch.Stop();
+    }
+}

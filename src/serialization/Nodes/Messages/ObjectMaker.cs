@@ -1,0 +1,46 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace KXProtoBuf;
+
+/// <summary>Makes the objects that a message is read into.</summary>
+internal sealed class ObjectMaker
+{
+    private readonly MethodInfo? factory;
+    private readonly bool useConstructor;
+    private readonly bool hasConstructor;
+    private readonly CallbackSet[] baseCallbacks;
+
+    public ObjectMaker(MetaType type)
+    {
+        Type = type.ConstructType ?? type.Type;
+        if (!type.Type.IsAssignableFrom(Type))
+            throw new InvalidOperationException($"{type.Type} cannot be assigned from {Type}");
+        Creator = type.Model.Booster.TryGetCreator(Type);
+        factory = type.Factory;
+        useConstructor = type.UseConstructor;
+        hasConstructor = Type.IsValueType
+            || !Type.IsAbstract && Type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []) is not null;
+        if (Type != type.Type && useConstructor && !hasConstructor)
+            throw new ArgumentException($"The supplied default implementation cannot be created: {Type}", nameof(type));
+        baseCallbacks = [.. type.BaseTypes.Select(static one => one.Callbacks).Where(static one => !one.IsEmpty).Reverse()];
+    }
+
+    public Type Type { get; }
+    public Func<bool, object>? Creator { get; }
+
+    /// <param name="pooled">A struct may come in a pooled box.</param>
+    public object Make(ProtoReader reader, bool pooled)
+    {
+        var made = MWPBConfig.EnableNewBoost && Creator is not null ? Creator(pooled)
+            : factory is not null ? CallbackSet.Invoke(factory, null, Type, reader.Context)!
+            : !useConstructor ? RuntimeHelpers.GetUninitializedObject(Type)
+            : hasConstructor ? ActivatorG.Create(reader.RunStatus, Type, nonPublic: true)
+            : throw new ProtoException($"No parameterless constructor found for {Type}");
+        if (Type.IsValueType && !pooled)
+            reader.Counts.StructBoxedCount++;
+        foreach (var callbacks in baseCallbacks)
+            callbacks.Invoke(CallbackType.BeforeDeserialize, made, reader.Context);
+        return made;
+    }
+}

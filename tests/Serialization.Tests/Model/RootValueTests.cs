@@ -1,0 +1,54 @@
+namespace Serialization.Tests.Model;
+
+public class RootValueTests
+{
+    private readonly RuntimeTypeModel model = TypeModel.Create(nameof(RootValueTests));
+
+    public static TheoryData<object, string> Values => new()
+    {
+        { 0, "0800" },
+        { "a", "0A0161" },
+        { Weather.Rain, "0805" },
+        { new byte[] { 1, 2 }, "0A020102" },
+        { new[] { 1, 2 }, "08010802" },
+        { new List<Cell> { new() { Row = 1 } }, "0A021001" },
+        { new List<string>(), "" },
+        { new Dictionary<int, string> { [0] = "" }, "0A0408001200" },
+        { new Dictionary<string, Dictionary<string, Animal>> { ["a"] = new() { ["b"] = new Dog() } }, "0A0C 0A0161 1207 0A0162 1202 5A00" },
+        { new Cell { Column = 1 }, "0801" },
+        { new KeyValuePair<int, string>(1, "a"), "0801120161" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Values))]
+    public void AreTheOneFieldOfAMessage(object value, string hex)
+    {
+        var bytes = Convert.FromHexString(hex.Replace(" ", "", StringComparison.Ordinal));
+        Assert.Equal(Convert.ToHexString(bytes), model.ToHex(value));
+        var read = model.Deserialize(new MemoryStream(bytes), null, value.GetType());
+        Assert.IsType(value.GetType(), read);
+        Assert.Equivalent(value, read, strict: true);
+        Assert.Equivalent(value, model.DeepClone(value), strict: true);
+    }
+
+    [Fact]
+    public void QueriesAreWrittenAsLists() =>
+        Assert.Equal([2, 3], model.FromHex<IEnumerable<int>>(model.ToHex(new[] { 1, 2 }.Select(static one => one + 1))));
+
+    [Fact]
+    public void CopiesOnlyWhatCanChange()
+    {
+        var (text, bytes) = ("a", new byte[] { 1 });
+        Assert.Same(text, model.DeepClone(text));
+        Assert.NotSame(bytes, model.DeepClone(bytes));
+        Assert.Null(model.DeepClone(null));
+    }
+
+    [Fact]
+    public void TellsWhichTypeIsMissing()
+    {
+        var e = Assert.Throws<InvalidOperationException>(() => model.ToHex(new RootValueTests()));
+        Assert.Equal($"Type is not expected, and no contract can be inferred: {typeof(RootValueTests)}", e.Message);
+        Assert.Throws<InvalidOperationException>(() => model.ToHex(new List<RootValueTests> { this }));
+    }
+}
