@@ -1,7 +1,7 @@
 namespace MLib.Files;
 
-/// <summary>Writers make the folder of their file first.</summary>
-public static class FileWriteExts
+/// <summary>Writes UTF-8 without a mark at the beginning. What writes a whole file makes its folder first.</summary>
+public static partial class FileWriteExts
 {
     public static string CreateDirForFile(this string file)
     {
@@ -10,17 +10,60 @@ public static class FileWriteExts
         return file;
     }
 
+    public static string MakeDirForFile(this string file) => file.CreateDirForFile();
+
+    public static void WriteAllText(this string file, string str) => File.WriteAllText(file.CreateDirForFile(), str);
+
+    /// <summary>Returns the path.</summary>
+    public static string WriteAllTextF(this string file, string str)
+    {
+        file.WriteAllText(str);
+        return file;
+    }
+
+    /// <summary>Returns the text.</summary>
+    public static string SaveToFile(this string data, string filePath)
+    {
+        filePath.WriteAllText(data);
+        return data;
+    }
+
+    /// <summary>Returns the path.</summary>
+    public static string SaveToFileF(this string data, string filePath) => filePath.WriteAllTextF(data);
+
     public static string WriteAllBytes(this string file, byte[] data)
     {
         File.WriteAllBytes(file.CreateDirForFile(), data);
         return file;
     }
 
+    /// <summary>Empties a file that is there already.</summary>
+    public static void CreateEmpty(this string file) => file.WriteAllBytes([]);
+
+    public static void SaveAllLinesToFileG(this IEnumerable<string>? texts, string file) =>
+        File.WriteAllLines(file.CreateDirForFile(), texts ?? []);
+
+    /// <summary>Adds a line; the folder has to be there.</summary>
+    public static string AppendToFile(this string str, string file)
+    {
+        File.AppendAllLines(file, [str]);
+        return str;
+    }
+
+    /// <inheritdoc cref="AppendToFile"/>
+    public static void AppendLine(this string file, string str) => str.AppendToFile(file);
+
+    /// <summary>An empty file that nobody else can open meanwhile; the folder has to be there.</summary>
+    public static FileStream CreateFile(this string fileName) => File.Create(fileName);
+
+    /// <summary>An empty file that nobody else can open meanwhile.</summary>
+    public static FileStream OpenWriteStream(this string path) => path.CreateDirForFile().CreateFile();
+
     /// <summary>Writes beside the file and puts the result in its place at the end: a failure leaves the old one.</summary>
     /// <param name="write">May close the stream.</param>
     public static void ReplaceBy(this string file, Action<Stream> write)
     {
-        var draft = $"{file.CreateDirForFile()}.{Path.GetRandomFileName()}.part";
+        var draft = file.CreateDirForFile() + ".part";
         try
         {
             using (var stream = File.Create(draft))
@@ -31,6 +74,32 @@ public static class FileWriteExts
         {
             Mini.EatException(() => File.Delete(draft));
             throw;
+        }
+    }
+
+    /// <summary>False when it can't be written, which the logger is told.</summary>
+    public static bool SafeSaveToFile(this string text, string file, IKXLogger? logger = null) =>
+        Try(() => file.WriteAllText(text), file, logger, "写文件异常 [{0}]");
+
+    /// <inheritdoc cref="SafeSaveToFile"/>
+    public static bool SafeWriteAllText(this string file, string text, IKXLogger? logger = null) =>
+        Try(() => file.WriteAllText(text), file, logger, "写本地文件异常 [{0}]");
+
+    /// <inheritdoc cref="SafeSaveToFile"/>
+    public static bool SafeWriteAllBytes(this string file, byte[] text, IKXLogger? logger = null) =>
+        Try(() => file.WriteAllBytes(text), file, logger, "写本地文件异常 [{0}]");
+
+    private static bool Try(Action write, string file, IKXLogger? logger, string error)
+    {
+        try
+        {
+            write();
+            return true;
+        }
+        catch (Exception e)
+        {
+            logger?.Fatal(e, error, file);
+            return false;
         }
     }
 }
