@@ -61,13 +61,13 @@ public sealed class FileTests : InTempFolder
     [Fact]
     public void Safe_operations_fail_with_a_line_in_the_log()
     {
-        var logger = LineLogger.Create(out var lines);
+        var logger = new LineLogger();
         var impossible = Write("file").Sub("below a file");
         Assert.False(impossible.SafeWriteAllText("", logger) || "".SafeSaveToFile(impossible, logger) || impossible.SafeWriteAllBytes([]));
         Assert.Null(impossible.SafeReadAllText(logger));
         Assert.Null(impossible.SafeReadAllText(logger, noWarn: false));
         Assert.Equal(
-            [$"写本地文件异常 [{impossible}]", $"写文件异常 [{impossible}]", $"文件不存在，无法读取 [{impossible}]"], lines);
+            [$"写本地文件异常 [{impossible}]", $"写文件异常 [{impossible}]", $"文件不存在，无法读取 [{impossible}]"], logger.Lines);
     }
 
     [Fact]

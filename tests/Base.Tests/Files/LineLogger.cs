@@ -1,22 +1,32 @@
-using System.Reflection;
-
 namespace Base.Tests.Files;
 
-/// <summary>Makes a logger that keeps its lines, whatever their level.</summary>
-public class LineLogger : DispatchProxy
+/// <summary>A logger that keeps its lines, whatever their level.</summary>
+internal sealed class LineLogger : IKXLogger
 {
-    private readonly List<string> lines = [];
+    public List<string> Lines { get; } = [];
 
-    public static IKXLogger Create(out List<string> lines)
-    {
-        var logger = Create<IKXLogger, LineLogger>();
-        lines = ((LineLogger)(object)logger).lines;
-        return logger;
-    }
+    public object? Final => null;
+    public bool IsTraceEnabled { get; set; } = true;
+    public bool IsDebugEnabled { get; set; } = true;
+    public bool IsInfoEnabled { get; set; } = true;
+    public bool IsWarnEnabled { get; set; } = true;
+    public bool IsErrorEnabled { get; set; } = true;
+    public bool IsFatalEnabled { get; set; } = true;
 
-    protected override object? Invoke(MethodInfo? targetMethod, object?[]? args)
-    {
-        lines.Add(args!.OfType<string>().Single().Eat(args!.OfType<object?[]>().SingleOrDefault()));
-        return null;
-    }
+    public void SetAPIFailBack(KXLogLevel level, string name, KXLogLevel level1) { }
+    public void Debug(string message) => Keep(message);
+    public void Info(string message) => Keep(message);
+    public void Error(string message) => Keep(message);
+    public void Warn(string message) => Keep(message);
+    public void Trace(string message, params object?[] args) => Keep(message, args);
+    public void Debug(string message, params object?[] args) => Keep(message, args);
+    public void Info(string message, params object?[] args) => Keep(message, args);
+    public void Warn(string message, params object?[] args) => Keep(message, args);
+    public void Warn(Exception? e, string message, params object?[] args) => Keep(message, args);
+    public void Error(Exception? e, string message, params object?[] args) => Keep(message, args);
+    public void Error(string message, params object?[] args) => Keep(message, args);
+    public void Fatal(Exception? e, string message, params object?[] args) => Keep(message, args);
+    public void Fatal(string message, params object?[] args) => Keep(message, args);
+
+    private void Keep(string message, params object?[] args) => Lines.Add(message.Eat(args));
 }

@@ -18,10 +18,11 @@ public sealed class MirrorTests : InTempFolder
         Write("data/a.txt", "a");
         Write("data/sub/b.txt", "b");
         Write("data/.hidden", "h");
-        EasySyncEx.Mirror(Src, Dst, LineLogger.Create(out var lines));
-        EasySyncEx.Mirror(Src, Dst, LineLogger.Create(out var again));
-        Assert.Equal("新建[2] 忽略[1] ", lines[^1]);
-        Assert.Equal(["保持[2] 忽略[1] "], again);
+        var (first, again) = (new LineLogger(), new LineLogger());
+        EasySyncEx.Mirror(Src, Dst, first);
+        EasySyncEx.Mirror(Src, Dst, again);
+        Assert.Equal("新建[2] 忽略[1] ", first.Lines[^1]);
+        Assert.Equal(["保持[2] 忽略[1] "], again.Lines);
         Assert.Equal("a.txt sub/b.txt", Tree("data2"));
 
         Write("data/a.txt", "changed");
