@@ -59,6 +59,8 @@ public sealed partial class ProtoReader
     private void CloseBuffer()
     {
         source = Stream.Null;
+        if (ioBuffer.Length == 0)
+            return;
         ioBuffer.AsSpan(0, mostUsed).Clear();
         byte[]? buffer = ioBuffer;
         ioBuffer = [];
@@ -87,8 +89,6 @@ public sealed partial class ProtoReader
         // With nothing to read quickly, every number passes where it can be timed.
         quickEnd = RunStatus.EnableSW ? 0 : (int)Math.Min(ioEnd, end - origin);
     }
-
-    private void Advance(int count) => ioIndex += count;
 
     /// <summary>A number of one byte, as most are.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -97,7 +97,7 @@ public sealed partial class ProtoReader : IDisposable
         var length = PeekVariant(out var tag);
         if (length == 0 || tag >> 3 != (uint)field || (WireType)(tag & 7) == WireType.EndGroup)
             return false;
-        Advance(length);
+        ioIndex += length;
         return Begin((uint)tag) > 0;
     }
 

@@ -8,38 +8,6 @@ public sealed partial class ProtoWriter
     private const int ShortText = 256;
     private const int MostBytesOfChar = 3;
 
-    public static void WriteInt32(int value, ProtoWriter writer)
-    {
-        ArgumentNullException.ThrowIfNull(writer);
-        switch (writer.wireType)
-        {
-            case WireType.Variant:
-                writer.WriteVariant((ulong)(long)value);
-                break;
-            case WireType.SignedVariant:
-                writer.WriteVariant((uint)(value << 1 ^ value >> 31));
-                break;
-            case WireType.Fixed32:
-                writer.WriteFixed32(value);
-                break;
-            case WireType.Fixed64:
-                writer.WriteFixed64(value);
-                break;
-            default:
-                throw CreateException(writer);
-        }
-        writer.wireType = WireType.None;
-    }
-
-    public static void WriteUInt32(uint value, ProtoWriter writer)
-    {
-        ArgumentNullException.ThrowIfNull(writer);
-        if (writer.wireType == WireType.Fixed32)
-            WriteInt32((int)value, writer);
-        else
-            WriteUInt64(value, writer);
-    }
-
     public static void WriteInt64(long value, ProtoWriter writer)
     {
         ArgumentNullException.ThrowIfNull(writer);
@@ -52,10 +20,10 @@ public sealed partial class ProtoWriter
                 writer.WriteVariant((ulong)(value << 1 ^ value >> 63));
                 break;
             case WireType.Fixed32:
-                writer.WriteFixed32(checked((int)value));
+                BinaryPrimitives.WriteInt32LittleEndian(writer.Next(sizeof(int)), checked((int)value));
                 break;
             case WireType.Fixed64:
-                writer.WriteFixed64(value);
+                BinaryPrimitives.WriteInt64LittleEndian(writer.Next(sizeof(long)), value);
                 break;
             default:
                 throw CreateException(writer);
@@ -72,10 +40,10 @@ public sealed partial class ProtoWriter
                 writer.WriteVariant(value);
                 break;
             case WireType.Fixed32:
-                writer.WriteFixed32((int)checked((uint)value));
+                BinaryPrimitives.WriteUInt32LittleEndian(writer.Next(sizeof(uint)), checked((uint)value));
                 break;
             case WireType.Fixed64:
-                writer.WriteFixed64((long)value);
+                BinaryPrimitives.WriteUInt64LittleEndian(writer.Next(sizeof(ulong)), value);
                 break;
             default:
                 throw CreateException(writer);
@@ -83,27 +51,21 @@ public sealed partial class ProtoWriter
         writer.wireType = WireType.None;
     }
 
-    public static void WriteInt16(short value, ProtoWriter writer) => WriteInt32(value, writer);
-    public static void WriteSByte(sbyte value, ProtoWriter writer) => WriteInt32(value, writer);
-    public static void WriteUInt16(ushort value, ProtoWriter writer) => WriteUInt32(value, writer);
-    public static void WriteByte(byte value, ProtoWriter writer) => WriteUInt32(value, writer);
-    public static void WriteBoolean(bool value, ProtoWriter writer) => WriteUInt32(value ? 1u : 0, writer);
+    // The bytes of a number don't tell how wide its type was.
+    public static void WriteInt32(int value, ProtoWriter writer) => WriteInt64(value, writer);
+    public static void WriteInt16(short value, ProtoWriter writer) => WriteInt64(value, writer);
+    public static void WriteSByte(sbyte value, ProtoWriter writer) => WriteInt64(value, writer);
+    public static void WriteUInt32(uint value, ProtoWriter writer) => WriteUInt64(value, writer);
+    public static void WriteUInt16(ushort value, ProtoWriter writer) => WriteUInt64(value, writer);
+    public static void WriteByte(byte value, ProtoWriter writer) => WriteUInt64(value, writer);
+    public static void WriteBoolean(bool value, ProtoWriter writer) => WriteUInt64(value ? 1u : 0, writer);
 
     public static void WriteSingle(float value, ProtoWriter writer)
     {
-        ArgumentNullException.ThrowIfNull(writer);
-        switch (writer.wireType)
-        {
-            case WireType.Fixed32:
-                writer.WriteFixed32(BitConverter.SingleToInt32Bits(value));
-                break;
-            case WireType.Fixed64:
-                writer.WriteFixed64(BitConverter.DoubleToInt64Bits(value));
-                break;
-            default:
-                throw CreateException(writer);
-        }
-        writer.wireType = WireType.None;
+        if (writer?.wireType == WireType.Fixed32)
+            WriteInt64(BitConverter.SingleToInt32Bits(value), writer);
+        else
+            WriteDouble(value, writer!);
     }
 
     public static void WriteDouble(double value, ProtoWriter writer)
@@ -115,15 +77,14 @@ public sealed partial class ProtoWriter
                 var narrow = (float)value;
                 if (float.IsInfinity(narrow) && !double.IsInfinity(value))
                     throw new OverflowException();
-                writer.WriteFixed32(BitConverter.SingleToInt32Bits(narrow));
+                WriteInt64(BitConverter.SingleToInt32Bits(narrow), writer);
                 break;
             case WireType.Fixed64:
-                writer.WriteFixed64(BitConverter.DoubleToInt64Bits(value));
+                WriteInt64(BitConverter.DoubleToInt64Bits(value), writer);
                 break;
             default:
                 throw CreateException(writer);
         }
-        writer.wireType = WireType.None;
     }
 
     public static void WriteString(string value, ProtoWriter writer)
@@ -203,7 +164,4 @@ public sealed partial class ProtoWriter
         DemandSpace(length);
         ioIndex += encoding.GetBytes(value, ioBuffer, ioIndex, length, lib);
     }
-
-    private void WriteFixed32(int value) => BinaryPrimitives.WriteInt32LittleEndian(Next(sizeof(int)), value);
-    private void WriteFixed64(long value) => BinaryPrimitives.WriteInt64LittleEndian(Next(sizeof(long)), value);
 }
