@@ -25,7 +25,11 @@ public sealed class KXLogManagerALogImpl : KXLogManager
         return new KXLogger(started.GetLogger<NamedLog>(name));
     }
 
-    protected override void FlushInner() => package?.Flush();
+    protected override void FlushInner()
+    {
+        try { package?.Flush(); }
+        catch (Exception e) { Mini.Error(e, "日志没有全部写完"); }
+    }
 
     internal void Close() => package?.Shutdown();
 

@@ -6,57 +6,22 @@ public abstract partial class KXLogManager
     /// Takes the line to the logging stack, or to the console while there is none and when the stack fails: whoever
     /// logs gets no exception and loses no line from Info up.
     /// </summary>
-    private sealed class KXLoggerSafeWrapper(string name) : IKXLogger
+    private sealed class KXLoggerSafeWrapper(string name) : AbstractKXLogger
     {
         private readonly object creation = new();
         private volatile IKXLogger? inner;
 
-        /// <summary>Known once there is an inner logger that tells.</summary>
-        private LogLevels? levels;
+        public override object? Final => Inner.Final;
 
-        public object? Final => Inner.Final;
-
-        public void SetAPIFailBack(KXLogLevel level, string target, KXLogLevel level1) =>
+        public override void SetAPIFailBack(KXLogLevel level, string target, KXLogLevel level1) =>
             Try(one => one.SetAPIFailBack(level, target, level1));
 
-        public bool IsTraceEnabled { get => !Drops(KXLogLevel.Trace) && Read(one => one.IsTraceEnabled); set => Try(one => one.IsTraceEnabled = value); }
-        public bool IsDebugEnabled { get => !Drops(KXLogLevel.Debug) && Read(one => one.IsDebugEnabled); set => Try(one => one.IsDebugEnabled = value); }
-        public bool IsInfoEnabled { get => Read(one => one.IsInfoEnabled); set => Try(one => one.IsInfoEnabled = value); }
-        public bool IsWarnEnabled { get => Read(one => one.IsWarnEnabled); set => Try(one => one.IsWarnEnabled = value); }
-        public bool IsErrorEnabled { get => Read(one => one.IsErrorEnabled); set => Try(one => one.IsErrorEnabled = value); }
-        public bool IsFatalEnabled { get => Read(one => one.IsFatalEnabled); set => Try(one => one.IsFatalEnabled = value); }
-
-        public void Trace(string message, params ReadOnlySpan<object?> args)
-        {
-            if (!Drops(KXLogLevel.Trace))
-                Write(KXLogLevel.Trace, null, message, args.ToArray());
-        }
-
-        public void Debug(string message, params ReadOnlySpan<object?> args)
-        {
-            if (!Drops(KXLogLevel.Debug))
-                Write(KXLogLevel.Debug, null, message, args.ToArray());
-        }
-
-        public void Debug(string message)
-        {
-            if (!Drops(KXLogLevel.Debug))
-                Write(KXLogLevel.Debug, null, message, Mini.EmptyObjs);
-        }
-
-        public void Info(string message) => Write(KXLogLevel.Info, null, message, Mini.EmptyObjs);
-        public void Warn(string message) => Write(KXLogLevel.Warn, null, message, Mini.EmptyObjs);
-        public void Error(string message) => Write(KXLogLevel.Error, null, message, Mini.EmptyObjs);
-
-        public void Trace(string message, params object?[] args) => Write(KXLogLevel.Trace, null, message, args);
-        public void Debug(string message, params object?[] args) => Write(KXLogLevel.Debug, null, message, args);
-        public void Info(string message, params object?[] args) => Write(KXLogLevel.Info, null, message, args);
-        public void Warn(string message, params object?[] args) => Write(KXLogLevel.Warn, null, message, args);
-        public void Error(string message, params object?[] args) => Write(KXLogLevel.Error, null, message, args);
-        public void Fatal(string message, params object?[] args) => Write(KXLogLevel.Fatal, null, message, args);
-        public void Warn(Exception? e, string message, params object?[] args) => Write(KXLogLevel.Warn, e, message, args);
-        public void Error(Exception? e, string message, params object?[] args) => Write(KXLogLevel.Error, e, message, args);
-        public void Fatal(Exception? e, string message, params object?[] args) => Write(KXLogLevel.Fatal, e, message, args);
+        public override bool IsTraceEnabled { get => !Drops(KXLogLevel.Trace) && Read(one => one.IsTraceEnabled); set => Try(one => one.IsTraceEnabled = value); }
+        public override bool IsDebugEnabled { get => !Drops(KXLogLevel.Debug) && Read(one => one.IsDebugEnabled); set => Try(one => one.IsDebugEnabled = value); }
+        public override bool IsInfoEnabled { get => Read(one => one.IsInfoEnabled); set => Try(one => one.IsInfoEnabled = value); }
+        public override bool IsWarnEnabled { get => Read(one => one.IsWarnEnabled); set => Try(one => one.IsWarnEnabled = value); }
+        public override bool IsErrorEnabled { get => Read(one => one.IsErrorEnabled); set => Try(one => one.IsErrorEnabled = value); }
+        public override bool IsFatalEnabled { get => Read(one => one.IsFatalEnabled); set => Try(one => one.IsFatalEnabled = value); }
 
         /// <summary>Kept once it comes from the logging stack; the console only stands in.</summary>
         private IKXLogger Inner
@@ -79,7 +44,7 @@ public abstract partial class KXLogManager
                 var made = manager.GetLoggerInner(name);
                 if (made == FailBackLogger.Instance)
                     return made;
-                levels = (made as IHasLogLevels)?.Levels;
+                Levels = (made as AbstractKXLogger)?.Levels;
                 return inner = made;
             }
             catch (Exception e)
@@ -89,10 +54,7 @@ public abstract partial class KXLogManager
             }
         }
 
-        /// <summary>Nobody sees lines of this level: the quick end of most of them.</summary>
-        private bool Drops(KXLogLevel level) => levels is { } known && !known.Has(level);
-
-        private void Write(KXLogLevel level, Exception? e, string message, object?[] args)
+        protected override void Write(KXLogLevel level, Exception? e, string message, object?[] args)
         {
             Touched = true;
             try

@@ -9,32 +9,19 @@ public sealed class LoggerTests
 
         protected override IKXLogger GetLoggerInner(string name) => new Inner(name, Lines);
 
-        private sealed class Inner(string name, List<string> lines) : IKXLogger
+        private sealed class Inner(string name, List<string> lines) : AbstractKXLogger
         {
-            private void Add(KXLogLevel level, string message, object?[] args) =>
-                lines.Add(message == "fail" ? throw new TimeoutException() : $"{level} {name} {message.f(args)}");
+            public override object Final => this;
+            public override void SetAPIFailBack(KXLogLevel level, string name, KXLogLevel level1) { }
+            public override bool IsTraceEnabled { get; set; }
+            public override bool IsDebugEnabled { get => throw new TimeoutException(); set { } }
+            public override bool IsInfoEnabled { get; set; } = true;
+            public override bool IsWarnEnabled { get; set; }
+            public override bool IsErrorEnabled { get; set; }
+            public override bool IsFatalEnabled { get; set; }
 
-            public object? Final => this;
-            public void SetAPIFailBack(KXLogLevel level, string name, KXLogLevel level1) { }
-            public bool IsTraceEnabled { get; set; }
-            public bool IsDebugEnabled { get => throw new TimeoutException(); set { } }
-            public bool IsInfoEnabled { get; set; } = true;
-            public bool IsWarnEnabled { get; set; }
-            public bool IsErrorEnabled { get; set; }
-            public bool IsFatalEnabled { get; set; }
-            public void Debug(string message) => Debug(message, []);
-            public void Info(string message) => Info(message, []);
-            public void Error(string message) => Error(message, []);
-            public void Warn(string message) => Warn(message, []);
-            public void Trace(string message, params object?[] args) => Add(KXLogLevel.Trace, message, args);
-            public void Debug(string message, params object?[] args) => Add(KXLogLevel.Debug, message, args);
-            public void Info(string message, params object?[] args) => Add(KXLogLevel.Info, message, args);
-            public void Warn(string message, params object?[] args) => Add(KXLogLevel.Warn, message, args);
-            public void Warn(Exception? e, string message, params object?[] args) => Add(KXLogLevel.Warn, message + e!.Message, args);
-            public void Error(Exception? e, string message, params object?[] args) => Add(KXLogLevel.Error, message + e!.Message, args);
-            public void Error(string message, params object?[] args) => Add(KXLogLevel.Error, message, args);
-            public void Fatal(Exception? e, string message, params object?[] args) => Add(KXLogLevel.Fatal, message + e!.Message, args);
-            public void Fatal(string message, params object?[] args) => Add(KXLogLevel.Fatal, message, args);
+            protected override void Write(KXLogLevel level, Exception? e, string message, object?[] args) =>
+                lines.Add(message == "fail" ? throw new TimeoutException() : $"{level} {name} {message.f(args)}{e?.Message}");
         }
     }
 

@@ -117,13 +117,23 @@ public sealed partial class ALiCloudLogTargetV1Raw
 
     private async Task Send()
     {
-        while (BeginRound())
-            while (TakeOldest() is { } batch)
-                if (!await Post(batch).ConfigureAwait(false))
-                {
-                    await Task.Delay(RetryDelay(batch.PostCount)).ConfigureAwait(false);
-                    break;
-                }
+        try
+        {
+            while (BeginRound())
+                while (TakeOldest() is { } batch)
+                    if (!await Post(batch).ConfigureAwait(false))
+                    {
+                        await Task.Delay(RetryDelay(batch.PostCount)).ConfigureAwait(false);
+                        break;
+                    }
+        }
+        catch (Exception e)
+        {
+            // The application, which tells whose lines they are, failed. The next lines start anew.
+            Mini.Error(e, "云日志提交异常");
+            lock (sync)
+                isSending = false;
+        }
     }
 
     /// <summary>False when no lines have come since the last round.</summary>
