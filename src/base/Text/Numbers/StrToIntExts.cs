@@ -25,6 +25,31 @@ public static class StrToIntExts
     public static double ToDouble(this CharBufferSlice bib) => ToDouble(bib.Span);
     public static double ToDouble(this StrInStr bib) => ToDouble(bib.Span);
 
+    /// <summary>For characters or the bytes of UTF-8.</summary>
+    public static double ToDouble<T>(this ReadOnlySpan<T> text) where T : unmanaged, IBinaryInteger<T>
+    {
+        const NumberStyles style = NumberStyles.Float | NumberStyles.AllowThousands;
+        var digits = SkipSign(text, out var negative);
+        if (digits.Length > DoubleDigits)
+            return Parse<double, T>(text, style);
+        var value = 0L;
+        var fraction = -1;
+        foreach (var one in digits)
+        {
+            if (fraction >= 0)
+                fraction++;
+            var digit = uint.CreateTruncating(one) - '0';
+            if (digit <= 9)
+                value = value * 10 + digit;
+            else if (fraction < 0 && one == T.CreateTruncating('.'))
+                fraction = 0;
+            else
+                return Parse<double, T>(text, style);
+        }
+        var number = value / powersOf10[Math.Max(fraction, 0)];
+        return negative ? -number : number;
+    }
+
     /// <summary>Digits with at most one point and a sign in front.</summary>
     public static bool IsDouble(this BufferInBuffer bib) => IsDouble(bib.Span);
 
@@ -71,29 +96,6 @@ public static class StrToIntExts
         if (!TryReadDigits(SkipSign(text, out var negative), out var value))
             return Parse<int, T>(text, NumberStyles.Integer);
         return negative ? -value : value;
-    }
-
-    private static double ToDouble<T>(ReadOnlySpan<T> text) where T : unmanaged, IBinaryInteger<T>
-    {
-        const NumberStyles style = NumberStyles.Float | NumberStyles.AllowThousands;
-        var digits = SkipSign(text, out var negative);
-        if (digits.Length > DoubleDigits)
-            return Parse<double, T>(text, style);
-        var value = 0L;
-        var fraction = -1;
-        foreach (var one in digits)
-        {
-            if (fraction >= 0)
-                fraction++;
-            var digit = uint.CreateTruncating(one) - '0';
-            if (digit <= 9)
-                value = value * 10 + digit;
-            else if (fraction < 0 && one == T.CreateTruncating('.'))
-                fraction = 0;
-            else
-                return Parse<double, T>(text, style);
-        }
-        return (negative ? -value : value) / powersOf10[Math.Max(fraction, 0)];
     }
 
     private static bool IsDouble<T>(ReadOnlySpan<T> text) where T : unmanaged, IBinaryInteger<T>

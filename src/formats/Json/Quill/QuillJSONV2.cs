@@ -1,0 +1,145 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+
+namespace MLib;
+
+/// <summary>
+/// Reads and writes JSON without knowing its types: objects are hash tables, arrays are lists, numbers are doubles. What it
+/// tells about the last reading is for those who look into an error: any thread overwrites it.
+/// </summary>
+public static class QuillJSONV2
+{
+    private static int lastErrorIndex = -1;
+
+    /// <summary>What was wrong. Says so too when the value was null, which looks the same to the caller.</summary>
+    public static string? LastError { get; private set; }
+
+    /// <summary>The last text, if <see cref="QuillJSONV2Config.SaveLastDecode"/> was on.</summary>
+    public static string? lastDecode { get; set; }
+
+    /// <summary>The value that a text begins with, or null when any of it is damaged.</summary>
+    /// <param name="useList">Arrays become a <see cref="List{T}"/> of objects instead of an <see cref="System.Collections.ArrayList"/>.</param>
+    public static object? jsonDecode(string? json, bool useList = false)
+    {
+        try
+        {
+            return Decode(json, useList);
+        }
+        catch (FormatException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Appends the numbers of an array that has nothing else, given as characters or as UTF-8. Null when it is anything else.</summary>
+    /// <param name="array">Made when there is none.</param>
+    public static List<double>? jsonDecodeDoubleList<T>(ReadOnlySpan<T> json, [NotNull] ref List<double>? array)
+        where T : unmanaged, IBinaryInteger<T>
+    {
+        array ??= new(json.Count(T.CreateTruncating(',')) + 1);
+        if (!Begin(json.IsEmpty, null))
+            return null;
+        var at = 0;
+        try
+        {
+            QuillNumber.ReadArray(json, ref at, array);
+            return array;
+        }
+        catch (FormatException e)
+        {
+            Note(e, at);
+            return null;
+        }
+    }
+
+    /// <summary>Appends the strings of an array that has nothing else. Null when it is anything else.</summary>
+    /// <inheritdoc cref="jsonDecodeDoubleList"/>
+    public static List<object>? jsonDecodeStringList(ReadOnlySpan<char> json, [NotNull] ref List<object>? array)
+    {
+        array ??= [];
+        if (!Begin(json.IsEmpty, null))
+            return null;
+        var reader = new QuillReader(json);
+        try
+        {
+            reader.ReadStrings(array);
+            return array;
+        }
+        catch (FormatException e)
+        {
+            Note(e, reader.Index);
+            return null;
+        }
+    }
+
+    public static string jsonEncode(object? json, bool sort = false)
+    {
+        var text = new QuillWriter("QJsonV2")
+        {
+            Separator = KXQuillJsonConfigV2.SpaceBetweenItems ? ", " : ",",
+            AsciiOnly = KXQuillJsonConfig.EscapeAllUnicode,
+            Sort = sort,
+        }.Write(json);
+        if (text.Length >= QuillJSONV2Config.GCTraceThreshold)
+            GCTracer.TryAdd("QJsonV2", text);
+        return text;
+    }
+
+    public static bool lastDecodeSuccessful() => lastErrorIndex < 0;
+    public static int getLastErrorIndex() => lastErrorIndex;
+
+    /// <summary>The text around the last error, if there was one and the text was kept.</summary>
+    public static string getLastErrorSnippet() =>
+        lastErrorIndex is >= 0 and var at && lastDecode is { } text
+            ? text[Math.Max(0, at - 5)..Math.Min(at + 16, text.Length)]
+            : "";
+
+    /// <summary>As <see cref="jsonDecode"/>, but damage is a <see cref="FormatException"/>.</summary>
+    internal static object? Decode(string? json, bool useList)
+    {
+        if (!Begin(json is null, json))
+            return null;
+        var reader = new QuillReader(json) { UseList = useList };
+        return Decode(ref reader);
+    }
+
+    /// <param name="copy">Gets what is read.</param>
+    /// <inheritdoc cref="Decode(string?, bool)"/>
+    internal static object? Decode(TextReader json, TextWriter? copy, bool useList)
+    {
+        Begin(false, null);
+        using var window = new TextWindow(json, copy);
+        var reader = new QuillReader(window) { UseList = useList };
+        return Decode(ref reader);
+    }
+
+    private static object? Decode(ref QuillReader reader)
+    {
+        try
+        {
+            var value = reader.ReadValue();
+            if (value is null)
+                LastError = "parseValue，TOKEN_NULL";
+            return value;
+        }
+        catch (FormatException e)
+        {
+            Note(e, reader.Index);
+            throw new FormatException($"{e.Message} [{reader.Index}]");
+        }
+    }
+
+    private static bool Begin(bool missing, string? json)
+    {
+        lastDecode = QuillJSONV2Config.SaveLastDecode ? json : null;
+        LastError = missing ? "输入json是空" : null;
+        lastErrorIndex = -1;
+        return !missing;
+    }
+
+    private static void Note(FormatException e, int index)
+    {
+        LastError = e.Message;
+        lastErrorIndex = index;
+    }
+}

@@ -1,0 +1,4 @@
+namespace KXFrameWork.Interface.IOC;
+
+/// <summary>Serves <see cref="QuillJsonVersion.N"/>.</summary>
+public interface IQuillJsonByN : IQuillJson;

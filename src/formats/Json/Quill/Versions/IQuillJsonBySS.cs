@@ -1,0 +1,4 @@
+namespace KXFrameWork.Interface.IOC;
+
+/// <summary>Serves <see cref="QuillJsonVersion.SS"/>.</summary>
+public interface IQuillJsonBySS : IQuillJson;
