@@ -1,0 +1,23 @@
+namespace MLib;
+
+/// <summary>Leaves plain serializable types to the simple engine, unless <see cref="KXSmartJsonExtensionsConfig.UseSSOnly"/> is on.</summary>
+public static class KXSmartJsonExtensions
+{
+    public static string KXSmartToJson(this object obj) => Write(obj, obj.GetType());
+    public static string KXSmartToJson<T>(this T obj) => Write(obj, typeof(T));
+
+    public static T? KXSmartFromJson<T>(this string json) =>
+        UseSS<T>() ? KXJsonFacade.FromJson<T>(json) : KXJsonFacade.FromJsonSYS<T>(json);
+
+    /// <summary>Whether a type is for the preferred engine: all but serializable ones, and collections of any.</summary>
+    public static bool UseSS(Type t) =>
+        KXSmartJsonExtensionsConfig.UseSSOnly
+        || t.IsPrimitive
+        || !t.IsDefined(typeof(SerializableAttribute), inherit: false)
+        || t.IsArray
+        || t.IsConstructedGenericType;
+
+    public static bool UseSS<T>() => UseSS(typeof(T));
+
+    private static string Write(object? obj, Type type) => UseSS(type) ? KXJsonFacade.ToJson(obj) : KXJsonFacade.ToJsonSYS(obj);
+}
