@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine.Desktop;
 
 /// <summary>The system libraries that window, drawing and sound load by themselves, and the Debian packages that bring them.</summary>
-internal static class MissingLibraries
+public static class MissingLibraries
 {
     private static readonly (string File, string Package)[] offscreen = [("libGL.so.1", "libgl1"), ("libEGL.so.1", "libegl1")];
 
