@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Text;
 
@@ -51,5 +52,33 @@ public static partial class OtherExts
         }
     }
 
+    /// <summary>As a clock in seven characters, or more from an hour on, so that lines stand below each other.</summary>
+    public static string FormatTimeSpanFixedLen(this TimeSpan ts) =>
+        ts.TotalHours >= 1 ? $"{(int)ts.TotalHours}:{ts.Minutes:00}:{ts.Seconds:00}"
+        : ts.Minutes >= 1 ? $"  {ts.Minutes,2}:{ts.Seconds:00}"
+        : ts.Seconds >= 1 ? $"     {ts.Seconds,2}"
+        : "       ";
+
+    public static int TotalMS(this TimeSpan ts) => (int)ts.TotalMilliseconds;
+    public static int ElapsedMS(this Stopwatch sw) => sw.Elapsed.TotalMS();
+    public static void RestartG(this Stopwatch sw) => sw.Restart();
+
+    public static string DTToStringFull(this DateTime dt) => dt.ToString("yyyy-MMdd HH:mm:ss.fff", CultureInfo.CurrentCulture);
     public static string DTToStringShort(this DateTime dt) => dt.ToString("yyyy-MMdd HH:mm:ss", CultureInfo.CurrentCulture);
+
+    /// <summary>A universal time as clocks in Beijing show it; "NULL" when it was never set.</summary>
+    public static string ToBJString(this DateTime dt, string format = "yyyy-MMdd HH:mm:ss.fff")
+    {
+        if (dt.Ticks == 0)
+            return "NULL";
+        Mini.ThrowIfFalse(dt.Kind == DateTimeKind.Utc, "ToBJString只支持UTC");
+        return dt.AddHours(8).ToString(format, CultureInfo.CurrentCulture);
+    }
+
+    /// <summary>How long ago that was.</summary>
+    public static string ToLife(this DateTime dt, bool includeMS = true) =>
+        (DateTime.UtcNow - dt.ToUniversalTime()).FormatTimeSpanShort(includeMS);
+
+    /// <inheritdoc cref="ToLife"/>
+    public static string Age(this DateTime dt, bool includeMS = true) => dt.ToLife(includeMS);
 }

@@ -40,7 +40,22 @@ public static partial class OtherExts
         }
     }
 
-    /// <summary>Appends a method as in MyType.Load(string path, int mode):bool.</summary>
+    /// <inheritdoc cref="FillSB"/>
+    public static string ToStringG(this MethodBase mi, bool needRet)
+    {
+        try
+        {
+            var text = new StringBuilder();
+            mi.FillSB(text, needRet);
+            return text.ToString();
+        }
+        catch (Exception)
+        {
+            return mi.ToString()!;
+        }
+    }
+
+    /// <summary>Writes a method as in MyType.Load(string path, int mode):bool.</summary>
     public static void FillSB(this MethodBase method, StringBuilder stringBuilder, bool needRet)
     {
         if (method.DeclaringType is { } type)

@@ -63,7 +63,7 @@ public static class FileSaver
                 var clock = Stopwatch.StartNew();
                 save.Run(data);
                 logger.Info("存盘成功 #{0}[{1}], 老备份{2}, 新备份{3}, 耗时{4} [{5}] [{6}]", seq, ThreadWord,
-                    Mark(save.OldBackedUp), Mark(backups is not null), clock.Elapsed.FormatTimeSpanShort(), Path.GetFileName(path), folder);
+                    save.OldBackedUp.ToRW(), (backups is not null).ToRW(), clock.Elapsed.FormatTimeSpanShort(), Path.GetFileName(path), folder);
             }
             catch (Exception e)
             {
@@ -115,8 +115,6 @@ public static class FileSaver
         Mini.EatException(() => callBack?.Invoke(ret), "上层程序编写错误，SafeSave.callBack异常", logger);
 
     private static string ThreadWord => PlatformAware.IsInMainThread ? "前台" : "后台";
-
-    private static string Mark(bool done) => done ? "√" : "×";
 
     private static int CurrentSeq(string path)
     {

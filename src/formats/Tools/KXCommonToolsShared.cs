@@ -2,13 +2,13 @@ using System.Collections.Concurrent;
 using System.Text;
 using System.Xml;
 using System.Xml.Serialization;
+using MLib.Files;
 
 namespace MLib;
 
 /// <summary>Objects as XML, and what else all programs share. The tools below it have its members too.</summary>
 public abstract class KXCommonToolsShared
 {
-    private static readonly Dictionary<Type, XmlSerializer> xmlSerializers = [];
     private static readonly ConcurrentDictionary<Type, object> defaults = [];
     private static readonly XmlWriterSettings xmlWriterSettings =
         new() { OmitXmlDeclaration = true, Encoding = Encoding.UTF8, NewLineChars = "\n", Indent = false };
@@ -16,16 +16,8 @@ public abstract class KXCommonToolsShared
     /// <summary>Keeps declarations of namespaces out of the root.</summary>
     private static readonly XmlSerializerNamespaces emptyXmlNamespace = new([XmlQualifiedName.Empty]);
 
-    /// <summary>Shared, since making one costs a lot.</summary>
-    public static XmlSerializer GetXmlSerializer(Type type)
-    {
-        lock (xmlSerializers)
-        {
-            if (!xmlSerializers.TryGetValue(type, out var serializer))
-                xmlSerializers[type] = serializer = new(type);
-            return serializer;
-        }
-    }
+    /// <inheritdoc cref="XMLUtils.GetXmlSerializer(Type)"/>
+    public static XmlSerializer GetXmlSerializer(Type type) => XMLUtils.GetXmlSerializer(type);
 
     public static string SerializeXML(object obj)
     {

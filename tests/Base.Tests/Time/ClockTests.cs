@@ -17,6 +17,29 @@ public sealed class ClockTests
         Assert.Equal((clockMS, clock), (time.FormatTimeSpanFixed(true), time.FormatTimeSpanFixed(false)));
     }
 
+    [Theory]
+    [InlineData("0:00:05", "      5")]
+    [InlineData("0:00:35", "     35")]
+    [InlineData("0:01:05", "   1:05")]
+    [InlineData("0:59:59", "  59:59")]
+    [InlineData("1:00:00", "1:00:00")]
+    [InlineData("1.01:01:01", "25:01:01")]
+    [InlineData("-2:00:00", "       ")]
+    public void Durations_stand_below_each_other(string span, string clock)
+    {
+        Assert.Equal(clock, TimeSpan.Parse(span).FormatTimeSpanFixedLen());
+    }
+
+    [Fact]
+    public void Clocks_in_Beijing_are_eight_hours_ahead()
+    {
+        var time = new DateTime(2024, 3, 15, 16, 30, 0, DateTimeKind.Utc);
+        Assert.Equal(("2024-0316 00:30:00.000", "0316"), (time.ToBJString(), time.ToBJString("MMdd")));
+        Assert.Equal("NULL", default(DateTime).ToBJString());
+        Assert.Equal("ToBJString只支持UTC", Assert.Throws<Exception>(() => time.ToLocalTime().ToBJString()).Message);
+        Assert.StartsWith("1天02小时", DateTime.Now.AddHours(-26).Age());
+    }
+
     [Fact]
     public void A_stopwatch_counts_only_while_it_runs()
     {

@@ -17,7 +17,7 @@ public sealed class GTimerHighResolutionImpl : GTimer
     public static bool Enable_Register()
     {
         var bound = Solo<IHighResolutionTimerFac>.Exists;
-        AdvBootLogger.Trace("GTimer[{0}]", bound ? "√" : "×");
+        AdvBootLogger.Trace("GTimer[{0}]", bound.ToRW());
         return bound;
     }
 

@@ -1,0 +1,6 @@
+namespace MLib.Files;
+
+public sealed class ScriptInfo
+{
+    public string? guid { get; set; }
+}
