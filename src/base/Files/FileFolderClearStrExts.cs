@@ -58,10 +58,9 @@ public static class FileFolderClearStrExts
     {
         if (!folder.ExistsAsFolder())
             return null;
-        var root = new DirectoryInfo(folder);
         IEnumerable<FileSystemInfo> all = folder.GetAllFiles();
         if (!keepFolder)
-            all = all.Concat(root.GetDirectories().Reverse());
+            all = all.Concat(new DirectoryInfo(folder).GetDirectories().Reverse());
         string[] failed = [.. all.Where(static one => !TryDelete(one)).Select(static one => one.FullName)];
         return failed.Length == 0 ? null : failed;
     }

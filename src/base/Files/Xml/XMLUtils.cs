@@ -44,8 +44,9 @@ public static class XMLUtils
 
     public static XmlDocument LoadXmlFile(string file)
     {
+        using var stream = file.OpenReadStream();
         var document = new XmlDocument();
-        document.Load(file);
+        document.Load(stream);
         return document;
     }
 
