@@ -35,6 +35,13 @@ public readonly struct ValueChain<T> where T : notnull
         return leaf.ReadValue(reader);
     }
 
+    /// <summary>In a pooled box, if whoever reads takes one.</summary>
+    public object ReadBoxed(ProtoReader reader)
+    {
+        tag.CheckHeader(reader);
+        return leaf.Read(null, reader)!;
+    }
+
     public void Write(T value, ProtoWriter writer)
     {
         if (hasDefault && EqualityComparer<T>.Default.Equals(value, defaultValue))

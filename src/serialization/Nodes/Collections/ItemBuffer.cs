@@ -1,49 +1,47 @@
 using System.Buffers;
+using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 
 namespace KXProtoBuf;
 
-/// <summary>Items that were read, until it is known how many there are.</summary>
-internal struct ItemBuffer<T> : IDisposable where T : notnull
+/// <summary>Items that were read, until it is known how many there are. Many of them wait in a rented array.</summary>
+internal struct ItemBuffer<T> where T : notnull
 {
-    private const int FirstCap = 8;
+    private const int Few = 8;
 
     private readonly ProtoReader reader;
-    private readonly bool isRented;
+    private InlineArray8<T> few;
+    private T[]? many;
+    private bool isRented;
     private readonly bool isFixed;
-    private T[] items;
 
-    public ItemBuffer(ProtoReader reader)
-    {
-        this.reader = reader;
-        isRented = MWPBConfig.EnableCollectionBoost;
-        items = isRented ? ArrayPool<T>.Shared.Rent(FirstCap) : new T[FirstCap];
-        if (isRented)
-            reader.PooledListCounter.Inc();
-        else
-            reader.RunStatus.BasicListCounter.Inc();
-    }
+    public ItemBuffer(ProtoReader reader) => this.reader = reader;
 
     /// <param name="target">Gets the items; there can't be more.</param>
     public ItemBuffer(ProtoReader reader, T[] target)
     {
         this.reader = reader;
-        items = target;
+        many = target;
         isFixed = true;
     }
 
     public int Count { get; private set; }
-    public readonly Span<T> Items => items.AsSpan(0, Count);
+
+    [UnscopedRef]
+    public Span<T> Items => (many is null ? few : many.AsSpan())[..Count];
 
     /// <summary>Reads the next item, without a box if the node can do that.</summary>
+    /// <param name="isBoxed">The node reads it into a pooled box, and from there into an array.</param>
     public void Read(in TypedNode<T> node, bool isBoxed)
     {
-        if (Count == items.Length)
+        if (many is null ? isBoxed || Count == Few : Count == many.Length)
             Grow();
         if (isBoxed)
-            node.Tail.FillArray(items, Count, reader, null);
+            node.Tail.FillArray(many!, Count, reader, null);
+        else if (many is null)
+            few[Count] = node.Read(default, reader)!;
         else
-            items[Count] = node.Read(default, reader)!;
+            many[Count] = node.Read(default, reader)!;
         Count++;
     }
 
@@ -53,24 +51,30 @@ internal struct ItemBuffer<T> : IDisposable where T : notnull
             return;
         reader.PooledListCounter.NewSize(Count);
         reader.PooledListCounter.Dec();
-        Return();
+        Return(many!);
     }
 
     private void Grow()
     {
         if (isFixed)
-            throw new IndexOutOfRangeException($"More than {items.Length} items for a full collection");
-        var larger = isRented ? ArrayPool<T>.Shared.Rent(Count * 2) : new T[Count * 2];
-        items.CopyTo(larger, 0);
-        if (isRented)
-            Return();
-        items = larger;
+            throw new IndexOutOfRangeException($"More than {Count} items for a full collection");
+        var wasRented = isRented;
+        isRented = MWPBConfig.EnableCollectionBoost;
+        var larger = isRented ? ArrayPool<T>.Shared.Rent((Count + Few) * 2) : new T[(Count + Few) * 2];
+        Items.CopyTo(larger);
+        if (wasRented)
+            Return(many!);
+        else if (isRented)
+            reader.PooledListCounter.Inc();
+        else
+            reader.RunStatus.BasicListCounter.Inc();
+        many = larger;
     }
 
-    private readonly void Return()
+    private readonly void Return(T[] array)
     {
         if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
-            Items.Clear();
-        ArrayPool<T>.Shared.Return(items);
+            array.AsSpan(0, Count).Clear();
+        ArrayPool<T>.Shared.Return(array);
     }
 }

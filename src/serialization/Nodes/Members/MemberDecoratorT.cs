@@ -55,27 +55,32 @@ public abstract class MemberDecorator<T> : ProtoDecoratorBase, IHasSimpleInfo, I
         var isReachable = !isInStruct || owner is IKXBoxed;
         var isBoosted = isReachable && setter is not null && MWPBConfig.EnableSetBoost;
         if (isPlain && !isBoosted)
-        {
             Store(owner, plain.Read(reader), reader);
-            return null;
-        }
-        var current = !Tail.RequiresOldValue ? null
-            : isReachable && getter is not null && MWPBConfig.EnableGetBoost ? getter(owner, isBoosted && Tail.IsKXBoxedProducer)
-            : GetByReflection(owner, reader);
-        reader.ContainerKXBoxConsumerStack.Push(isBoosted);
-        var read = Tail.Read(current, reader);
-        reader.ContainerKXBoxConsumerStack.Pop();
-        if (read is null || !isStoring)
-            return null;
-        if (isBoosted)
-            setter!(owner, read);
+        else if (isPlain && !typeof(T).IsValueType)
+            setter!(owner, plain.Read(reader));
         else
-            Store(owner, (T)read, reader);
+            ReadBoxed(owner, isReachable, isBoosted, reader);
         return null;
     }
 
     /// <summary>The watch for storing without a setter.</summary>
     protected abstract ref KXStopWatch GetWatch(RunStatus status);
+
+    private void ReadBoxed(object owner, bool isReachable, bool isBoosted, ProtoReader reader)
+    {
+        var current = isPlain || !Tail.RequiresOldValue ? null
+            : isReachable && getter is not null && MWPBConfig.EnableGetBoost ? getter(owner, isBoosted && Tail.IsKXBoxedProducer)
+            : GetByReflection(owner, reader);
+        reader.ContainerKXBoxConsumerStack.Push(isBoosted);
+        var read = isPlain ? plain.ReadBoxed(reader) : Tail.Read(current, reader);
+        reader.ContainerKXBoxConsumerStack.Pop();
+        if (read is null || !isStoring)
+            return;
+        if (isBoosted)
+            setter!(owner, read);
+        else
+            Store(owner, (T)read, reader);
+    }
 
     private object? GetByReflection(object owner, ProtoReader reader)
     {

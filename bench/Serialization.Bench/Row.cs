@@ -1,0 +1,54 @@
+namespace Serialization.Bench;
+
+/// <summary>A row of a config table: mostly texts.</summary>
+[ProtoContract]
+public sealed class Row
+{
+    [ProtoMember(1)] public string Key { get; set; } = "";
+    [ProtoMember(2)] public string Name { get; set; } = "";
+    [ProtoMember(3)] public string Description { get; set; } = "";
+    [ProtoMember(4)] public string Icon { get; set; } = "";
+    [ProtoMember(5)] public string Prefab { get; set; } = "";
+    [ProtoMember(6)] public string Condition { get; set; } = "";
+    [ProtoMember(7)] public int Level { get; set; }
+    [ProtoMember(8)] public int Cost { get; set; }
+    [ProtoMember(9)] public float Factor { get; set; }
+    [ProtoMember(10)] public bool Hidden { get; set; }
+    [ProtoMember(11)] public List<string> Tags { get; set; } = [];
+
+    public static List<Row> Create(int count)
+    {
+        var random = new Random(1);
+        return [.. Enumerable.Range(0, count).Select(i => new Row
+        {
+            Key = $"Skill_{i:D5}", Name = $"招式{random.Next(10_000)}", Description = $"对前方敌人造成{random.Next(500)}%攻击力的伤害，并使其眩晕{random.Next(9)}秒",
+            Icon = $"Assets/Icons/Skill/{random.Next(1000)}.png", Prefab = $"Assets/Effects/{random.Next(1000)}.prefab",
+            Condition = $"Level>={random.Next(60)}", Level = random.Next(100), Cost = random.Next(10_000),
+            Factor = random.NextSingle(), Hidden = random.Next(2) == 0, Tags = [$"标签{random.Next(50)}", "近战"],
+        })];
+    }
+
+    /// <summary>What generated accessors of the type look like.</summary>
+    public static void Register(Booster booster)
+    {
+        booster.RegisterNew(typeof(Row), static _ => new Row());
+        booster.RegisterListNew(typeof(List<Row>), static cap => new List<Row>(cap));
+        booster.RegisterListNew(typeof(List<string>), static cap => new List<string>(cap));
+        booster.RegisterSet(typeof(Row), nameof(Key), static (target, value) => ((Row)target).Key = (string)value!);
+        booster.RegisterSet(typeof(Row), nameof(Name), static (target, value) => ((Row)target).Name = (string)value!);
+        booster.RegisterSet(typeof(Row), nameof(Description), static (target, value) => ((Row)target).Description = (string)value!);
+        booster.RegisterSet(typeof(Row), nameof(Icon), static (target, value) => ((Row)target).Icon = (string)value!);
+        booster.RegisterSet(typeof(Row), nameof(Prefab), static (target, value) => ((Row)target).Prefab = (string)value!);
+        booster.RegisterSet(typeof(Row), nameof(Condition), static (target, value) => ((Row)target).Condition = (string)value!);
+        booster.RegisterSet(typeof(Row), nameof(Level), static (target, value) =>
+            ((Row)target).Level = value is KXBoxedInt box ? box.CastAndReturn_int() : (int)value!);
+        booster.RegisterSet(typeof(Row), nameof(Cost), static (target, value) =>
+            ((Row)target).Cost = value is KXBoxedInt box ? box.CastAndReturn_int() : (int)value!);
+        booster.RegisterSet(typeof(Row), nameof(Factor), static (target, value) =>
+            ((Row)target).Factor = value is KXBoxedInt box ? box.CastAndReturn_float() : (float)value!);
+        booster.RegisterSet(typeof(Row), nameof(Hidden), static (target, value) =>
+            ((Row)target).Hidden = value is KXBoxedInt box ? box.CastAndReturn_bool() : (bool)value!);
+        booster.RegisterSet(typeof(Row), nameof(Tags), static (target, value) => ((Row)target).Tags = (List<string>)value!);
+        booster.RegisterGet(typeof(Row), nameof(Tags), static (target, _) => ((Row)target).Tags);
+    }
+}
