@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Desktop;
 
 namespace QinglanValley;
 
@@ -8,6 +9,8 @@ public static class GameContent
     /// <summary>Opens all of it, with the font and the figures that serve whoever names none.</summary>
     public static void Open(World world)
     {
+        if (!Directory.Exists(Assets.Folder))
+            throw new DesktopException($"The game's content is missing; it belongs in {Assets.Folder}");
         world.Assets.OpenFolder(Assets.Folder);
         if (world.Assets.Get<Font>("Assets/BuildSource/Fonts/text.ttf") is { } font)
             Font.Default = font;

@@ -14,14 +14,14 @@ try
         shot.Take(world);
         return 0;
     }
-    world.Preferences = new(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create), "QinglanValley", "preferences.json"));
+    var settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create);
+    world.Preferences = new(Path.Combine(settings, "QinglanValley", "preferences.json"));
     using var window = new GameWindow(world, "青岚谷");
     if (world.Assets.BuiltIn.Get<Texture>("Icon") is { } icon)
         window.SetIcon(icon);
     world.System<Sounds>().Output = new SdlAudio();
     _ = title.Result;
     window.Run();
-    world.Preferences.Save();
     return 0;
 }
 catch (Exception e) when (e is DesktopException or FormatException)

@@ -52,4 +52,23 @@ public sealed unsafe class GameWindowTests : OffscreenTest
         Window.Step(0);
         Assert.Equal([(1, new(64, 24)), (2, new(32, 24))], Input.Touches.Select(touch => (touch.Key, touch.Value)));
     }
+
+    [GraphicsFact]
+    public void A_warm_frame_allocates_nothing()
+    {
+        var letters = new Texture(64, 64, new byte[64 * 64 * 4]);
+        var picture = Canvas.Create("canvas").Owner.Add<RawImage>();
+        picture.Texture = letters;
+        void Frame()
+        {
+            letters.Changed(3, 3, 10, 10);
+            Window.Step(1 / 60f);
+        }
+        for (var i = 0; i < 10; i++)
+            Frame();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+            Frame();
+        Assert.Equal(0, (GC.GetAllocatedBytesForCurrentThread() - before) / 100);
+    }
 }

@@ -181,8 +181,8 @@ public sealed unsafe class GlGraphics : IGraphics
         {
             gl.BindTexture(TextureTarget.Texture2D, held.Id);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
-            foreach (var area in texture.Changes)
-                SendChange(texture, area);
+            for (var i = 0; i < texture.Changes.Count; i++)
+                SendChange(texture, texture.Changes[i]);
         }
         texture.ChangesTaken();
         return held;

@@ -104,12 +104,7 @@ public sealed unsafe class GameWindow : IDisposable
             var wait = pacer.Wait(clock.Elapsed.TotalSeconds, interval, isHeld && !IsMinimized);
             SDL_DelayPrecise((ulong)(wait * 1e9));
         }
-    }
-
-    private void Quit(PosixSignalContext signal)
-    {
-        signal.Cancel = true;
-        world.MainThread.Post(world.App.Quit);
+        world.Preferences.Save();
     }
 
     /// <summary>Reads the input, steps the world and shows the frame.</summary>
@@ -142,7 +137,15 @@ public sealed unsafe class GameWindow : IDisposable
     {
         graphics!.Dispose();
         SDL_GL_DestroyContext(context);
+        context = null;
+        picturesPerFrame = 0;
         MakeGraphics();
+    }
+
+    private void Quit(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        world.MainThread.Post(world.App.Quit);
     }
 
     private bool IsMinimized => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;

@@ -30,6 +30,14 @@ public sealed record Shot(string File, int Width = 1920, int Height = 1080, floa
         using var window = GameWindow.Offscreen(world, Width, Height);
         for (var left = Seconds; left >= 0; left -= 1 / 60f)
             window.Step(1 / 60f);
-        Png.Save(File, window.Graphics.ReadScreen(), Width, Height);
+        var pixels = window.Graphics.ReadScreen();
+        try
+        {
+            Png.Save(File, pixels, Width, Height);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new DesktopException($"The picture can't be saved: {e.Message}");
+        }
     }
 }
