@@ -18,6 +18,6 @@ public sealed class Screen
         if (width <= 0 || height <= 0 || (width == Width && height == Height))
             return;
         (Width, Height) = (width, height);
-        Resized?.Invoke();
+        EngineConsole.Guard(Resized);
     }
 }
