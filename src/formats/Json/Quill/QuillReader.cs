@@ -186,33 +186,28 @@ internal ref struct QuillReader
     {
         if (!Has(1))
             throw new FormatException("解析字符串，\\后面没有内容了。");
-        switch (text[at++])
+        char? meant = text[at++] switch
         {
-            case var c and ('"' or '\\' or '/'):
-                result.Append(c);
-                break;
-            case 'b':
-                result.Append('\b');
-                break;
-            case 'f':
-                result.Append('\f');
-                break;
-            case 'n':
-                result.Append('\n');
-                break;
-            case 'r':
-                result.Append('\r');
-                break;
-            case 't':
-                result.Append('\t');
-                break;
-            case 'u':
-                if (!Has(4))
-                    throw new FormatException("parseString2出错，数据不全位置2");
-                result.Append((char)ushort.Parse(text.Slice(at, 4), NumberStyles.HexNumber, CultureInfo.InvariantCulture));
-                at += 4;
-                break;
-        }
+            'b' => '\b',
+            'f' => '\f',
+            'n' => '\n',
+            'r' => '\r',
+            't' => '\t',
+            'u' => ReadUnit(),
+            var c and ('"' or '\\' or '/') => c,
+            _ => null,
+        };
+        if (meant is { } known)
+            result.Append(known);
+    }
+
+    private char ReadUnit()
+    {
+        if (!Has(4))
+            throw new FormatException("parseString2出错，数据不全位置2");
+        var unit = ushort.Parse(text.Slice(at, 4), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+        at += 4;
+        return (char)unit;
     }
 
     private double ReadNumber()
