@@ -1,7 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>A number that goes up and down, with its peak.</summary>
-internal sealed class Gauge
+public sealed class Gauge
 {
     private int now;
     private int peak;
