@@ -1,0 +1,10 @@
+namespace KXFrameWork.EG.Diagnostics.Counter;
+
+public enum CounterType
+{
+    Undefined,
+    Numeric,
+    Average,
+    CountPerSecound,
+    WindowsPerformanceCounter,
+}
