@@ -1,0 +1,7 @@
+namespace KXFrameWork.Net;
+
+public interface IHasTrashCounter
+{
+    /// <summary>Datagrams that were thrown away.</summary>
+    BandWidthUsage TrashBW { get; }
+}
