@@ -1,7 +1,7 @@
 namespace KXFrameWork.Interface.IOC;
 
 /// <summary>Generated accessors for the types of a model.</summary>
-public interface IDefaultProtobufBooster
+public interface IDefaultProtobufBooster : ISolo
 {
     /// <summary>Registers them all.</summary>
     void Do(KXProtoBuf.Booster booster);

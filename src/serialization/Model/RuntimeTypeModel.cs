@@ -84,11 +84,18 @@ public sealed partial class RuntimeTypeModel : TypeModel
             if ((defaultModel ?? defaultInMaking) is { } there)
                 return there;
             var made = defaultInMaking = new("Default", isDefault: true);
-            if (The<IDefaultProtobufBooster>.May is { } booster)
-                booster.Do(made.Booster);
-            else
-                Logger.Warn("没有绑定[{0}]，缺省模型只使用反射", nameof(IDefaultProtobufBooster));
-            defaultInMaking = null;
+            try
+            {
+                if (The<IDefaultProtobufBooster>.May is { } booster)
+                    booster.Do(made.Booster);
+                else
+                    Logger.Warn("没有绑定[{0}]，缺省模型只使用反射", nameof(IDefaultProtobufBooster));
+                DirectProtoBufTools.AddUserDefinedTypes(made);
+            }
+            finally
+            {
+                defaultInMaking = null;
+            }
             return defaultModel = made;
         }
     }
