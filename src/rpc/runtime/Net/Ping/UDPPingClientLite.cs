@@ -1,0 +1,184 @@
+using System.Net.Sockets;
+
+namespace KXFrameWork.Net;
+
+/// <summary>
+/// Measures the way to a <see cref="UDPPingServerLite"/> and back: sends numbered datagrams in intervals and times what
+/// returns.
+/// </summary>
+/// <param name="interval">In milliseconds.</param>
+/// <param name="pingSize">Of a datagram, from 32 to 1024 bytes; answers have 32.</param>
+/// <param name="keepRecords">Whether <see cref="Records"/> lists each answer in the end.</param>
+public sealed partial class UDPPingClientLite(
+    string serverIp, int serverPort, int interval, int maxPingCount, int pingSize, bool keepRecords)
+{
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("UdpPingCli");
+
+    private readonly ManualResetEvent stopEvent = new(false);
+    private readonly Lock sync = new();
+    private readonly List<Record>? records = keepRecords ? new(maxPingCount) : null;
+    private KXThread? thread;
+
+    public ManualResetEvent CompletedEvent { get; } = new(false);
+
+    /// <summary>A table of the answers as CSV, when the run has ended.</summary>
+    public string? Records { get; private set; }
+
+    public PingStatus FinalStatus { get; } = new();
+
+    /// <summary>Since <see cref="ResetStatus"/>.</summary>
+    public PingStatus Status { get; } = new();
+
+    private bool Stopping => stopEvent.WaitOne(0);
+
+    public UDPPingClientLite Start()
+    {
+        thread = new KXThread("UDPPingClient", Run);
+        thread.Start();
+        return this;
+    }
+
+    /// <summary>Returns when the run has ended.</summary>
+    public void Stop()
+    {
+        if (thread is null)
+            return;
+        stopEvent.Set();
+        CompletedEvent.WaitOne();
+    }
+
+    public void ResetStatus()
+    {
+        lock (sync)
+            Status.Reset();
+    }
+
+    /// <summary>Pings and tells the log every second how it goes.</summary>
+    public static string? SelfTest(string server, int port, int interval, int maxPingCount)
+    {
+        var client = new UDPPingClientLite(server, port, interval, maxPingCount, pingSize: 64, keepRecords: true).Start();
+        while (!client.CompletedEvent.WaitOne(1000))
+        {
+            logger.Info($"RTT{client.Status}");
+            client.ResetStatus();
+        }
+        logger.Info($"总RTT{client.FinalStatus}");
+        return client.Records;
+    }
+
+    private void Run()
+    {
+        try
+        {
+            using var socket = TryConnect();
+            if (socket is null)
+                return;
+            ReceiveAll(socket).NoOp();
+            SendAll(socket);
+            stopEvent.Set();
+        }
+        finally
+        {
+            CompletedEvent.Set();
+        }
+    }
+
+    private UdpClient? TryConnect()
+    {
+        UdpClient? socket = null;
+        try
+        {
+            socket = new UdpClient(serverIp, serverPort);
+            NetUtilsG.DisableUDP_CONN_RESET(socket);
+            return socket;
+        }
+        catch (Exception e)
+        {
+            logger.Error(e, "UDP连接失败 [{0}:{1}]", serverIp, serverPort);
+            return null;
+        }
+    }
+
+    private void SendAll(UdpClient socket)
+    {
+        logger.Info(
+            "乒开始 [{0}:{1}] {2}毫 {3}B {4}", serverIp, serverPort, interval, pingSize,
+            keepRecords ? " 最多记录" + maxPingCount : "记录✗");
+        var datagram = new byte[Math.Clamp(pingSize, AnswerSize, MaxSize)];
+        Random.Shared.NextBytes(datagram);
+        EncodeHead(datagram, slotId: 0, secret: 0, type: 0);
+        while (TrySend(socket, datagram) && !stopEvent.WaitOne(interval) && FinalStatus.SendCount < maxPingCount) { }
+        CalcSummary();
+        logger.Info("乒结束");
+    }
+
+    private bool TrySend(UdpClient socket, byte[] datagram)
+    {
+        try
+        {
+            EncodeEach(datagram, FinalStatus.SendCount++);
+            socket.Send(datagram);
+            lock (sync)
+                Status.SendCount++;
+            return true;
+        }
+        catch (SocketException e)
+        {
+            logger.Warn("[{0}:{1}] {2} UDP发送异常", e.ErrorCode, e.SocketErrorCode, e.Message);
+        }
+        catch (Exception e)
+        {
+            logger.Error("UDP发送异常 {0}", e.Message);
+        }
+        return false;
+    }
+
+    private async Task ReceiveAll(UdpClient socket)
+    {
+        while (!Stopping && (records is null || records.Count < maxPingCount))
+            try
+            {
+                var answer = await socket.ReceiveAsync().ConfigureAwait(false);
+                Note(answer.Buffer, SharedG.TS);
+            }
+            catch (ObjectDisposedException)
+            {
+                break;
+            }
+            catch (Exception e) when (!Stopping)
+            {
+                logger.Error("EndReceive异常 {0}", e.Message);
+            }
+            catch
+            {
+                break;
+            }
+        logger.Info("乒接收停止");
+    }
+
+    private void Note(byte[] answer, long arrived)
+    {
+        Decode(answer, out var seq, out var sent);
+        var record = new Record(seq, sent.InterToMSI(), arrived.InterToMSI());
+        lock (sync)
+        {
+            FinalStatus.NewRTT(record.RTT);
+            Status.NewRTT(record.RTT);
+            records?.Add(record);
+        }
+    }
+
+    private void CalcSummary()
+    {
+        lock (sync)
+        {
+            if (records is not { Count: > 0 })
+            {
+                logger.Info(records is null ? "没有PING详细记录" : "没有任何PING成功记录");
+                return;
+            }
+            Records = "序列,发送,接收,RTT\r\n" + string.Concat(
+                records.OrderBy(static one => one.Seq).Select(static one => $"{one.Seq},{one.Send},{one.Ack},{one.RTT}\r\n"));
+        }
+    }
+}
