@@ -4,7 +4,10 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Serialization.Bench;
 
-/// <summary>50,000 rows of a config table, against the platform's JSON with generated code.</summary>
+/// <summary>
+/// 50,000 rows of a config table, with texts as UTF-8 and as tables have them, against the platform's JSON with generated
+/// code.
+/// </summary>
 [MemoryDiagnoser]
 public class RowBenchmarks
 {
@@ -17,10 +20,18 @@ public class RowBenchmarks
     private byte[] jsonBytes = [];
     private byte[] bytes = [];
 
+    [Params(EncodingType.UTF8, EncodingType.RAW)] public EncodingType Texts;
+
     [GlobalSetup]
     public void Write()
     {
+        Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
         Row.Register(boosted.Booster);
+        if (Texts == EncodingType.RAW)
+        {
+            boosted.RunStatus.TryUseRawStringEncoding();
+            reflected.RunStatus.TryUseRawStringEncoding();
+        }
         jsonBytes = JsonSerializer.SerializeToUtf8Bytes(rows, json);
         WriteBoosted();
         bytes = output.ToArray();

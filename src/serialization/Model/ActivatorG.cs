@@ -15,7 +15,7 @@ public static class ActivatorG
         }
         finally
         {
-            status.CreateNewSW.Stop();
+            End(status);
         }
     }
 
@@ -25,7 +25,7 @@ public static class ActivatorG
             return Array.CreateInstance(elementType, length);
         Begin(status, elementType.MakeArrayType());
         var made = Array.CreateInstance(elementType, length);
-        status.CreateNewSW.Stop();
+        End(status);
         return made;
     }
 
@@ -36,5 +36,12 @@ public static class ActivatorG
             status.ActivatorDict.AddOrUpdate(type, 1, static (_, count) => count + 1);
         if (status.EnableSW)
             status.CreateNewSW.Start();
+    }
+
+    /// <summary>Threads share the watch, so nobody touches it unless somebody looks at it.</summary>
+    private static void End(RunStatus status)
+    {
+        if (status.EnableSW)
+            status.CreateNewSW.Stop();
     }
 }

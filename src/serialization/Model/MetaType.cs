@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Runtime.CompilerServices;
 
 namespace KXProtoBuf;
 
@@ -9,7 +8,6 @@ public sealed partial class MetaType : ISerializerProxy
     private readonly List<ValueMember> fields = [];
     private volatile SubType[] subTypes = [];
     private volatile IProtoSerializer? serializer;
-    private object? freshObject;
 
     internal MetaType(RuntimeTypeModel model, Type type, int key)
     {
@@ -107,34 +105,8 @@ public sealed partial class MetaType : ISerializerProxy
                 $"The type cannot be changed once a serializer has been generated for {Type}");
     }
 
-    /// <summary>
-    /// Whether the value needn't travel because every new object has it, of this type and those derived from it. Where
-    /// that can't be told, it travels.
-    /// </summary>
-    internal bool StartsWith(MemberInfo member, object value)
-    {
-        try
-        {
-            return WithDerivedTypes.Where(static one => !one.Type.IsAbstract).All(one =>
-                value.Equals(member is FieldInfo field
-                    ? field.GetValue(one.FreshObject)
-                    : ((PropertyInfo)member).GetValue(one.FreshObject)));
-        }
-        catch (Exception)
-        {
-            return false;
-        }
-    }
-
     private int NextFieldNumber =>
         fields.Select(static one => one.FieldNumber).Concat(subTypes.Select(static one => one.FieldNumber)).Append(0).Max() + 1;
-
-    private IEnumerable<MetaType> WithDerivedTypes =>
-        subTypes.SelectMany(static one => one.DerivedType.WithDerivedTypes).Prepend(this);
-
-    private object FreshObject => freshObject ??= UseConstructor
-        ? Activator.CreateInstance(ConstructType ?? Type, nonPublic: true)!
-        : RuntimeHelpers.GetUninitializedObject(ConstructType ?? Type);
 
     private ValueMember Add(int fieldNumber, MemberInfo member)
     {
@@ -149,11 +121,6 @@ public sealed partial class MetaType : ISerializerProxy
         return added;
     }
 
-    private static object? GetZero(Type type) =>
-        type.IsPrimitive || type.IsEnum || type == typeof(decimal) || type == typeof(TimeSpan) || type == typeof(Guid)
-            ? RuntimeHelpers.GetUninitializedObject(type)
-            : null;
-
     private void SetBaseType(MetaType baseType)
     {
         ThrowIfFrozen();
@@ -166,6 +133,7 @@ public sealed partial class MetaType : ISerializerProxy
 
     private IProtoSerializer BuildOnce()
     {
+        MakeFreshObjects();
         Model.Change(() => serializer ??= BuildSerializer());
         return serializer!;
     }

@@ -8,7 +8,7 @@ public sealed partial class RuntimeTypeModel
         if (type is null)
             return -1;
         if (RunStatus.SmartLock)
-            lock (ModuleSyncObj)
+            lock (moduleSyncObj)
                 return knownKeys.TryGetValue(type, out var locked) ? locked : Resolve(type);
         return knownKeys.TryGetValue(type, out var key) ? key : Resolve(type);
     }

@@ -13,9 +13,13 @@ public sealed partial class RuntimeTypeModel
 
     internal override string SerializeType(Type type) => type.ToString();
 
-    /// <summary>Looks in what the program has loaded, and takes only what is a message anyway.</summary>
-    internal override Type? DeserializeType(string name) =>
-        AppDomain.CurrentDomain.GetAssemblies()
+    /// <summary>
+    /// Looks in what the program has loaded, and takes only what is a message anyway. A name with modules in it, as
+    /// <see cref="SerializeType"/> never writes, could load one.
+    /// </summary>
+    internal override Type? DeserializeType(string name) => name.Contains("[[", StringComparison.Ordinal)
+        ? null
+        : AppDomain.CurrentDomain.GetAssemblies()
             .Select(module => module.GetType(name, throwOnError: false))
             .FirstOrDefault(type => type is not null && (CoreSerializers.IsBuiltIn(type) || GetKey(type) >= 0));
 

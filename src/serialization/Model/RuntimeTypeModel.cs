@@ -15,6 +15,7 @@ public sealed partial class RuntimeTypeModel : TypeModel
     private static RuntimeTypeModel? defaultInMaking;
 
     private readonly object syncObj = new();
+    private readonly object moduleSyncObj = new();
     private readonly bool isDefaultModel;
     private readonly ConcurrentDictionary<Type, MetaType> known = [];
     private readonly ConcurrentDictionary<Type, int> knownKeys = [];

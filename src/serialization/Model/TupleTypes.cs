@@ -14,7 +14,7 @@ internal static class TupleTypes
     {
         constructor = null;
         members = [];
-        if (type.IsAbstract || type.IsPrimitive || type.IsEnum)
+        if (type.IsAbstract || type.IsPrimitive || type.IsEnum || ContractMarks.IsMarked(type))
             return false;
         const BindingFlags visible = BindingFlags.Instance | BindingFlags.Public;
         var isTuple = type.Name.Contains("Tuple", StringComparison.Ordinal);

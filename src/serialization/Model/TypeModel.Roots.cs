@@ -5,8 +5,6 @@ public abstract partial class TypeModel
 {
     protected static readonly IKXLogger Logger = KXLogManager.GetLogger("ProtoBuf");
 
-    protected readonly object ModuleSyncObj = new();
-
     /// <summary>An empty model with accessors and texts of its own.</summary>
     public static RuntimeTypeModel Create(string name) => new(name);
 
@@ -47,10 +45,12 @@ public abstract partial class TypeModel
     /// <summary>Null for null. Values that nobody can change are their own copies.</summary>
     public object? DeepClone(object? value)
     {
-        if (value is null || value is not byte[] && value.GetType() is var type && (type.IsEnum || CoreSerializers.IsBuiltIn(type)))
+        if (value is null or Enum)
             return value;
         if (value is byte[] bytes)
             return bytes.Clone();
+        if (CoreSerializers.IsBuiltIn(value.GetType()))
+            return value;
         using var stream = new KXPooledMemStream("DeepClone");
         Serialize(stream, value);
         stream.Position = 0;

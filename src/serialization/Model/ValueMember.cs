@@ -31,7 +31,7 @@ public sealed class ValueMember
 
     public DataFormat DataFormat { get; set => field = Changed(value); }
 
-    /// <summary>A dictionary's entries leave out defaults, other than pairs do.</summary>
+    /// <summary>The entries of a dictionary leave out keys and values that are zero or empty.</summary>
     public bool IsMap { get; set => field = Changed(value); }
 
     public DataFormat MapKeyFormat { get; set => field = Changed(value); }
@@ -69,20 +69,20 @@ public sealed class ValueMember
     /// <summary>The nodes of the value, without those that take it out of an object.</summary>
     internal IProtoSerializer BuildValueSerializer()
     {
-        if (IsMap)
-            return BuildMap();
         if (CollectionTypes.GetItemType(MemberType) is { } itemType)
-            return BuildCollection(itemType);
-        var value = GetCore(MemberType, DataFormat, out var wireType);
-        IProtoSerializer node = new TagDecorator(FieldNumber, wireType, IsStrict, value);
-        if (DefaultValue is not null && !IsRequired && GetSpecified is null && parent!.StartsWith(Member!, DefaultValue))
+            return CollectionTypes.TryGetMapTypes(MemberType, out var key, out var value)
+                ? BuildMap(key, value)
+                : BuildCollection(itemType);
+        var tail = GetCore(MemberType, out var wireType);
+        IProtoSerializer node = new TagDecorator(FieldNumber, wireType, IsStrict, tail);
+        if (DefaultValue is not null && !IsRequired && GetSpecified is null && (parent?.StartsWith(Member!, DefaultValue) ?? true))
             node = new DefaultValueDecorator(DefaultValue, node);
         return MemberType == typeof(Uri) ? new UriDecorator(node) : node;
     }
 
     private ProtoDecoratorBase BuildCollection(Type itemType)
     {
-        var item = GetCore(itemType, DataFormat, out var wireType);
+        var item = GetCore(itemType, out var wireType);
         IProtoSerializer node = new TagDecorator(SupportNull ? 1 : FieldNumber, wireType, IsStrict, item);
         if (SupportNull)
         {
@@ -95,18 +95,21 @@ public sealed class ValueMember
             Member?.IsDefined(typeof(KXFullCollectionAttribute)) ?? false));
     }
 
-    private ProtoDecoratorBase BuildMap()
+    private ProtoDecoratorBase BuildMap(Type key, Type value)
     {
-        CollectionTypes.TryGetMapTypes(MemberType, out var key, out var value);
-        var keyTail = GetCore(key!, MapKeyFormat, out var keyWireType);
-        var valueTail = GetCore(value!, MapValueFormat, out var valueWireType);
         return Node.Create(
-            typeof(MapDecorator<,>), [key!, value!],
-            MemberType, FieldNumber, OverwriteList, keyTail, keyWireType, valueTail, valueWireType);
+            typeof(MapDecorator<,>), [key, value],
+            MemberType, FieldNumber, OverwriteList, BuildPart(1, key, MapKeyFormat), BuildPart(2, value, MapValueFormat));
+
+        IProtoSerializer BuildPart(int tag, Type type, DataFormat format) => new ValueMember(model, tag, type)
+        {
+            DataFormat = format,
+            DefaultValue = !IsMap ? null : type == typeof(string) ? "" : MetaType.GetZero(type),
+        }.BuildValueSerializer();
     }
 
-    private IProtoSerializer GetCore(Type type, DataFormat format, out WireType wireType) =>
-        CoreSerializers.TryGet(model, type, format, OverwriteList, out wireType)
+    private IProtoSerializer GetCore(Type type, out WireType wireType) =>
+        CoreSerializers.TryGet(model, type, DataFormat, OverwriteList, out wireType)
             ?? throw new InvalidOperationException($"No serializer defined for type: {type}");
 
     private T Changed<T>(T value)

@@ -92,7 +92,16 @@ public sealed partial class ProtoReader : IDisposable
     /// <summary>Reads the next header only if it is one of this field.</summary>
     public bool TryReadFieldHeader(int field)
     {
-        if (wireType == WireType.EndGroup || IsBlockRead)
+        if (wireType == WireType.EndGroup)
+            return false;
+        if (TryReadQuick(out var quick))
+        {
+            if (quick >> 3 == (uint)field && (WireType)(quick & 7) != WireType.EndGroup)
+                return Begin(quick) > 0;
+            ioIndex--;
+            return false;
+        }
+        if (IsBlockRead)
             return false;
         var length = PeekVariant(out var tag);
         if (length == 0 || tag >> 3 != (uint)field || (WireType)(tag & 7) == WireType.EndGroup)

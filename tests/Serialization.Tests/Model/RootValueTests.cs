@@ -31,6 +31,16 @@ public class RootValueTests
         Assert.Equivalent(value, model.DeepClone(value), strict: true);
     }
 
+    [Theory]
+    [InlineData("0A02 1005", "", 5)]                        // other writers leave out what is empty
+    [InlineData("0A05 0A0161 1005  0A05 0A0161 1006", "a", 6)]
+    public void EntriesMayLackAKeyOrRepeatIt(string hex, string key, int value) =>
+        Assert.Equal(new() { [key] = value }, model.FromHex<Dictionary<string, int>>(hex));
+
+    [Fact]
+    public void EmptyCollectionsInADictionaryStay() =>
+        Assert.Empty(model.FromHex<Dictionary<string, List<int>>>(model.ToHex(new Dictionary<string, List<int>> { ["a"] = [] }))["a"]);
+
     [Fact]
     public void QueriesAreWrittenAsLists() =>
         Assert.Equal([2, 3], model.FromHex<IEnumerable<int>>(model.ToHex(new[] { 1, 2 }.Select(static one => one + 1))));

@@ -69,6 +69,32 @@ public class SetupTests
         Assert.Equal(message.Version, ((WithSurrogate)model.DeepClone(message)!).Version);
     }
 
+    [Fact]
+    public void ItemsMayBeNullIfTheMemberSaysSo()
+    {
+        model[typeof(Nulls)].Add("Texts", out var texts).Add("Numbers", out var numbers);
+        texts.SupportNull = numbers.SupportNull = true;
+        var message = new Nulls { Texts = ["a", null, ""], Numbers = [0, null] };
+        Assert.Equal("0B0A01610C" + "0B0C" + "0B0A000C" + "13080014" + "1314", model.ToHex(message));
+        Assert.Equivalent(message, model.DeepClone(message), strict: true);
+        Assert.Throws<NullReferenceException>(() => model.ToHex(new List<string?> { null }));
+    }
+
+    [Fact]
+    public void ShowsItsTrees()
+    {
+        model.Booster.RegisterSet(typeof(Other), "Id", static (_, _) => { });
+        model[typeof(Other)].Add("Id");
+        Assert.Equal(
+            """
+            TypeSerializer[Serialization.Tests.Model.SetupTests.Other]
+            	FieldDecorator 'Id' 速读× 速写√
+            		TagDecorator#1
+            			KXProtoBuf.StringSerializer
+
+            """.ReplaceLineEndings(), model.DumpSers(static one => one == typeof(Other)));
+    }
+
     private static void Fails<T>(string message, Action action) where T : Exception =>
         Assert.Contains(message, Assert.ThrowsAny<T>(action).Message, StringComparison.Ordinal);
 
@@ -85,6 +111,12 @@ public class SetupTests
 
     [ProtoContract]
     public sealed class Other : Bean;
+
+    public sealed class Nulls
+    {
+        public List<string?>? Texts;
+        public int?[]? Numbers;
+    }
 
     [ProtoContract]
     public sealed class Twice

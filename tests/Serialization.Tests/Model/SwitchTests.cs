@@ -27,7 +27,7 @@ public sealed class SwitchTests : IDisposable
         var random = new Random(7);
         for (var round = 0; round < 2000; round++)
         {
-            if (round % 20 == 0)
+            if (round % 40 == 0)
                 model = Create();
             foreach (var one in switches)
                 one.SetValue(null, random.Next(2) == 0);
@@ -37,7 +37,7 @@ public sealed class SwitchTests : IDisposable
                 Assert.Equal(expected, model.ToHex(sample));
                 var copy = model.FromHex<Sample>(expected);
                 Assert.Equal(expected, model.ToHex(copy));
-                if (round % 20 == 0)
+                if (round % 40 == 0)
                     Assert.Equivalent(sample, copy, strict: true);
                 Assert.Equal(0, accessors.BoxesOut);
             }

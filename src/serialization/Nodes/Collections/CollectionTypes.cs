@@ -23,12 +23,13 @@ internal static class CollectionTypes
 
     public static bool TryGetMapTypes(Type type, [NotNullWhen(true)] out Type? key, [NotNullWhen(true)] out Type? value)
     {
-        var types = Implemented(type, typeof(IDictionary<,>)).FirstOrDefault()?.GetGenericArguments();
+        var types = Implemented(type, typeof(IDictionary<,>)).Concat(Implemented(type, typeof(IReadOnlyDictionary<,>)))
+            .FirstOrDefault()?.GetGenericArguments();
         (key, value) = (types?[0], types?[1]);
         return types is not null;
     }
 
-    /// <summary>A dictionary whose keys and values fit into the entries of a map; others are lists of pairs.</summary>
+    /// <summary>A dictionary with keys and values that have a default, or are messages.</summary>
     public static bool IsMap(Type type) =>
         TryGetMapTypes(type, out var key, out var value)
         && (key.IsEnum || key == typeof(string) || key.IsValueType && CoreSerializers.IsBuiltIn(key))

@@ -1,33 +1,20 @@
 namespace KXProtoBuf;
 
 /// <summary>A dictionary: each entry is a message of its own, the key in field 1 and the value in field 2.</summary>
-public sealed class MapDecorator<TKey, TValue> : ProtoDecoratorBase where TKey : notnull where TValue : notnull
+/// <param name="keyTail">Reads and writes field 1 of an entry.</param>
+/// <param name="valueTail">Reads and writes field 2 of an entry.</param>
+public sealed class MapDecorator<TKey, TValue>(
+    Type dictionaryType, int fieldNumber, bool overwriteList, IProtoSerializer keyTail, IProtoSerializer valueTail)
+    : ProtoDecoratorBase(valueTail) where TKey : notnull where TValue : notnull
 {
     private static readonly TKey defaultKey = GetDefault<TKey>()!;
-    private static readonly TValue? defaultValue = GetDefault<TValue>();
+    private static readonly bool hasCollections = CollectionTypes.GetItemType(typeof(TValue)) is not null;
 
-    private readonly Type concreteType;
-    private readonly int fieldNumber;
-    private readonly bool overwriteList;
-    private readonly TypedNode<TKey> key;
-    private readonly TypedNode<TValue> value;
+    private readonly Type concreteType = CollectionTypes.GetConcreteType(dictionaryType, typeof(KeyValuePair<TKey, TValue>));
+    private readonly TypedNode<TKey> key = new(keyTail);
+    private readonly TypedNode<TValue> value = new(valueTail);
 
-    public MapDecorator(
-        Type dictionaryType, int fieldNumber, bool overwriteList,
-        IProtoSerializer keyTail, WireType keyWireType, IProtoSerializer valueTail, WireType valueWireType) : base(valueTail)
-    {
-        ExpectedType = dictionaryType;
-        concreteType = CollectionTypes.GetConcreteType(dictionaryType, typeof(KeyValuePair<TKey, TValue>));
-        this.fieldNumber = fieldNumber;
-        this.overwriteList = overwriteList;
-        if (keyTail.RequiresOldValue)
-            throw new InvalidOperationException("Key tail should not require the old value");
-        key = new(new DefaultValueDecorator(defaultKey, new TagDecorator(1, keyWireType, false, keyTail)));
-        var valueChain = new TagDecorator(2, valueWireType, false, valueTail);
-        value = new(defaultValue is null ? valueChain : new DefaultValueDecorator(defaultValue, valueChain));
-    }
-
-    public override Type ExpectedType { get; }
+    public override Type ExpectedType => dictionaryType;
     public override bool RequiresOldValue => !overwriteList;
     public override bool ReturnsValue => true;
 
@@ -64,13 +51,14 @@ public sealed class MapDecorator<TKey, TValue> : ProtoDecoratorBase where TKey :
 
     private void ReadEntry(IDictionary<TKey, TValue?> dictionary, ProtoReader reader)
     {
-        var (one, its) = (defaultKey, defaultValue);
+        var one = defaultKey;
+        var its = GetDefault<TValue>();
         var token = ProtoReader.StartSubItem(reader);
         while (reader.ReadFieldHeader() is var field and > 0)
             switch (field)
             {
                 case 1:
-                    one = key.Read(default, reader)!;
+                    one = key.Read(one, reader)!;
                     break;
                 case 2:
                     its = value.Read(its, reader);
@@ -80,7 +68,8 @@ public sealed class MapDecorator<TKey, TValue> : ProtoDecoratorBase where TKey :
                     break;
             }
         ProtoReader.EndSubItem(token, reader);
-        dictionary[one] = its;
+        // An empty collection leaves no trace in an entry.
+        dictionary[one] = its is null && hasCollections ? (TValue?)CollectionTypes.CreateEmpty(typeof(TValue)) : its;
     }
 
     private static T? GetDefault<T>() => typeof(T) == typeof(string) ? (T)(object)"" : default;

@@ -54,7 +54,7 @@ internal sealed class MemberAccess<T>
     private Func<object, T?> CompileGet()
     {
         var owner = Expression.Parameter(typeof(object));
-        return Expression.Lambda<Func<object, T?>>(Expression.MakeMemberAccess(Unbox(owner), member), owner).Compile();
+        return Expression.Lambda<Func<object, T?>>(Expression.MakeMemberAccess(Unbox(owner, member), member), owner).Compile();
     }
 
     private Action<object, T?> CompileSet()
@@ -62,12 +62,13 @@ internal sealed class MemberAccess<T>
         var owner = Expression.Parameter(typeof(object));
         var value = Expression.Parameter(typeof(T));
         Expression change = setMethod is null
-            ? Expression.Assign(Expression.MakeMemberAccess(Unbox(owner), member), value)
-            : Expression.Call(Unbox(owner), setMethod, value);
+            ? Expression.Assign(Expression.MakeMemberAccess(Unbox(owner, member), member), value)
+            : Expression.Call(Unbox(owner, setMethod), setMethod, value);
         return Expression.Lambda<Action<object, T?>>(change, owner, value).Compile();
     }
 
-    private UnaryExpression Unbox(ParameterExpression owner) => member.DeclaringType is { IsValueType: true } type
-        ? Expression.Unbox(owner, type)
-        : Expression.Convert(owner, member.DeclaringType!);
+    private static UnaryExpression Unbox(ParameterExpression owner, MemberInfo member) =>
+        member.DeclaringType is { IsValueType: true } type
+            ? Expression.Unbox(owner, type)
+            : Expression.Convert(owner, member.DeclaringType!);
 }

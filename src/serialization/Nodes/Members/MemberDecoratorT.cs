@@ -11,8 +11,7 @@ public abstract class MemberDecorator<T> : ProtoDecoratorBase, IHasSimpleInfo, I
     private readonly MemberAccess<T> access;
     private readonly Action<object, object?>? setter;
     private readonly Func<object, bool, object?>? getter;
-    private readonly ValueChain<T> plain;
-    private readonly bool isPlain;
+    private readonly TypedNode<T> node;
     private readonly bool isStoring;
     private readonly bool isInStruct;
 
@@ -24,7 +23,7 @@ public abstract class MemberDecorator<T> : ProtoDecoratorBase, IHasSimpleInfo, I
         this.access = access;
         this.isStoring = isStoring;
         isInStruct = member.DeclaringType!.IsValueType;
-        isPlain = ValueChain<T>.TryCreate(tail, out plain);
+        node = new(tail);
         model.Booster.TryGetSetter(forType, member.Name, out setter);
         model.Booster.TryGetGetter(forType, member.Name, out getter);
     }
@@ -40,12 +39,8 @@ public abstract class MemberDecorator<T> : ProtoDecoratorBase, IHasSimpleInfo, I
 
     public sealed override void Write(object value, ProtoWriter writer)
     {
-        if (access.Get(value) is not { } current)
-            return;
-        if (isPlain)
-            plain.Write(current, writer);
-        else
-            Tail.Write(current, writer);
+        if (access.Get(value) is { } current)
+            node.Write(current, writer);
     }
 
     public sealed override object? Read(object? value, ProtoReader reader)
@@ -54,12 +49,12 @@ public abstract class MemberDecorator<T> : ProtoDecoratorBase, IHasSimpleInfo, I
         // Setters and getters of a struct's members take a pooled box only.
         var isReachable = !isInStruct || owner is IKXBoxed;
         var isBoosted = isReachable && setter is not null && MWPBConfig.EnableSetBoost;
-        if (isPlain && !isBoosted)
-            Store(owner, plain.Read(reader), reader);
-        else if (isPlain && !typeof(T).IsValueType)
-            setter!(owner, plain.Read(reader));
-        else
+        if (!node.IsPlain || isBoosted && typeof(T).IsValueType)
             ReadBoxed(owner, isReachable, isBoosted, reader);
+        else if (isBoosted)
+            setter!(owner, node.Read(default, reader));
+        else
+            Store(owner, node.Read(default, reader)!, reader);
         return null;
     }
 
@@ -68,11 +63,11 @@ public abstract class MemberDecorator<T> : ProtoDecoratorBase, IHasSimpleInfo, I
 
     private void ReadBoxed(object owner, bool isReachable, bool isBoosted, ProtoReader reader)
     {
-        var current = isPlain || !Tail.RequiresOldValue ? null
+        var current = !Tail.RequiresOldValue ? null
             : isReachable && getter is not null && MWPBConfig.EnableGetBoost ? getter(owner, isBoosted && Tail.IsKXBoxedProducer)
             : GetByReflection(owner, reader);
         reader.ContainerKXBoxConsumerStack.Push(isBoosted);
-        var read = isPlain ? plain.ReadBoxed(reader) : Tail.Read(current, reader);
+        var read = node.ReadBoxed(current, reader);
         reader.ContainerKXBoxConsumerStack.Pop();
         if (read is null || !isStoring)
             return;

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics.CodeAnalysis;
 
 namespace KXProtoBuf;
 
@@ -174,14 +173,11 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
         if (actualType == ExpectedType)
             return null;
         var found = MWPBConfig.EnableSerIndex ? index.GetSpecificSerCached(actualType) : index.GetSpecificSer(actualType);
-        if (found is null && actualType != maker.Type)
-            ThrowUnexpectedSubtype(actualType);
-        return found;
+        return found is null && actualType != maker.Type
+            ? throw new InvalidOperationException($"Unexpected sub-type: {actualType}")
+            : found;
     }
 
     private bool CalcCanHaveInheritance() =>
         !ExpectedType.IsSealed && !(MWPBConfig.EnableManualSeal && model.Booster.IsMarkSealed(ExpectedType));
-
-    [DoesNotReturn]
-    private static void ThrowUnexpectedSubtype(Type type) => throw new InvalidOperationException($"Unexpected sub-type: {type}");
 }
