@@ -37,18 +37,25 @@ public static class QuillJSONV2
         where T : unmanaged, IBinaryInteger<T>
     {
         array ??= new(json.Count(T.CreateTruncating(',')) + 1);
+        return jsonDecodeNumberList(json, array) ? array : null;
+    }
+
+    /// <summary>As <see cref="jsonDecodeDoubleList"/>, for numbers of any type. False when it is anything else.</summary>
+    public static bool jsonDecodeNumberList<T, TNumber>(ReadOnlySpan<T> json, List<TNumber> array)
+        where T : unmanaged, IBinaryInteger<T> where TNumber : INumber<TNumber>
+    {
         if (!Begin(json.IsEmpty, null))
-            return null;
+            return false;
         var at = 0;
         try
         {
             QuillNumber.ReadArray(json, ref at, array);
-            return array;
+            return true;
         }
         catch (FormatException e)
         {
             Note(e, at);
-            return null;
+            return false;
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 
 namespace MLib;
 
@@ -50,6 +51,10 @@ public static class QuillJSONV2Facade
     /// <inheritdoc cref="QuillJSONV2.jsonDecodeDoubleList"/>
     public static List<double>? DoubleListFromJsonByV2(BufferInBuffer bib, [NotNull] ref List<double>? array) =>
         QuillJSONV2.jsonDecodeDoubleList(bib.Span, ref array);
+
+    /// <inheritdoc cref="QuillJSONV2.jsonDecodeNumberList"/>
+    public static bool NumberListFromJsonByV2<T>(string? json, List<T> array) where T : INumber<T> =>
+        QuillJSONV2.jsonDecodeNumberList(json.AsSpan(), array);
 
     /// <inheritdoc cref="QuillJSONV2.jsonDecodeStringList"/>
     public static List<object>? StringListFromJsonByV2(string? json, [NotNull] ref List<object>? array) =>

@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace MLib;
 
@@ -21,7 +23,8 @@ internal static class QuillNumber
 
     /// <summary>An array of nothing but numbers.</summary>
     /// <param name="at">Where it begins, and then where it ends or is damaged.</param>
-    public static void ReadArray<T>(ReadOnlySpan<T> text, ref int at, List<double> numbers) where T : unmanaged, IBinaryInteger<T>
+    public static void ReadArray<T, TNumber>(ReadOnlySpan<T> text, ref int at, List<TNumber> numbers)
+        where T : unmanaged, IBinaryInteger<T> where TNumber : INumber<TNumber>
     {
         var open = false;
         for (; at < text.Length; at++)
@@ -38,12 +41,26 @@ internal static class QuillNumber
                     return;
                 case '-' or (>= '0' and <= '9') when open:
                     var length = Length(text[at..]);
-                    numbers.Add(Read(text.Slice(at, length)));
+                    numbers.Add(Read<T, TNumber>(text.Slice(at, length)));
                     at += length - 1;
                     break;
                 default:
                     throw new FormatException(open ? "parseNumArray.非法TOKEN" : "parseValueNumberArray.非法TOKEN");
             }
         throw new FormatException("parseNumArray.TOKEN_NONE");
+    }
+
+    /// <summary>A double has too few digits for a long.</summary>
+    private static TNumber Read<T, TNumber>(ReadOnlySpan<T> number)
+        where T : unmanaged, IBinaryInteger<T> where TNumber : INumber<TNumber>
+    {
+        const NumberStyles style = NumberStyles.AllowLeadingSign;
+        var culture = CultureInfo.InvariantCulture;
+        var whole = 0L;
+        return typeof(TNumber) == typeof(long) && (typeof(T) == typeof(char)
+                ? long.TryParse(MemoryMarshal.Cast<T, char>(number), style, culture, out whole)
+                : long.TryParse(MemoryMarshal.AsBytes(number), style, culture, out whole))
+            ? TNumber.CreateTruncating(whole)
+            : TNumber.CreateTruncating(Read(number));
     }
 }

@@ -1,0 +1,11 @@
+namespace KXFrameWork.Common;
+
+/// <summary>The types of the dispatch context that the program runs with.</summary>
+public static class Dorrin
+{
+    private static DorrinContext? context;
+
+    public static DorrinContext Context => context ?? throw new MWCodeBugException("TolvarCenter没有及时Boot");
+
+    public static void Boot(DorrinContext c) => context = c;
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace KXFrameWork.SPojo;
+
+/// <summary>For structs that are nothing but some numbers: "1.5,-2,0.25".</summary>
+/// <typeparam name="TPart">The type of all its fields.</typeparam>
+public sealed class PartsConverter<T, TPart> : IUserTypeConverter
+    where T : unmanaged where TPart : unmanaged, INumber<TPart>
+{
+    private const NumberStyles Style = NumberStyles.Float;
+    private static readonly CultureInfo culture = CultureInfo.InvariantCulture;
+
+    /// <summary>Blanks around a number don't matter, nor does what comes after the last.</summary>
+    public object Load(ReadOnlySpan<char> str)
+    {
+        T value = default;
+        var parts = MemoryMarshal.Cast<T, TPart>(new Span<T>(ref value));
+        var read = 0;
+        foreach (var range in str.Split(','))
+        {
+            if (read == parts.Length)
+                break;
+            if (!TPart.TryParse(str[range], Style, culture, out parts[read++]))
+                throw Refused(str);
+        }
+        return read == parts.Length ? value : throw Refused(str);
+    }
+
+    public string SaveSimple(object obj)
+    {
+        if (obj is not T value)
+            throw new Exception("MW程序编写错误：{0} 不是 {1}".f(obj.GetType(), typeof(T).Name));
+        var parts = MemoryMarshal.Cast<T, TPart>(new ReadOnlySpan<T>(in value));
+        var text = new string[parts.Length];
+        for (var i = 0; i < text.Length; i++)
+            text[i] = parts[i].ToString(null, culture);
+        return string.Join(',', text);
+    }
+
+    private static FormatException Refused(ReadOnlySpan<char> text) => new($"无法加载为{typeof(T).Name}[{text}]");
+}

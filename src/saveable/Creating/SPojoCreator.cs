@@ -1,0 +1,88 @@
+using System.Collections.Concurrent;
+
+namespace KXFrameWork.SPojo;
+
+/// <summary>
+/// Makes objects and lists by type: with the code that the build generated, else with a constructor call that is compiled
+/// here, else, where nothing may be compiled, by reflection. It counts which way they went.
+/// </summary>
+public sealed class SPojoCreator(string name)
+{
+    private enum Way { Booster, Expression, Activator }
+
+    private static readonly Type[] domainOnly = [typeof(SPojoDomain)];
+
+    private readonly int seq = SeqHelper<SPojoCreator>.NextSeq;
+    private readonly FastActivatorG activator = new();
+    private readonly ConcurrentDictionary<Type, (Way Way, Func<SPojoDomain, Saveable> Make)> known = [];
+    private readonly ConcurrentDictionary<Type, Func<int, ISList>> lists = [];
+    private readonly ConcurrentDictionary<Type, bool> slow = [];
+    private readonly int[] made = new int[3], madeLists = new int[3];
+
+    public static SPojoCreator Shared { get; } = new("default");
+
+    public string Name => name;
+
+    /// <summary>Types that nothing faster than reflection was found for.</summary>
+    public string UnboostedInfo => slow.Keys.Select(static one => one.GetSourceName()).Order(StringComparer.Ordinal).JoinByComma();
+
+    public bool AnyUnboosted => !slow.IsEmpty;
+
+    public string SpeedInfo => "#{6} SPojo创建[{0}超/{1}快/{2}慢] SPojoList创建[{3}超/{4}快/{5}慢]".f(
+        made[0], made[1], made[2], madeLists[0], madeLists[1], madeLists[2], name);
+
+    public Saveable Create(Type type, SPojoDomain domain)
+    {
+        var (way, make) = known.GetOrAdd(type, static (one, self) => self.Choose(one), this);
+        made[(int)way]++;
+        var pojo = make(domain);
+        pojo.Domain = domain;
+        return pojo;
+    }
+
+    /// <summary>Makes empty lists of a type, with room for so many items.</summary>
+    public Func<int, ISList> GetListCreator(Type listType) =>
+        lists.GetOrAdd(listType, static (one, self) => self.ChooseList(one), this);
+
+    public void ResetCounters()
+    {
+        Array.Clear(made);
+        Array.Clear(madeLists);
+    }
+
+    public override string ToString() => $"SpojoCreator#{seq} [{name}]";
+
+    private (Way, Func<SPojoDomain, Saveable>) Choose(Type type)
+    {
+        if (!SPojoConfig.DisableBoost && SaveableClasses.Find(type) is { } generated)
+            return (Way.Booster, generated.Create);
+        var takesDomain = type.GetConstructor(domainOnly) is not null;
+        if (!takesDomain && type.GetConstructor([]) is null)
+            throw new AppCodeBugException("上层程序编写错误：{0}没有new()，也没有new(SPojoDomain)".f(type));
+        if (!SPojoConfig.CanUseExpression)
+        {
+            slow[type] = true;
+            return (Way.Activator, domain => (Saveable)Activator.CreateInstance(type, takesDomain ? [domain] : [])!);
+        }
+        var make = activator.GetActivatorByParamTypes(type, takesDomain ? domainOnly : []);
+        return (Way.Expression, domain => (Saveable)make([domain]));
+    }
+
+    private Func<int, ISList> ChooseList(Type type)
+    {
+        var (way, make) = !SPojoConfig.DisableBoost && SaveableClasses.FindList(type) is { } generated ? (Way.Booster, generated)
+            : !SPojoConfig.CanUseExpression ? (Way.Activator, cap => (ISList)Activator.CreateInstance(type, cap)!)
+            : (Way.Expression, Compiled(type));
+        return cap =>
+        {
+            madeLists[(int)way]++;
+            return make(cap);
+        };
+    }
+
+    private Func<int, ISList> Compiled(Type type)
+    {
+        var make = activator.GetActivatorByParamTypes(type, typeof(int));
+        return cap => (ISList)make([cap]);
+    }
+}

@@ -1,0 +1,79 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+
+namespace KXFrameWork.SPojo;
+
+/// <typeparam name="T">A number, a text or a saveable class.</typeparam>
+/// <inheritdoc/>
+public abstract class AbstractSaveableDictionary<T>(SPojoDomain? domain)
+    : SaveableDictionary(domain), IEnumerable<KeyValuePair<string, T>>
+{
+    public T this[string key]
+    {
+        get => Get(key);
+        set => Add(key, value);
+    }
+
+    public abstract T Get(string attr);
+
+    /// <summary>Stores the default when there is no such entry.</summary>
+    public abstract T Get(string attr, T defaultValue);
+
+    /// <summary>Adds or replaces an entry.</summary>
+    public abstract void Add(string attr, T v);
+
+    /// <summary>Never stores anything, other than the indexer.</summary>
+    public bool TryGetValue(string attr, [MaybeNullWhen(false)] out T t)
+    {
+        var stored = Attributes[new(attr, Types[attr])];
+        t = stored is null ? default : LoadFromStored(stored);
+        return stored is not null;
+    }
+
+    /// <summary>Takes over all entries of a plain dictionary and returns this one.</summary>
+    public AbstractSaveableDictionary<T> Fill(IEnumerable<KeyValuePair<string, T>> source)
+    {
+        foreach (var (key, value) in source)
+            Add(key, value);
+        return this;
+    }
+
+    public List<KeyValuePair<string, T>> GetItems()
+    {
+        var items = new List<KeyValuePair<string, T>>();
+        foreach (var item in this)
+            items.Add(item);
+        return items;
+    }
+
+    /// <summary>Nothing is allocated for a loop.</summary>
+    public Enumerator GetEnumerator() => new(this);
+
+    IEnumerator<KeyValuePair<string, T>> IEnumerable<KeyValuePair<string, T>>.GetEnumerator() => GetItems().GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetItems().GetEnumerator();
+
+    protected abstract T LoadFromStored(object stored);
+
+    public struct Enumerator
+    {
+        private readonly AbstractSaveableDictionary<T> entries;
+        private StoredAttrs attrs;
+
+        internal Enumerator(AbstractSaveableDictionary<T> entries)
+        {
+            this.entries = entries;
+            attrs = entries.Attributes.GetEnumerator();
+        }
+
+        public readonly KeyValuePair<string, T> Current =>
+            new(attrs.Current.Attr.Name, entries.LoadFromStored(attrs.Current.Value));
+
+        public bool MoveNext()
+        {
+            while (attrs.MoveNext())
+                if (!IsInnerProp(attrs.Current.Attr.Name))
+                    return true;
+            return false;
+        }
+    }
+}

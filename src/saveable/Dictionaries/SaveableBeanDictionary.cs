@@ -1,0 +1,10 @@
+namespace KXFrameWork.SPojo;
+
+/// <summary>Objects of the same domain by name; null removes an entry.</summary>
+public sealed class SaveableBeanDictionary<T>(SPojoDomain? domain = null) : AbstractSaveableDictionary<T?>(domain) where T : Saveable
+{
+    public override T? Get(string attr) => GetPojo<T>(attr);
+    public override T? Get(string attr, T? defaultValue) => GetPojo(attr, defaultValue);
+    public override void Add(string attr, T? v) => SavePojo(attr, v);
+    protected override T? LoadFromStored(object stored) => stored as T;
+}

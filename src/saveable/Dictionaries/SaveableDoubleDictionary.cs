@@ -1,0 +1,4 @@
+namespace KXFrameWork.SPojo;
+
+/// <inheritdoc/>
+public sealed class SaveableDoubleDictionary(SPojoDomain? domain = null) : SaveableNumberDictionary<double>(domain);

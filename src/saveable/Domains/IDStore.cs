@@ -1,0 +1,55 @@
+namespace KXFrameWork.SPojo;
+
+/// <summary>Gives out ids: 1, 2, 3 … for each family.</summary>
+public sealed class IDStore(SPojoDomain domain)
+{
+    private readonly Dictionary<string, int> local = [];
+    private SaveableNumberDictionary<int>? hooked;
+
+    public int SafetGetNextID(Type type)
+    {
+        var family = domain.TheTypeContext.FamilyNameOf(type);
+        return this[family] = this[family] + 1;
+    }
+
+    /// <summary>An id is in use, so the next ones are higher.</summary>
+    public void ResetMaxID(Type type, int id)
+    {
+        var family = domain.TheTypeContext.FamilyNameOf(type);
+        if (this[family] < id)
+            this[family] = id;
+    }
+
+    /// <summary>From now on the highest ids are kept in the root, if it wants them.</summary>
+    public void TryHook(Saveable? rootPojo)
+    {
+        hooked = (rootPojo as IMaxIDStore)?.MaxIDDictSharedByAllSPojoRoot;
+        if (hooked is null)
+            return;
+        foreach (var (family, id) in local)
+            if (this[family] < id)
+                this[family] = id;
+        local.Clear();
+    }
+
+    public bool IsHooked(Saveable rootPojo) =>
+        hooked is not null && (rootPojo as IMaxIDStore)?.MaxIDDictSharedByAllSPojoRoot == hooked;
+
+    public void Reset()
+    {
+        hooked = null;
+        local.Clear();
+    }
+
+    private int this[string family]
+    {
+        get => hooked is null ? local.GetValueOrDefault(family) : hooked.TryGetValue(family, out var id) ? id : 0;
+        set
+        {
+            if (hooked is null)
+                local[family] = value;
+            else
+                hooked[family] = value;
+        }
+    }
+}

@@ -1,0 +1,4 @@
+namespace KXFrameWork.SPojo;
+
+/// <summary>As <see cref="SavebleChangedDelegate"/>, until it returns false.</summary>
+public delegate bool SavebleChangedDelegateB(Saveable pojo);

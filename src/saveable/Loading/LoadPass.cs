@@ -1,0 +1,131 @@
+namespace KXFrameWork.SPojo;
+
+/// <summary>Turns the records of an archive into objects of a domain, or changes those that are there.</summary>
+internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateMode mode)
+{
+    private readonly SPojoTypeContext context = domain.TheTypeContext;
+
+    // Objects whose attributes are still to come. No recursion: they may hang one on the other in a long chain.
+    private readonly Queue<SavedEntry> waiting = [];
+    private readonly List<Saveable> loaded = [];
+
+    public UpdateMode Mode => mode;
+    public SPojoDomain Domain => domain;
+    public IReadOnlyList<Saveable> Loaded => loaded;
+
+    /// <summary>What was wrong with the data. None of it stops the pass.</summary>
+    public List<string> Warnings { get; } = [];
+
+    public List<SPojoChange> Changes { get; } = [];
+    public bool AnyChanges { get; private set; }
+
+    /// <summary>The names in a record, until the next call.</summary>
+    public HashSet<string> Names { get; } = new(StringComparer.Ordinal);
+
+    public Saveable? LoadRoot(SavedEntry root, Type type)
+    {
+        var pojo = Find(type, root.Id);
+        LoadWaiting();
+        return pojo;
+    }
+
+    /// <summary>Applies every record. Whatever forbids one of them is found before anything is changed.</summary>
+    public void Update()
+    {
+        foreach (var entry in archive.Entries)
+            Check(entry);
+        foreach (var entry in archive.Entries)
+        {
+            if (entry.Pojo is not null)
+                continue;
+            if (domain.PojoStore!.Get(entry.Family, entry.Id) is { } known)
+                Await(entry, known);
+            else
+                Make(entry, context.LoadType(entry.Family));
+        }
+        LoadWaiting();
+    }
+
+    /// <summary>The object that an id refers to. It may get its attributes later in the pass.</summary>
+    public Saveable? Find(Type type, int id)
+    {
+        if (id == -1)
+            return null;
+        var family = context.FamilyNameOf(type);
+        var entry = archive.Find(family, id);
+        var pojo = entry?.Pojo ?? domain.PojoStore?.Get(family, id) ?? (entry is null ? null : Make(entry, type));
+        if (type.IsInstanceOfType(pojo))
+            return pojo;
+        Warnings.Add($"新版本发现空引用: [{type}:{id}]");
+        return null;
+    }
+
+    public void Report(Saveable pojo, string attr, object? value)
+    {
+        AnyChanges = true;
+        if (mode.IsUpdating() && (domain.NeedFullChangedListWhenUpdateStart || pojo.NeedInvoke(attr)))
+            Changes.Add(new(pojo, attr, value));
+    }
+
+    private Saveable? Make(SavedEntry entry, Type type)
+    {
+        if (entry.Refused || (entry.Refused = !HasOwnId(entry)))
+            return null;
+        domain.IDStore.ResetMaxID(type, entry.Id);
+        var pojo = domain.Create(ClassOf(entry, type));
+        pojo.LoadId(entry.Id);
+        Await(entry, pojo);
+        return pojo;
+    }
+
+    private void Await(SavedEntry entry, Saveable pojo)
+    {
+        entry.Pojo = pojo;
+        loaded.Add(pojo);
+        waiting.Enqueue(entry);
+    }
+
+    private void LoadWaiting()
+    {
+        while (waiting.TryDequeue(out var entry))
+            entry.Pojo!.LoadFrom(this, entry.Record);
+    }
+
+    private void Check(SavedEntry entry)
+    {
+        var type = context.LoadType(entry.Family);
+        if (domain.Root is { } root && context.FamilyNameOf(root.GetType()) == entry.Family && root.Id() != entry.Id)
+            throw new Exception("上层程序编写错误，多个ROOT");
+        var pojo = domain.PojoStore!.Get(entry.Family, entry.Id);
+        var types = pojo?.Types ?? context.TypesOf(ClassOf(entry, type));
+        for (var i = 0; i < entry.Record.Count; i++)
+        {
+            var name = entry.Record.Key(i);
+            var attr = new Attr(name, types[name] ?? types.Free);
+            SPojoRights.CheckWrite(domain, types, attr, mode);
+            if (mode == UpdateMode.DiffUpdate && domain.EnableConflictCheck && (pojo?.Attributes.IsChanged(attr) ?? false))
+                throw new SPojoTwoWayConflictException(types.Owner, name);
+        }
+    }
+
+    /// <summary>The class that the object is of: in a family, the record says it.</summary>
+    private Type ClassOf(SavedEntry entry, Type type)
+    {
+        if (!typeof(ISaveAsFamily).IsAssignableFrom(type) || entry.Record.IndexOf(Saveable.Type_NAME_STR) is not (>= 0 and var i))
+            return type;
+        var named = context.LoadType(entry.Record.GetString(i));
+        return context.FamilyNameOf(named) == entry.Family ? named : throw new Exception($"上层编程错误：无法加载[{named}]");
+    }
+
+    /// <summary>The other side sent only a part of an object that this side never got, or a record went astray.</summary>
+    private bool HasOwnId(SavedEntry entry)
+    {
+        if (!SPojoConfig.CheckIdExists)
+            return true;
+        var i = entry.Record.IndexOf(Saveable.ATTR_NAME_ID_STR);
+        if (i >= 0 && entry.Record.IdAt(i) == entry.Id)
+            return true;
+        Warnings.Add(i < 0 ? $"[{entry.SaveName}] 的数据里面没有ID _id." : $"[{entry.SaveName}] 中的ID和自身不等。");
+        return false;
+    }
+}

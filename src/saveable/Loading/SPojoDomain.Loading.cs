@@ -1,0 +1,174 @@
+using System.Collections;
+using MLib.Files;
+using MLib.FlexBuffers;
+
+namespace KXFrameWork.SPojo;
+
+/// <summary>
+/// Takes in saved data. What can't be read leaves everything as it was: a root that can't be loaded is logged and null, an
+/// update that isn't allowed or makes no sense throws.
+/// </summary>
+public partial class SPojoDomain
+{
+    /// <summary>What was wrong with the data that came in last.</summary>
+    public IReadOnlyList<string> LastWarnings { get; private set; } = [];
+
+    /// <param name="partial">Makes an object beside those of the domain instead of replacing them all.</param>
+    public T CreateRoot<T>(bool initBind = false, bool partial = false) where T : Saveable
+    {
+        CheckRootType(typeof(T), partial);
+        var root = partial ? Create<T>() : Replace(Create<T>)!;
+        Settle(root, partial);
+        if (initBind)
+            root.InitBind();
+        return root;
+    }
+
+    /// <summary>Makes the object that the data is about, and all that it refers to.</summary>
+    /// <param name="serverData">As <see cref="Saveable.SaveStr"/> writes it.</param>
+    /// <param name="noInitBind">The caller looks after <see cref="Saveable.InitBind"/>.</param>
+    /// <param name="partial">Puts the objects beside those of the domain instead of replacing them all.</param>
+    public T? LoadRoot<T>(string serverData, bool noInitBind = false, bool partial = false) where T : Saveable =>
+        Load<T>(() => SavedArchive.Read(serverData), noInitBind, partial).Root;
+
+    /// <inheritdoc cref="LoadRoot{T}(string, bool, bool)"/>
+    public T? LoadRoot<T>(IDictionary serverData, bool noInitBind = false, bool partial = false) where T : Saveable =>
+        Load<T>(() => SavedArchive.Read(serverData), noInitBind, partial).Root;
+
+    /// <returns>The root, and the names of the records that nobody refers to.</returns>
+    /// <inheritdoc cref="LoadRoot{T}(string, bool, bool)"/>
+    public (T? Root, string[] OrphanKeys) LoadRoot<T>(FlxVector serverData, bool noInitBind = false, bool partial = false)
+        where T : Saveable
+    {
+        var (root, archive) = Load<T>(() => SavedArchive.Read(serverData), noInitBind, partial);
+        return (root, [.. archive?.Orphans.Select(static one => one.SaveName) ?? []]);
+    }
+
+    /// <inheritdoc cref="LoadRoot{T}(string, bool, bool)"/>
+    public T? LoadRootFromFile<T>(string file, bool noInitBind = false, bool partial = false) where T : Saveable
+    {
+        var saved = file.ReadAllText().hashtableFromJson() ?? [];
+        saved.Remove("runtimedataToken");
+        return LoadRoot<T>(saved, noInitBind, partial);
+    }
+
+    /// <summary>Applies what changed on the other side. Attributes that are null there are removed.</summary>
+    /// <returns>Something is different now.</returns>
+    public bool DiffUpdate<T>(string data, bool noInitBind = false) where T : Saveable =>
+        Update<T>(SavedArchive.Read(data), noInitBind, UpdateMode.DiffUpdate);
+
+    /// <inheritdoc cref="DiffUpdate{T}(string, bool)"/>
+    public bool DiffUpdate<T>(IDictionary data, bool noInitBind = false) where T : Saveable =>
+        Update<T>(SavedArchive.Read(data), noInitBind, UpdateMode.DiffUpdate);
+
+    /// <summary>Makes the objects have what the other side has, and keeps them.</summary>
+    /// <inheritdoc cref="DiffUpdate{T}(string, bool)"/>
+    public bool FullUpdate<T>(string data, bool noInitBind = false) where T : Saveable =>
+        Update<T>(SavedArchive.Read(data), noInitBind, UpdateMode.FullUpdate);
+
+    /// <inheritdoc cref="FullUpdate{T}(string, bool)"/>
+    public bool FullUpdate<T>(IDictionary data, bool noInitBind = false) where T : Saveable =>
+        Update<T>(SavedArchive.Read(data), noInitBind, UpdateMode.FullUpdate);
+
+    private (T? Root, SavedArchive? Archive) Load<T>(Func<SavedArchive> read, bool noInitBind, bool partial) where T : Saveable
+    {
+        CheckRootType(typeof(T), partial);
+        SavedArchive archive;
+        try
+        {
+            archive = read();
+        }
+        catch (FormatException e)
+        {
+            DefaultLogger.Booter.Fatal(e, "存档数据无法读取。");
+            return default;
+        }
+        var family = TheTypeContext.FamilyNameOf(typeof(T));
+        if (archive.First(family) is not { } entry)
+        {
+            DefaultLogger.Booter.Fatal("存档数据格式不对，找不到类：[{0}]。", family);
+            return (null, archive);
+        }
+        var pass = new LoadPass(this, archive, UpdateMode.Load);
+        T? LoadIt() => Take(pass, () => pass.LoadRoot(entry, typeof(T)) as T);
+        var root = partial ? LoadIt() : Replace(LoadIt);
+        if (root is null)
+            return (null, archive);
+        Settle(root, partial);
+        if (!noInitBind)
+            InitBind(pass.Loaded, root);
+        SPojoDebug.Loaded(root, archive, pass);
+        Reloaded?.Invoke();
+        return (root, archive);
+    }
+
+    private bool Update<T>(SavedArchive archive, bool noInitBind, UpdateMode mode) where T : Saveable
+    {
+        if (PojoStore is null)
+            throw new Exception("上层程序编写错误：此SPojoDomain不可以Update");
+        CheckRootType(typeof(T), partial: false);
+        var pass = new LoadPass(this, archive, mode);
+        Take(pass, () =>
+        {
+            pass.Update();
+            return true;
+        });
+        if (Root is null && PojoStore.GetSingleton<T>() is { } root)
+            Settle(root, partial: false);
+        if (!noInitBind)
+            InitBind(pass.Loaded, null);
+        BeforeChangedCallback?.Invoke(pass.Changes);
+        foreach (var (pojo, attr, value) in pass.Changes)
+            pojo.InvokeChanged(attr, value);
+        if (pass.AnyChanges)
+            OnSomethingChanged?.Invoke(mode == UpdateMode.FullUpdate);
+        AfterChangedCallback?.Invoke();
+        return pass.AnyChanges;
+    }
+
+    private T Take<T>(LoadPass pass, Func<T> load)
+    {
+        LoadOrUpdating = true;
+        try
+        {
+            return load();
+        }
+        finally
+        {
+            LoadOrUpdating = false;
+            LastWarnings = pass.Warnings;
+            if (pass.Warnings.Count > 0)
+                DefaultLogger.Booter.Warn("存档加载报警[{0}]:\r\n{1}", pass.Warnings.Count, pass.Warnings.JoinByCRLF());
+        }
+    }
+
+    private void Settle(Saveable root, bool partial)
+    {
+        if (Dummy)
+            Forget();
+        else if (!partial)
+        {
+            Root = root;
+            root.Id();
+            IDStore.TryHook(root);
+        }
+    }
+
+    private static void InitBind(IReadOnlyList<Saveable> loaded, Saveable? root)
+    {
+        foreach (var one in loaded)
+            if (one != root)
+                one.InitBind();
+        root?.InitBind();
+    }
+
+    private void CheckRootType(Type type, bool partial)
+    {
+        if (Dummy)
+            Mini.ThrowIfTrue(partial, "程序编写错误：Dummy的SpojoDomain无法使用partial");
+        else if (TheTypeContext.KnowSavableRootTypes?.SavableRootTypes is { } roots && roots.Contains(type) == partial)
+            throw new Exception((partial
+                ? "上层程序编写错误: [{0}]只能作为 [绝对Root] 加载"
+                : "上层程序编写错误: [{0}]不可以作为 [绝对Root] 加载").f(type));
+    }
+}

@@ -1,0 +1,130 @@
+namespace KXFrameWork.SPojo;
+
+/// <summary>Takes over what a record says. Values that are damaged or refer to nobody are passed over with a warning.</summary>
+public abstract partial class Saveable
+{
+    internal void LoadFrom(LoadPass pass, IPojoSaved record)
+    {
+        ClearCache();
+        var changed = pass.Mode == UpdateMode.FullUpdate && RemoveMissing(pass, record);
+        for (var i = 0; i < record.Count; i++)
+            changed |= LoadAttr(pass, record, i);
+        if (changed)
+            pass.Report(this, "", this);
+    }
+
+    /// <summary>A full update knows all attributes, and no changes of this side.</summary>
+    private bool RemoveMissing(LoadPass pass, IPojoSaved record)
+    {
+        Attributes.ClearChanged();
+        pass.Names.Clear();
+        for (var i = 0; i < record.Count; i++)
+            pass.Names.Add(record.Key(i));
+        var missing = new List<Attr>();
+        foreach (var (attr, _) in Attributes)
+            if (attr.Index != 0 && !pass.Names.Contains(attr.Name))
+                missing.Add(attr);
+        foreach (var attr in missing)
+        {
+            Attributes[attr] = null;
+            pass.Report(this, attr.Name, null);
+        }
+        return missing.Count > 0;
+    }
+
+    private bool LoadAttr(LoadPass pass, IPojoSaved record, int i)
+    {
+        var name = record.Key(i);
+        if ((Types[name] ?? Types.Free) is not { } type)
+        {
+            pass.Warnings.Add($"程序编写错误或者数据错误：[{SaveNameG}] ：在类定义里面找不到属性 [{name}]。");
+            return false;
+        }
+        var attr = new Attr(name, type);
+        SPojoRights.CheckPrivate(Domain, Types, attr);
+        type.CountLoad();
+        if (attr.Index == 0)
+        {
+            if (record.IdAt(i) != IdIf)
+                pass.Warnings.Add($"SavePojo ID错误 [{SaveNameG}]");
+            return false;
+        }
+        object? value = null;
+        try
+        {
+            if (!record.IsNull(i) && (value = ReadValue(pass, attr, record, i)) is null)
+                return false;
+        }
+        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
+        {
+            pass.Warnings.Add($"服务端返回的数据解析错误：{SaveNameG}.{name}，{e.Message}");
+            return false;
+        }
+        Attributes.SetChanged(attr, false);
+        if (!Domain.DisableSubmit)
+            Attributes.SetSubmitted(attr, SubmitPass.Known(value));
+        if (value is ISList)
+        {
+            if (!Write(attr, value, pass.Mode))
+                return false;
+            value = Attributes[attr];
+        }
+        else if (Equals(value, Attributes[attr]))
+            return false;
+        else
+            Attributes[attr] = value;
+        // Who waits for an entry of a dictionary of plain values waits for the dictionary.
+        if (attr.Declared || type.TypeEnum == AttrTypeEnum.POJO)
+            pass.Report(this, name, value);
+        return true;
+    }
+
+    /// <summary>Null when the value refers to nobody.</summary>
+    private object? ReadValue(LoadPass pass, in Attr attr, IPojoSaved record, int i)
+    {
+        var type = attr.Type!;
+        switch (type.TypeEnum)
+        {
+            case AttrTypeEnum.SIMPLE:
+                // Without the casts all numbers would become doubles.
+                return type.Type == typeof(int) ? record.GetInt(i).ToBoxG()
+                    : type.Type == typeof(string) ? record.GetString(i)
+                    : type.Type == typeof(float) ? (object)record.GetFloat(i)
+                    : type.Type == typeof(long) ? (object)record.GetLong(i)
+                    : record.GetDouble(i);
+            case AttrTypeEnum.USER_DEFINED:
+                return type.UserTypeConverter!.Load(record.GetString(i));
+            case AttrTypeEnum.POJO:
+                var id = record.GetInt(i);
+                var child = pass.Find(type.Type, id);
+                if (child is null)
+                    pass.Warnings.Add($"[{SaveNameG}].{attr.Name} = {type.Type}#{id}，存档找不到这个POJO");
+                return child;
+            default:
+                return ReadList(pass, attr, record.GetString(i));
+        }
+    }
+
+    private ISList ReadList(LoadPass pass, in Attr attr, string json)
+    {
+        var type = attr.Type!;
+        if (type.TypeEnum != AttrTypeEnum.POJO_LIST)
+        {
+            var values = type.Factory!(0);
+            return SavedText.Read(json, values) ? values : throw new FormatException("没有创建List。");
+        }
+        var ids = new List<int>();
+        if (!QuillJSONV2Facade.NumberListFromJsonByV2(json, ids))
+            throw new FormatException("没有创建List。");
+        var items = type.Factory!(ids.Count);
+        foreach (var id in ids)
+        {
+            // Whoever is missing leaves a gap, so that the others keep their places.
+            var item = pass.Find(type.ListItemType!, id);
+            if (item is null)
+                pass.Warnings.Add($"加载的List里面有NULL。{SaveNameG}.{attr.Name}<{type.ListItemType}>[{id}]");
+            items.Add(item);
+        }
+        return items;
+    }
+}

@@ -1,0 +1,28 @@
+using System.Collections;
+using System.Globalization;
+
+namespace KXFrameWork.SPojo;
+
+/// <summary>A record that was read into a dictionary.</summary>
+internal sealed class SavedByDict : IPojoSaved
+{
+    private static readonly CultureInfo culture = CultureInfo.InvariantCulture;
+
+    private readonly DictionaryEntry[] entries;
+
+    public SavedByDict(IDictionary record)
+    {
+        entries = new DictionaryEntry[record.Count];
+        record.CopyTo(entries, 0);
+    }
+
+    public int Count => entries.Length;
+    public string Key(int i) => (string)entries[i].Key;
+    public int IndexOf(string key) => Array.FindIndex(entries, one => (string)one.Key == key);
+    public bool IsNull(int i) => entries[i].Value is null;
+    public int GetInt(int i) => Convert.ToInt32(entries[i].Value, culture);
+    public long GetLong(int i) => Convert.ToInt64(entries[i].Value, culture);
+    public float GetFloat(int i) => Convert.ToSingle(entries[i].Value, culture);
+    public double GetDouble(int i) => Convert.ToDouble(entries[i].Value, culture);
+    public string GetString(int i) => SavedText.Of(entries[i].Value!);
+}

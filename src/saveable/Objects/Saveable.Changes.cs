@@ -1,0 +1,56 @@
+namespace KXFrameWork.SPojo;
+
+/// <summary>What the application changed since the last submit.</summary>
+public abstract partial class Saveable
+{
+    private static readonly IKXLogger traceLogger = KXLogManager.GetLogger("SPojoDbg");
+
+    private HashSet<string>? traced;
+
+    public bool AnyChanges() => Attributes.AnyChanged;
+
+    /// <summary>An object that can be reached from here, or this one, has changes.</summary>
+    public bool AnyChangesInFamily() => EnumAllSaveables(ignoreNoPersistent: true).Any(static one => one.AnyChanges());
+
+    /// <summary>Logs each value that the application writes to the attribute from now on.</summary>
+    public void TraceAttr(string attr)
+    {
+        (traced ??= new(StringComparer.Ordinal)).Add(attr);
+        traceLogger.Debug("{0} = {1}", attr, SafeFind(attr) is { } found && Attributes[found] is { } value ? value : "不存在");
+    }
+
+    public void NoTraceAttr(string attr) => traced?.Remove(attr);
+
+    /// <summary>Removes all attributes but the id; the next submit says so.</summary>
+    public void Clear()
+    {
+        var id = IdIf;
+        foreach (var (attr, _) in Attributes)
+            if (attr.Index != 0)
+                SetChanged(attr);
+        Attributes.Clear();
+        Attributes[IdAttr] = id?.ToBoxG();
+    }
+
+    internal void SetChanged(in Attr attr)
+    {
+        if (!IsNoPersistent && !Domain.DisableSubmit)
+            Attributes.SetChanged(attr, true);
+    }
+
+    /// <summary>The application writes.</summary>
+    private void Put(in Attr attr, object value, bool sysInternal = false)
+    {
+        Write(attr, value, UpdateMode.Write, sysInternal);
+        if (traced?.Contains(attr.Name) ?? false)
+            traceLogger.Debug("{0} = {1}", attr.Name, value);
+        SetChanged(attr);
+    }
+
+    /// <summary>The application removes.</summary>
+    private void Drop(in Attr attr)
+    {
+        if (Read(attr) is not null && Remove(attr, UpdateMode.Write))
+            SetChanged(attr);
+    }
+}

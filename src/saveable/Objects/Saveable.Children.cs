@@ -1,0 +1,130 @@
+namespace KXFrameWork.SPojo;
+
+/// <summary>Objects and lists by name, for the properties of derived classes.</summary>
+public abstract partial class Saveable
+{
+    /// <summary>A default is stored when there is no value yet.</summary>
+    protected T? GetPojo<T>(string attrName, T? defaultValue = null) where T : Saveable =>
+        Refused(attrName, "GetPojo*", typeof(T)) ? null : GetPojoBasic(attrName, defaultValue);
+
+    /// <summary>Makes the object when there is none yet.</summary>
+    protected T GetPojoAutoCreate<T>(string attrName) where T : Saveable
+    {
+        if (GetPojo<T>(attrName) is { } known)
+            return known;
+        var made = CreateInDomain<T>();
+        GetPojo(attrName, made);
+        return made;
+    }
+
+    /// <param name="pojo">Null removes the attribute.</param>
+    protected void SavePojo(string attr, Saveable? pojo)
+    {
+        if (!Refused(attr, "SavePojoBasic"))
+            SavePojoInner(attr, pojo);
+    }
+
+    /// <inheritdoc cref="SavePojo"/>
+    protected void SetPojo(string attr, Saveable? pojo) => SavePojo(attr, pojo);
+
+    /// <summary>As <see cref="SavePojo"/>, for the library's own attributes too.</summary>
+    private protected void SavePojoInner(string attr, Saveable? pojo)
+    {
+        var found = Find(attr);
+        if (pojo is null)
+        {
+            Drop(found);
+            return;
+        }
+        if (pojo.Domain != Domain)
+            throw new Exception("上层程序编写错误：不同Domain的SPojo之间不可以引用");
+        if (Read(found) == pojo)
+            return;
+        Adopt(pojo);
+        Put(found, pojo);
+    }
+
+    /// <summary>As <see cref="GetPojo"/>, for the library's own attributes too.</summary>
+    private protected T? GetPojoBasic<T>(string attr, T? defaultValue = null) where T : Saveable
+    {
+        if (Read(Find(attr)) is { } stored)
+            return (T)stored;
+        defaultValue?.InitBind();
+        if (defaultValue is not null)
+            SavePojoInner(attr, defaultValue);
+        return defaultValue;
+    }
+
+    /// <summary>The list of objects; an empty one when there is none yet.</summary>
+    protected SList<T> GetList<T>(string attr) where T : Saveable => GetListInner<T>(attr);
+
+    /// <inheritdoc cref="GetList"/>
+    protected SList<string> GetStringList(string attr) => GetListInner<string>(attr);
+
+    /// <inheritdoc cref="GetList"/>
+    protected SList<T> GetNumList<T>(string attr) where T : struct =>
+        KnownNumber<T>(attr, "GetNumList") ? GetListInner<T>(attr) : [];
+
+    /// <param name="list">Null removes the attribute. Any other belongs to this object from now on.</param>
+    protected void SaveList<T>(string attr, SList<T>? list) where T : Saveable
+    {
+        list?.I.ForEach(Adopt);
+        SaveListInner(attr, list);
+    }
+
+    /// <inheritdoc cref="SaveList"/>
+    protected void SetList<T>(string attr, SList<T>? list) where T : Saveable => SaveList(attr, list);
+
+    /// <inheritdoc cref="SaveList"/>
+    protected void SaveStringList(string attr, SList<string>? list) => SaveListInner(attr, list);
+
+    /// <inheritdoc cref="SaveList"/>
+    protected void SetStringList(string attr, SList<string>? list) => SaveListInner(attr, list);
+
+    /// <inheritdoc cref="SaveList"/>
+    /// <returns>False when no list can have such items.</returns>
+    protected bool SaveNumList<T>(string attr, SList<T>? list) where T : struct
+    {
+        if (!KnownNumber<T>(attr, "SaveNumList"))
+            return false;
+        SaveListInner(attr, list);
+        return true;
+    }
+
+    private SList<T> GetListInner<T>(string attr)
+    {
+        if (Refused(attr, "GetList*", typeof(T)))
+            return [];
+        var found = Find(attr);
+        var stored = Read(found);
+        if (stored is null)
+            Put(found, stored = new SList<T>());
+        else if (SPojoConfig.EnableGetListAsChanged)
+            SetChanged(found);
+        return (SList<T>)stored;
+    }
+
+    private void SaveListInner<T>(string attr, SList<T>? list)
+    {
+        if (Refused(attr, "SaveList", typeof(T)))
+            return;
+        if (list is null)
+            Drop(Find(attr));
+        else
+            Put(Find(attr), list);
+    }
+
+    /// <summary>What belongs to a temporary object is temporary too.</summary>
+    private void Adopt(Saveable? pojo)
+    {
+        if (IsNoPersistent)
+            pojo?.NoPersistent();
+    }
+
+    private bool KnownNumber<T>(string attr, string call)
+    {
+        if (!IsNumberType(typeof(T)))
+            KXUtils.LogError("程序编写错误：{0}.{1}<{2}>({3})：不支持的类型。", GetType(), call, typeof(T), attr);
+        return IsNumberType(typeof(T));
+    }
+}

@@ -1,0 +1,20 @@
+namespace KXFrameWork.SPojo;
+
+/// <summary>The rules for attributes that only one side sees or writes.</summary>
+internal static class SPojoRights
+{
+    public static void CheckPrivate(SPojoDomain domain, AttrTypeTable types, in Attr attr)
+    {
+        if (attr.Type is { Private: true } && !domain.FullControl)
+            throw new SPojoCannotAccessPrivateException(types.Owner, attr.Name);
+    }
+
+    public static void CheckWrite(SPojoDomain domain, AttrTypeTable types, in Attr attr, UpdateMode um)
+    {
+        CheckPrivate(domain, types, attr);
+        // The owner writes what it likes and takes care what it is sent; with the others it is the other way round.
+        var isChecked = um == UpdateMode.Write ? !domain.FullControl : um == UpdateMode.DiffUpdate && domain.FullControl;
+        if (isChecked && (attr.Declared ? attr.Type!.NeedFullControlToWrite : types.NeedFullControlToWrite))
+            throw new SPojoNoRightToWriteException(types.Owner, attr.Name);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Collections;
+
+namespace KXFrameWork.SPojo;
+
+/// <summary>Saved data of an object and all that it refers to: records by save name, in which every value is text.</summary>
+public abstract partial class Saveable
+{
+    private static readonly IKXLogger submitLogger = KXLogManager.GetLogger("Submit");
+
+    public Hashtable Save() => Save(includePrivate: true);
+
+    /// <summary>What the side that doesn't own the data may know.</summary>
+    public Hashtable SavePublic() => Save(includePrivate: false);
+
+    public Hashtable Save(bool includePrivate)
+    {
+        var watch = ExeTimerS.Get();
+        var saved = new Hashtable();
+        new SavePass(saved, static () => new Hashtable(), includePrivate).Write(this);
+        submitLogger.Debug("导出HashTable 花费 [{0}]", watch.Elapsed.FormatTimeSpanShort());
+        return saved;
+    }
+
+    /// <summary>As <see cref="Save()"/>, with types.</summary>
+    public Dictionary<string, Dictionary<string, string>> SaveV2()
+    {
+        var saved = new Dictionary<string, Dictionary<string, string>>();
+        new SavePass(saved, static () => new Dictionary<string, string>(), includePrivate: true).Write(this);
+        return saved;
+    }
+
+    public string SaveStr() => QuillJSONV2Facade.ToJsonByV2(Save());
+    public string SaveStrPublic() => QuillJSONV2Facade.ToJsonByV2(SavePublic());
+
+    /// <summary>
+    /// Numbers those who have to have an id before the first record is written. A dummy domain remembers no ids, so there
+    /// everybody gets a new one each time.
+    /// </summary>
+    internal void PrepareIds()
+    {
+        var ids = Domain.IDStore;
+        if (!Domain.Dummy)
+        {
+            // The highest ids are in a record too.
+            if (ids.IsHooked(this))
+                foreach (var one in EnumAllSaveables(ignoreNoPersistent: true))
+                    one.Id();
+            return;
+        }
+        ids.Reset();
+        if ((this as IMaxIDStore)?.MaxIDDictSharedByAllSPojoRoot is { } known)
+        {
+            known.Clear();
+            ids.TryHook(this);
+        }
+        var family = EnumAllSaveables(ignoreNoPersistent: true).ToList();
+        foreach (var one in SPojoConfig.CustomFamilyEnumerator?.Invoke(family) ?? family)
+            one.RenewId();
+        ids.Reset();
+    }
+}

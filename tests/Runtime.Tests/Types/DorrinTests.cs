@@ -1,0 +1,36 @@
+namespace KXFrameWork.Tests.Types;
+
+public class DorrinTests
+{
+    private readonly DorrinContext dorrin = new("test");
+
+    private sealed class Card;
+
+    [Theory]
+    [InlineData(typeof(int))]
+    [InlineData(typeof(List<int>))]
+    [InlineData(typeof(Dictionary<string, Card[]>))]
+    [InlineData(typeof(Card[]))]
+    public void A_type_is_found_by_its_own_name(Type type)
+    {
+        dorrin.AddAssemblies("test", GetType().Assembly, null);
+        Assert.Same(type, dorrin.LoadTypeCached(type.ToString()));
+    }
+
+    [Theory]
+    [InlineData("K7.Nobody")]
+    [InlineData("System.Int32, System.Private.CoreLib")]
+    [InlineData("System.Collections.Generic.List`1[K7.Nobody]")]
+    [InlineData("[[,")]
+    [InlineData("")]
+    public void Other_names_are_nobody(string name) => Assert.Null(dorrin.LoadTypeCached(name));
+
+    [Fact]
+    public void A_name_means_one_type()
+    {
+        dorrin.Register(typeof(Card), "card");
+        dorrin.Register(typeof(Card), "card");
+        Assert.Contains("注册了两个类型", Assert.Throws<MWCodeBugException>(() => dorrin.Register(typeof(int), "card")).Message);
+        Assert.Same(typeof(Card), dorrin.LoadTypeCached("card"));
+    }
+}
