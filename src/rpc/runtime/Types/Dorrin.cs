@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace KXFrameWork.Common;
 
 /// <summary>The types of the dispatch context that the program runs with.</summary>
@@ -8,4 +10,6 @@ public static class Dorrin
     public static DorrinContext Context => context ?? throw new MWCodeBugException("TolvarCenter没有及时Boot");
 
     public static void Boot(DorrinContext c) => context = c;
+
+    public static void AddAssemblies(string reason, params Assembly?[] asms) => Context.AddAssemblies(reason, asms);
 }

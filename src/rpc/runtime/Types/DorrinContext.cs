@@ -7,7 +7,7 @@ namespace KXFrameWork.Common;
 /// The types that one dispatch context knows by name. Names are those that <see cref="Type.ToString"/> writes, without
 /// libraries. An answer is kept for good, also that there is no such type, so libraries come first.
 /// </summary>
-public sealed class DorrinContext : IDorrin
+public sealed partial class DorrinContext : IDorrin
 {
     private readonly ConcurrentDictionary<string, Type?> types = new(StringComparer.Ordinal);
     private readonly HashSet<Assembly> assemblies = [];

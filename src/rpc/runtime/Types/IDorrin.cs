@@ -3,12 +3,9 @@ using System.Reflection;
 namespace KXFrameWork.Common;
 
 /// <summary>Tells which type a name in a call, a save or a table means.</summary>
-public interface IDorrin
+public interface IDorrin : IKnowTypesByName
 {
     string Name { get; }
-
-    /// <summary>Null when nobody knows the name.</summary>
-    Type? LoadTypeCached(string typeName);
 
     /// <summary>Makes a type known by its full name, unless that is taken.</summary>
     void Register(Type type);
