@@ -11,7 +11,7 @@ public abstract class TickedTaskSceduler : ITickedTaskScheduler
     private readonly CircularMsgQueue<(object? State, Action<object?> Action)> actionQueue;
 
     // The first so many are alive.
-    private readonly ITickedTask?[] tasks;
+    private readonly (ITickedTask Task, TokenInTickedTask Token)[] tasks;
     private int processorCount;
     private int maxProcessCount;
 
@@ -20,7 +20,7 @@ public abstract class TickedTaskSceduler : ITickedTaskScheduler
         Name = name;
         registerQueue = new(maxProcessor, singleThreaded: false, $"TickedTaskSceduler#{name}:Register");
         actionQueue = new(maxAction, singleThreaded: false, $"TickedTaskSceduler#{name}:Action");
-        tasks = new ITickedTask?[maxProcessor];
+        tasks = new (ITickedTask, TokenInTickedTask)[maxProcessor];
         ApplicationEventHub.OnExit += Dispose;
     }
 
@@ -74,8 +74,9 @@ public abstract class TickedTaskSceduler : ITickedTaskScheduler
         registerQueue.DequeueThreadId ??= Environment.CurrentManagedThreadId;
         while (processorCount < tasks.Length && registerQueue.DequeueFromOneThread(out var task))
         {
-            task.TokenByCenter = new() { NextLoop = now };
-            tasks[processorCount++] = task;
+            var token = new TokenInTickedTask { NextLoop = now };
+            task.TokenByCenter = token;
+            tasks[processorCount++] = (task, token);
         }
         maxProcessCount = Math.Max(maxProcessCount, processorCount);
         if (registerQueue.Dirty && processorCount == tasks.Length)
@@ -86,17 +87,22 @@ public abstract class TickedTaskSceduler : ITickedTaskScheduler
     {
         var kept = 0;
         for (var i = 0; i < processorCount; i++)
-            if (Keeps(tasks[i]!, now))
-                tasks[kept++] = tasks[i];
+        {
+            var (task, token) = tasks[i];
+            if (!Keeps(task, ref token.NextLoop, now))
+                continue;
+            if (kept < i)
+                tasks[kept] = (task, token);
+            kept++;
+        }
         Array.Clear(tasks, kept, processorCount - kept);
         processorCount = kept;
     }
 
-    private static bool Keeps(ITickedTask task, long now)
+    private static bool Keeps(ITickedTask task, ref long next, long now)
     {
         try
         {
-            ref var next = ref task.TokenByCenter!.NextLoop;
             return (now < next && !task.Dirty) || task.OnTick(ref next);
         }
         catch (Exception e)
@@ -129,7 +135,7 @@ public abstract class TickedTaskSceduler : ITickedTaskScheduler
         status.RegisterQueueRejected = registerQueue.RejectedCount;
         status.ActionQueueMax = actionQueue.MaxCount;
         status.ActionQueueRejected = actionQueue.RejectedCount;
-        foreach (var task in tasks.AsSpan(0, processorCount))
-            status.Tasks.Inc(task!.NameDbgOnly ?? "空任务");
+        foreach (var (task, _) in tasks.AsSpan(0, processorCount))
+            status.Tasks.Inc(task.NameDbgOnly ?? "空任务");
     }
 }
