@@ -36,7 +36,7 @@ public static class Serializer
         }
         catch (Exception e)
         {
-            logger.Error(e, "DeepClone异常[{0}]", typeof(T).GetSourceName());
+            logger.Error(e, "DeepClone异常[{0}]", (obj?.GetType() ?? typeof(T)).GetSourceName());
         }
     }
 

@@ -1,4 +1,3 @@
-using Serialization.Tests.Model;
 
 namespace Serialization.Tests.Facade;
 

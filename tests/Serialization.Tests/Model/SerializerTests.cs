@@ -15,7 +15,7 @@ public class SerializerTests
 
         stream.Position = 0;
         var e = Assert.Throws<Exception>(() => Serializer.Deserialize<Cat>(stream));
-        Assert.Equal("无法将类型[Serialization.Tests.Model.Dog]转换为[Serialization.Tests.Model.Cat]", e.Message);
+        Assert.Equal("无法将类型[Serialization.Messages.Dog]转换为[Serialization.Messages.Cat]", e.Message);
     }
 
     [Fact]

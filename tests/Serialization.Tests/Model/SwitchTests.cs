@@ -1,4 +1,5 @@
 using System.Reflection;
+using KXFrameWork.Reflection;
 
 namespace Serialization.Tests.Model;
 
@@ -22,7 +23,7 @@ public sealed class SwitchTests : IDisposable
     {
         var sample = Sample.Create();
         var expected = TypeModel.Create("plain").ToHex(sample);
-        var accessors = new Accessors();
+        var accessors = new DefaultProtoBufBoost_AutoGen();
         var model = Create();
         var random = new Random(7);
         for (var round = 0; round < 2000; round++)
@@ -39,22 +40,20 @@ public sealed class SwitchTests : IDisposable
                 Assert.Equal(expected, model.ToHex(copy));
                 if (round % 40 == 0)
                     Assert.Equivalent(sample, copy, strict: true);
-                Assert.Equal(0, accessors.BoxesOut);
+                Assert.True(accessors.IsStructPoolComplete);
             }
             catch (Exception e)
             {
                 throw new Exception($"Round {round}, with {state}", e);
             }
         }
-        Assert.Equal(withAccessors, accessors.Calls > 0);
-        Assert.Equal(withAccessors, accessors.BoxesMade > 0);
+        Assert.Equal(withAccessors, accessors.Usage != new DefaultProtoBufBoost_AutoGen().Usage);
 
         RuntimeTypeModel Create()
         {
             var made = TypeModel.Create("switched");
             if (withAccessors)
-                accessors.Register(
-                    made.Booster, typeof(Cell), typeof(Place), typeof(Animal), typeof(Cat), typeof(Kitten), typeof(Dog), typeof(Sample));
+                accessors.Do(made.Booster);
             return made;
         }
     }

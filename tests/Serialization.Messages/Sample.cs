@@ -1,6 +1,6 @@
 using System.Collections.ObjectModel;
 
-namespace Serialization.Tests.Model;
+namespace Serialization.Messages;
 
 /// <summary>A message with a member of every kind.</summary>
 [ProtoContract]

@@ -1,0 +1,150 @@
+using System.Collections;
+
+namespace KXProtoBuf;
+
+/// <summary>What all classes of generated accessors have in common.</summary>
+public abstract class GeneratedBooster : IDefaultProtobufBooster
+{
+    private const int Places = 16;
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("ProtoBuf");
+
+    private BoosterCounts?[] counts = new BoosterCounts?[Places];
+
+    /// <summary>How often the counts began anew.</summary>
+    public int Version { get; private set; }
+
+    public bool IsStructPoolComplete => Pools.All(static one => one.TheStatus.Complete);
+
+    public string StructPoolUsage
+    {
+        get
+        {
+            var all = new KXPoolStatus();
+            foreach (var one in Pools)
+                all.Combine(one.TheStatus);
+            return "结构池" + all.InfoEx;
+        }
+    }
+
+    public string Usage
+    {
+        get
+        {
+            var (numbers, structs) = (Sum(static one => one.DeBoxCount), Sum(static one => one.StructDeBoxCount));
+            return "#{4} NewClass[{0:N0}] NewList[{1:N0}] Set[{2:N0}] Get[{3:N0}] 新结构[{8:N0}预分配/{7:N0}取] 旧结构Box[{9:N0}] 旧DeBox{5} {6}".f(
+                Sum(static one => one.NewCount), Sum(static one => one.NewListCount),
+                Sum(static one => one.SetCount), Sum(static one => one.GetCount), Version,
+                numbers + structs == 0 ? "无" : "[{0:N0}数值/{1:N0}结构]".f(numbers, structs), StructPoolUsage,
+                Sum(static one => one.NewStructKXBoxCount), Pools.Sum(static one => one.FullCollectionSize),
+                Sum(static one => one.StructOldBoxCount));
+        }
+    }
+
+    protected KXStructBoxPool[] Pools { get; init; } = [];
+
+    /// <summary>All accessors count, so threads do it apart: one counter for all would cost more than the work.</summary>
+    private BoosterCounts Mine
+    {
+        get
+        {
+            ref var mine = ref counts[Environment.CurrentManagedThreadId % Places];
+            return mine ?? Interlocked.CompareExchange(ref mine, new(), null) ?? mine;
+        }
+    }
+
+    public abstract void Do(Booster booster);
+
+    public void ResetUsage()
+    {
+        counts = new BoosterCounts?[Places];
+        foreach (var one in Pools)
+            one.Reset();
+        Version++;
+    }
+
+    public void ResetPoolBuffer()
+    {
+        foreach (var one in Pools)
+            one.ResetBuffer();
+    }
+
+    public void WarmUp(bool trace, out float t1, out float t2)
+    {
+        t1 = WarmUp(trace, "预热分割线");
+        t2 = WarmUp(trace, "预热完成");
+        RuntimeTypeModel.Default.RunStatus.WarmUpCompleted = true;
+    }
+
+    /// <summary>Values of all types.</summary>
+    protected virtual IEnumerable<object> Samples => [];
+
+    /// <summary>Those that the program adds.</summary>
+    protected virtual IExtraObjectsToWarmUp? ExtraSamples => null;
+
+    // What accessors are made of.
+
+    protected T New<T>(T made) where T : class
+    {
+        Mine.NewCount++;
+        return made;
+    }
+
+    protected IList NewList(IList made)
+    {
+        Mine.NewListCount++;
+        return made;
+    }
+
+    /// <param name="pooled">In a pooled box.</param>
+    protected object Box<T>(KXStructBoxPool<T> pool, bool pooled, T value = default) where T : struct
+    {
+        (pooled ? ref Mine.NewStructKXBoxCount : ref Mine.StructOldBoxCount)++;
+        return pooled ? pool.Spawn(value) : value;
+    }
+
+    protected object? Get(object? value)
+    {
+        Mine.GetCount++;
+        return value;
+    }
+
+    protected object? Set(object? value)
+    {
+        Mine.SetCount++;
+        return value;
+    }
+
+    protected T SetNumber<T>(object? value) where T : unmanaged
+    {
+        var mine = Mine;
+        mine.SetCount++;
+        if (value is KXBoxedInt box)
+            return box.CastAndReturn<T>();
+        mine.DeBoxCount++;
+        return (T)value!;
+    }
+
+    protected T SetStruct<T>(object? value) where T : struct
+    {
+        var mine = Mine;
+        mine.SetCount++;
+        if (value is KXStructBox<T> box)
+            return box.Take();
+        mine.StructDeBoxCount++;
+        return (T)value!;
+    }
+
+    private float WarmUp(bool trace, string title)
+    {
+        using var timer = ExeTimerS.Get();
+        foreach (var one in Samples.Concat(ExtraSamples?.Objects ?? []))
+            Serializer.SafeDeepClone(one, logger);
+        var seconds = (float)timer.Seconds;
+        if (trace)
+            Mini.Info("_________________________________PB" + title + "[{0}]_________________________________________", timer.ElapsedStr);
+        return seconds;
+    }
+
+    private int Sum(Func<BoosterCounts, int> count) => counts.OfType<BoosterCounts>().Sum(count);
+}

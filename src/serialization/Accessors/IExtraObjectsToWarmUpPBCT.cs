@@ -1,0 +1,4 @@
+namespace KXFrameWork.Interface.IOC;
+
+/// <summary>For the rows of config tables.</summary>
+public interface IExtraObjectsToWarmUpPBCT : IExtraObjectsToWarmUp;

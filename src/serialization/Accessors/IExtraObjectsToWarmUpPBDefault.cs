@@ -1,0 +1,4 @@
+namespace KXFrameWork.Interface.IOC;
+
+/// <summary>For messages.</summary>
+public interface IExtraObjectsToWarmUpPBDefault : IExtraObjectsToWarmUp;

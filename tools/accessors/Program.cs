@@ -1,0 +1,43 @@
+using Accessors;
+
+// accessors SETTINGS OUTPUT REFERENCES: writes a class of accessors for the types of the assemblies listed in a file.
+var (settingsFile, output, references) = (args[0], args[1], args[2]);
+try
+{
+    var settings = Settings.Read(settingsFile);
+    var assemblies = new MessageAssemblies(File.ReadLines(references));
+    var chosen = new ChosenArgs(assemblies.Make<ISerHelperArgs>(settings.Arguments), settings);
+    var marked = assemblies.All.SelectMany(one => chosen.GetAllBoostTypes(one, null)).ToHashSet();
+    var further = settings.Also.ConvertAll(assemblies.Find);
+
+    var errors = 0;
+    foreach (var type in marked.Except(further))
+        if (!settings.Namespaces.Contains(type.Namespace ?? ""))
+            Report("ACC001", $"{type} is marked for the serializer, but its namespace is neither listed nor ignored");
+        else if (!type.IsFullyPublic())
+            Report("ACC002", $"{type} isn't public, so it can't have accessors: ignore it or make it public");
+    if (errors > 0)
+        return 1;
+
+    var helper = new SerHelper(chosen)
+    {
+        Namespaces = [.. settings.Namespaces.Concat(further.Select(static one => one.Namespace ?? "")).Distinct()],
+        BoxNumbers = settings.BoxNumbers,
+    };
+    var source = helper.GenBoostCode(marked.Concat(further));
+    // Left alone, the file makes nobody compile again.
+    if (!File.Exists(output) || File.ReadAllText(output) != source)
+        File.WriteAllText(output, source);
+    return 0;
+
+    void Report(string code, string text)
+    {
+        errors++;
+        Console.Error.WriteLine($"{settingsFile} : error {code}: {text}");
+    }
+}
+catch (Exception e)
+{
+    Console.Error.WriteLine($"{settingsFile} : error ACC000: {e}");
+    return 1;
+}
