@@ -1,0 +1,42 @@
+using System.Reflection;
+using KXFrameWork.Reflection;
+using KXProtoBuf;
+
+namespace Accessors.Tests;
+
+public class MessageTests
+{
+    public static TheoryData<Type> Messages =>
+    [
+        .. typeof(DefaultProtoBufBoost_AutoGen).Assembly.GetReferencedAssemblies()
+            .SelectMany(static one => PBSerHelperArgs.Instance.GetAllBoostTypes(Assembly.Load(one), static type =>
+                !type.IsGenericTypeDefinition && !type.IsDefined(typeof(PBTestSkipAttribute))))
+            .Concat(BasicPBBoostUtils.Types),
+    ];
+
+    /// <summary>Members have values, so what a message loses on its way shows.</summary>
+    [Theory]
+    [MemberData(nameof(Messages))]
+    public void ComeBackAsTheyWentWithAndWithoutAccessors(Type type)
+    {
+        var accessors = new DefaultProtoBufBoost_AutoGen();
+        var (boosted, reflected) = (TypeModel.Create("boosted"), TypeModel.Create("reflected"));
+        accessors.Do(boosted.Booster);
+        foreach (var model in new[] { boosted, reflected })
+            DirectProtoBufTools.AddUserDefinedTypes(model);
+
+        var bytes = Write(reflected, new SerHelper(PBSerHelperArgs.Instance).DeepCreate(type)!);
+        Assert.Equal(bytes, Write(boosted, Read(reflected)));
+        Assert.Equal(bytes, Write(reflected, Read(boosted)));
+        Assert.True(accessors.IsStructPoolComplete);
+
+        object Read(RuntimeTypeModel model) => model.Deserialize(new MemoryStream(bytes), null, type)!;
+    }
+
+    private static byte[] Write(RuntimeTypeModel model, object message)
+    {
+        var stream = new MemoryStream();
+        model.Serialize(stream, message);
+        return stream.ToArray();
+    }
+}
