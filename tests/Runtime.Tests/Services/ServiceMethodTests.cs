@@ -1,7 +1,7 @@
 using System.Reflection;
 using KXFrameWork.Rpc;
 
-namespace KXFrameWork.Tests.Services;
+namespace Runtime.Tests.Services;
 
 public class ServiceMethodTests
 {
@@ -34,7 +34,7 @@ public class ServiceMethodTests
         [KXSAddressable("this.Walk")] public void Walk() { }
     }
 
-    private const string Card_ = "KXFrameWork.Tests.Services.ServiceMethodTests+Card";
+    private const string Card_ = "Runtime.Tests.Services.ServiceMethodTests+Card";
 
     [Theory]
     [InlineData(typeof(Table), "Sync", $"Table.Sync({Card_}, {Card_}[]):System.Void", "Table.Sync")]

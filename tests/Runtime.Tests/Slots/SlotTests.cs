@@ -1,4 +1,4 @@
-namespace KXFrameWork.Tests.Slots;
+namespace Runtime.Tests.Slots;
 
 public class SlotTests
 {

@@ -25,6 +25,7 @@ public sealed class ServiceMethod
     }
 
     public MethodInfo Method { get; }
+    public ReadOnlySpan<ParameterInfo> Parameters => parameters;
 
     /// <summary>The class that declares it.</summary>
     public Type Class { get; }
@@ -40,10 +41,12 @@ public sealed class ServiceMethod
     /// <summary>The caller's queue that it needs, or 0.</summary>
     public int QueueId { get; }
 
-    /// <summary>Tells it from its overloads; null without a mark.</summary>
+    // Both are null for a method without a mark, or in a class without one.
+
+    /// <summary>Tells it from its overloads.</summary>
     public string? FormalAddress { get; }
 
-    /// <summary>Short, and shared by its overloads; null without a mark.</summary>
+    /// <summary>Short, and shared by its overloads.</summary>
     public string? SimpleKey { get; }
 
     public bool IsAsync => Method.ReturnType.IsAssignableTo(typeof(Task));
@@ -55,12 +58,20 @@ public sealed class ServiceMethod
     // For people who read lists and logs.
 
     public string NameSpace => Class.Namespace ?? "";
-    public string MethodSimpleName => Class.Name + "." + Method.Name;
-    public string MethodFullName => "{0}: [ {1} ]".f(Class.FullName, Method);
+    public string MethodSimpleName => field ??= Class.Name + "." + Method.Name;
+    public string MethodFullName => field ??= "{0}: [ {1} ]".f(Class.FullName, Method);
     public string ArgNames => parameters.Select(static one => one.Name).JoinByComma();
     public string ArgTypeNames => Describe(withNameSpace: false);
     public string MethodSourceName => Signature(withNameSpace: true);
     public string MethodSourceNameNoNameSpace => Signature(withNameSpace: false);
+
+    /// <summary>Adds the names of the types that a call of it carries.</summary>
+    public void FillTypeNames(ISet<string> names)
+    {
+        names.Add(RealReturnType.ToString());
+        foreach (var parameter in parameters)
+            names.Add(parameter.ParameterType.ToString());
+    }
 
     public static bool IsMarked(MethodInfo method) => FormOf(method) is not null;
 
@@ -73,8 +84,10 @@ public sealed class ServiceMethod
         {
             var address = Method.GetAttrNoInherit<KXSAddressableAttribute>()!.Address;
             Check(address);
-            return (address, address + signature);
+            return HasService ? (address, address + signature) : default;
         }
+        if (!HasService)
+            return default;
         var name = form == Form.Long ? MethodSimpleName : Method.Name;
         return (name + signature, name);
     }

@@ -1,0 +1,136 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace KXFrameWork.Common;
+
+/// <summary>
+/// What calls on the objects of one class need in one context: how to make them, what to put into them, and the runners
+/// of its methods. Those of a service class are registered in the context at once.
+/// </summary>
+public sealed class LocalExecutor
+{
+    private const BindingFlags OfObjects = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    private readonly ConstructorInvoker? constructor;
+    private readonly InjectedProperty[] injected;
+    private readonly List<ITolvarServiceRunner> runners = [];
+    private readonly ConcurrentDictionary<string, ITolvarServiceRunner> methodsByName = new(StringComparer.Ordinal);
+
+    public LocalExecutor(TolvarContext context, Type type)
+    {
+        Context = context;
+        ForType = type;
+        var service = type.GetAttrNoInherit<KXServiceAttribute>();
+        CanService = service is not null;
+        if (service is { DisabledByDefault: true } && ServiceSettings.IsEnabled(type))
+        {
+            if (!service.NoGlobal)
+                TolvarContext.Default.Enable(type, skipScan: true);
+            context.Enable(type, skipScan: true);
+        }
+        if (!type.IsAbstract && type.GetConstructor(Type.EmptyTypes) is { } found)
+            constructor = ConstructorInvoker.Create(found);
+        injected = [.. type.GetProperties(OfObjects).Where(static one => one.IsDefined(typeof(KXInjectAttribute))).Select(static one => new InjectedProperty(one))];
+        if (injected.GroupBy(static one => one.Type).FirstOrDefault(static same => same.Count() > 1) is { } twice)
+            throw new AppCodeBugException("一个类里面被注入的一个类型只能有一个，现在重复了。[{0}][{1}]".f(type, twice.Key));
+        if (CanService)
+            foreach (var method in type.GetMethods(OfObjects | BindingFlags.Static).Where(ServiceMethod.IsMarked))
+                Offer(new(this, new(method)));
+    }
+
+    public TolvarContext Context { get; }
+    public Type ForType { get; }
+    public bool CanService { get; }
+
+    /// <summary>Whether the class has a public constructor without parameters. Else callers bring the objects.</summary>
+    public bool CanNew => constructor is not null;
+
+    /// <summary>How many addresses the class added, in all contexts.</summary>
+    public int KXSMethodCount { get; private set; }
+
+    internal IEnumerable<Type> InjectedTypes => injected.Select(static one => one.Type);
+
+    public static LocalExecutor GetCached(TolvarContext? context, Type t) =>
+        (context ?? TolvarContext.Default).GetLocalExecutorCached(t);
+
+    /// <summary>The runners of the marked methods, overloads included.</summary>
+    public IEnumerable<ITolvarServiceRunner> EnumRunners() => runners;
+
+    /// <summary>Any method of the objects by its name, marked or not; null when there is none.</summary>
+    public ITolvarServiceRunner? GetMethodCached(string methodName)
+    {
+        if (methodsByName.TryGetValue(methodName, out var known))
+            return known;
+        return ForType.GetMethods(OfObjects).FirstOrDefault(one => one.Name == methodName) is { } method
+            ? methodsByName.GetOrAdd(method.Name, new TolvarServiceRunner(this, new(method)))
+            : null;
+    }
+
+    /// <summary>
+    /// Follows a path of properties to a method, as in "Table.Cards.Draw". What it returns as the service is the object that
+    /// the method runs on.
+    /// </summary>
+    /// <param name="offeredOnly">For paths from outside: public properties and marked methods alone are there.</param>
+    public (object Service, ITolvarServiceRunner Runner, string Method) Find(object service, string exp, bool offeredOnly = false)
+    {
+        Mini.ThrowIfFalse(service.GetType() == ForType, "MW程序编写错误：Type不一致");
+        var dot = exp.IndexOf('.');
+        if (dot < 0)
+            return GetMethodCached(exp) is { } runner && (!offeredOnly || ServiceMethod.IsMarked(runner.TheMethodInfo))
+                ? (service, runner, runner.TheMethodInfo.Name)
+                : throw NotCallable(exp, exp);
+        var name = exp[..dot];
+        var property = ForType.GetProperty(name, OfObjects);
+        if (property?.GetGetMethod(nonPublic: !offeredOnly) is not { } get)
+            throw new Exception("{0}.{1} 找不到 {2}".f(ForType.GetSourceName(), exp, name));
+        var next = get.Invoke(service, BindingFlags.DoNotWrapExceptions, null, null, null) ?? throw NotCallable(exp, name);
+        return GetCached(Context, next.GetType()).Find(next, exp[(dot + 1)..], offeredOnly);
+    }
+
+    internal object Create()
+    {
+        var service = constructor?.Invoke() ?? throw new AppCodeBugException("{0}没有公开的无参构造函数".f(ForType.GetSourceName()));
+        if (service is INeedTolvarName named)
+            named.TolvarName = Context.Name;
+        return service;
+    }
+
+    internal object Inject(object service, ReadOnlySpan<object?> members)
+    {
+        foreach (var property in injected)
+            foreach (var member in members)
+                if (property.Type.IsInstanceOfType(member))
+                {
+                    property.Set(service, member);
+                    break;
+                }
+        return service;
+    }
+
+    private void Offer(TolvarServiceRunner runner)
+    {
+        if (!runner.Method.HasService)
+            throw new AppCodeBugException("程序编写错误：[{0}]的类没有定义KXService".f(runner.Method.MethodFullName));
+        runners.Add(runner);
+        methodsByName[runner.Method.Method.Name] = runner;
+        if (runner.Method.FormalAddress.Visible())
+            KXSMethodCount += Context.Register(runner);
+    }
+
+    private Exception NotCallable(string exp, string name) =>
+        new("{0}.{1}无法调用，{2}为NULl".f(ForType.GetSourceName(), exp, name));
+
+    private sealed class InjectedProperty(PropertyInfo property)
+    {
+        private readonly MethodInvoker? setter = property.GetSetMethod(nonPublic: true) is { } set ? MethodInvoker.Create(set) : null;
+
+        public Type Type => property.PropertyType;
+
+        public void Set(object service, object? value)
+        {
+            if (setter is null)
+                throw new AppCodeBugException("{0}.{1} 没有Set".f(property.DeclaringType, property.Name));
+            setter.Invoke(service, value);
+        }
+    }
+}
