@@ -1,9 +1,9 @@
 using System.Globalization;
 
-namespace ContentBuild;
+namespace Texts;
 
 /// <summary>Reads numbers as people write them, whatever their country.</summary>
-internal static class Numbers
+public static class Numbers
 {
     public static bool TryReal(TextValue? value, out double number)
     {

@@ -1,10 +1,10 @@
-namespace ContentBuild;
+namespace Texts;
 
 /// <summary>A piece of an authored file: a bare value, a list or a map.</summary>
-internal abstract record TextValue(Place Place);
+public abstract record TextValue(Place Place);
 
 /// <param name="IsQuoted">Quoted text is text, even if it is empty or reads like a number.</param>
-internal sealed record TextScalar(Place Place, string Value, bool IsQuoted = false) : TextValue(Place)
+public sealed record TextScalar(Place Place, string Value, bool IsQuoted = false) : TextValue(Place)
 {
     public bool IsNothing => !IsQuoted && Value is "" or "~" or "null";
 
@@ -17,9 +17,9 @@ internal sealed record TextScalar(Place Place, string Value, bool IsQuoted = fal
     };
 }
 
-internal sealed record TextList(Place Place, IReadOnlyList<TextValue> Items) : TextValue(Place);
+public sealed record TextList(Place Place, IReadOnlyList<TextValue> Items) : TextValue(Place);
 
-internal sealed record TextMap(Place Place, IReadOnlyList<KeyValuePair<TextScalar, TextValue>> Items) : TextValue(Place)
+public sealed record TextMap(Place Place, IReadOnlyList<KeyValuePair<TextScalar, TextValue>> Items) : TextValue(Place)
 {
     public TextValue? Find(string key)
     {

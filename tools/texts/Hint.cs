@@ -1,7 +1,7 @@
-namespace ContentBuild;
+namespace Texts;
 
 /// <summary>The existing name that somebody probably meant.</summary>
-internal static class Hint
+public static class Hint
 {
     /// <summary>Ends a message: "; did you mean Speed?", or nothing when no name is near.</summary>
     public static string For(string written, IEnumerable<string> names)

@@ -1,7 +1,7 @@
-namespace ContentBuild;
+namespace Texts;
 
 /// <summary>Collects what is wrong, from several threads, so that one run shows everything.</summary>
-internal sealed class Problems
+public sealed class Problems
 {
     private readonly HashSet<Problem> found = [];
 

@@ -1,7 +1,7 @@
-namespace ContentBuild;
+namespace Texts;
 
 /// <summary>Something that authors have to mend.</summary>
-internal sealed record Problem(Place Place, string Text) : IComparable<Problem>
+public sealed record Problem(Place Place, string Text) : IComparable<Problem>
 {
     public int CompareTo(Problem? other)
     {

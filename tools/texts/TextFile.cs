@@ -1,10 +1,10 @@
 using YamlDotNet.Core;
 using YamlDotNet.Core.Events;
 
-namespace ContentBuild;
+namespace Texts;
 
 /// <summary>Reads YAML as it stands, with the place of everything: what a value means depends on the member it is for.</summary>
-internal static class TextFile
+public static class TextFile
 {
     /// <summary>Null when the file is no YAML; an empty file is an empty map.</summary>
     public static TextValue? Read(string file, string text, Problems problems)

@@ -1,0 +1,4 @@
+namespace Texts;
+
+/// <summary>Where something was written; lines and columns count from 1.</summary>
+public readonly record struct Place(string File, int Line = 1, int Column = 1);
