@@ -1,0 +1,69 @@
+using KXFrameWork.ConfigTable.Inner;
+
+namespace KXFrameWork.ConfigTable;
+
+/// <summary>
+/// The game's design data, by row type and key. Rows are shared: read them, never change them. What isn't there is null.
+/// </summary>
+public static class ConfigTable
+{
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("CT");
+
+    private static readonly Lazy<CTContext> context = new(static () =>
+        new(Dorrin.Context.Name, PSolo.Container, Dorrin.Context, CT.EnableSubBeanIndex));
+
+    private static volatile Lazy<ConfigTableBasic> instance = NewInstance();
+
+    static ConfigTable()
+    {
+        if (PlatformAware.EngineContext)
+            ApplicationEventHub.OnStartPlay += DisposeAndCreateNew;
+    }
+
+    public static CTContext Context => context.Value;
+    public static ConfigTableBasic Instance => instance.Value;
+
+    public static T? Get<T>(string? key) where T : BaseBean
+    {
+        if (logger.IsTraceEnabled)
+            logger.Trace("{0} {1}", typeof(T), key);
+        return Instance.Get<T>(key);
+    }
+
+    public static T? Get<T>(int id) where T : BaseBean => Get<T>(id.ToString(System.Globalization.CultureInfo.InvariantCulture));
+
+    public static IEnumerable<T> GetAll<T>() where T : BaseBean
+    {
+        TraceAll<T>();
+        return Instance.GetAll<T>();
+    }
+
+    /// <summary>The caller disposes of the list.</summary>
+    public static KXPooledListT<T> GetAllEx<T>(string owner) where T : BaseBean
+    {
+        TraceAll<T>();
+        return Instance.GetAllEx<T>(owner);
+    }
+
+    /// <summary>A new list, which the caller may change.</summary>
+    public static List<T> GetAllAsList<T>() where T : BaseBean => GetAllEx<T>(nameof(GetAllAsList)).ToListAndDispose();
+
+    public static List<T> Filter<T, TState>(TState state, Func<TState, T, bool> condition) where T : BaseBean =>
+        Instance.Filter(state, condition);
+
+    /// <summary>Drops all rows; the next load begins from nothing. Not while one runs.</summary>
+    public static void DisposeAndCreateNew()
+    {
+        if (instance.IsValueCreated)
+            instance.Value.Dispose();
+        instance = NewInstance();
+    }
+
+    private static Lazy<ConfigTableBasic> NewInstance() => new(static () => new(Context));
+
+    private static void TraceAll<T>()
+    {
+        if (logger.IsTraceEnabled)
+            logger.Trace("{0} ALL", typeof(T));
+    }
+}

@@ -1,0 +1,4 @@
+namespace KXFrameWork.Interface.IOC;
+
+/// <summary>The project that the editor works on.</summary>
+public interface IBeanDictContextEditor : IBeanDictContext;

@@ -1,0 +1,44 @@
+using System.Xml.Serialization;
+using ConfigTables.Rows;
+
+namespace ConfigTables;
+
+public class RowTests
+{
+    [Fact]
+    public void ARowIsMadeOfXmlAndBound()
+    {
+        Assert.Equal("剑客a", BaseBean.Create<HeroRow>("<hero id='a' title='剑客'/>")!.Label);
+        Assert.Null(BaseBean.Create<HeroRow>("<hero id='a'"));
+    }
+
+    [Fact]
+    public void ElementsAreFoundWhateverTheirCapitals()
+    {
+        var nodes = TestTables.NewContext().TheBeanNodeMap;
+
+        Assert.Equal([typeof(HeroRow), typeof(ArmorSetRow), typeof(ArmorRow)], nodes.Types);
+        Assert.All(["ArmorSet", "ARMORSET", "armorset"], name => Assert.Equal(typeof(ArmorSetRow), nodes.Get(name)));
+        Assert.Equal("armorset", nodes.Get(typeof(ArmorSetRow)));
+        Assert.Contains("[Ghost]", Assert.Throws<KeyNotFoundException>(() => nodes.Get("Ghost")).Message);
+        Assert.Equal("程序编写错误！重复的nodeName:hero:Drop",
+            Assert.Throws<Exception>(() => nodes.Bind("Hero", typeof(Drop))).Message);
+    }
+
+    [Fact]
+    public void FrozenTablesOpenWhenTheLastScopeIsClosed()
+    {
+        var checker = new RunTimeFrozenChecker();
+        var first = checker.TempFrozen("one");
+        var second = checker.TempFrozen("two");
+
+        first.Dispose();
+        first.Dispose();
+        var refused = Assert.Throws<Exception>(() => checker.CheckIfFrozen("Get", "1001", typeof(HeroRow)));
+        second.Dispose();
+
+        Assert.StartsWith("程序编写错误：运行时数据被临时冻结 Get(ConfigTables.Rows.HeroRow, 1001)。 @", refused.Message, StringComparison.Ordinal);
+        checker.CheckIfFrozen("Get");
+        Assert.Throws<Exception>(checker.WarmOne);
+    }
+}

@@ -1,0 +1,12 @@
+using System.Xml.Serialization;
+
+namespace ConfigTables.Rows;
+
+[XmlType("armor"), Indexed]
+public sealed class ArmorRow : BaseBean
+{
+    [XmlAttribute] public int id;
+    [XmlAttribute] public string? name;
+
+    public override string PK => id.ToString(System.Globalization.CultureInfo.InvariantCulture);
+}

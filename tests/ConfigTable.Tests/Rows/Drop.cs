@@ -1,0 +1,9 @@
+using System.Xml.Serialization;
+
+namespace ConfigTables.Rows;
+
+public sealed class Drop
+{
+    [XmlAttribute] public string? key;
+    [XmlAttribute] public int count;
+}

@@ -1,0 +1,23 @@
+using System.Xml.Serialization;
+
+namespace ConfigTables.Rows;
+
+[XmlType("hero")]
+public sealed class HeroRow : BaseBean
+{
+    [XmlAttribute] public string id = "";
+    [XmlAttribute] public int hp = 10;
+    [XmlElement("tag")] public List<string> tags = [];
+    [XmlElement("drop")] public List<Drop> drops = [];
+
+    [XmlAttribute, KXNoProtoMember] public string? note;
+    [XmlAttribute("title")] public string? Title { get; set; }
+
+    /// <summary>Known once the row is bound.</summary>
+    [XmlIgnore] public string? Label;
+
+    public override string PK => id;
+
+    public override void InitBind() =>
+        Label = hp < 0 ? throw new InvalidDataException("体力不能为负") : $"{Title}{id}";
+}
