@@ -51,6 +51,9 @@ public static class SPojoConfig
     /// <summary>All objects keep their attributes as dictionaries do.</summary>
     public static bool DisableArrayBased { get; set; } = KXRuntimeOptions.Has("SPojo_DisableArrayBased", false);
 
+    /// <summary>Takes every type for a number, without a look.</summary>
+    public static bool DisableAppNumberTypeCheck { get; set; }
+
     /// <summary>Numbers go on where they were when a domain is emptied.</summary>
     public static bool SkipResetIDStoreDevOnly { get; set; }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using MLib.FlexBuffers;
 
 namespace KXFrameWork.SPojo;
 
@@ -34,6 +35,12 @@ public sealed class SPojoDomain<T> : SPojoDomain where T : Saveable
     public T? LoadRoot(string json, bool noInitBind = false, bool partial = false) => LoadRoot<T>(json, noInitBind, partial);
     public T? LoadRoot(IDictionary serverData, bool noInitBind = false, bool partial = false) =>
         LoadRoot<T>(serverData, noInitBind, partial);
+
+    public (T? Root, string[] OrphanKeys) LoadRoot(FlxVector serverData, bool noInitBind = false, bool partial = false) =>
+        LoadRoot<T>(serverData, noInitBind, partial);
+
+    public T? LoadRootFromFile(string file, bool noInitBind = false, bool partial = false) =>
+        LoadRootFromFile<T>(file, noInitBind, partial);
 
     public bool DiffUpdate(string data, bool noInitBind = false) => DiffUpdate<T>(data, noInitBind);
     public bool DiffUpdate(IDictionary data, bool noInitBind = false) => DiffUpdate<T>(data, noInitBind);

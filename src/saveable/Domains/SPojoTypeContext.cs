@@ -22,6 +22,9 @@ public sealed class SPojoTypeContext
 
     public static SPojoTypeContext Shared => shared.Value;
 
+    /// <inheritdoc cref="DummyDomain"/>
+    public static SPojoDomain SharedDummyDomain => Shared.DummyDomain;
+
     public string Name => Dorrin.Name;
     public IDorrin Dorrin { get; }
     public IKnowSavableRootTypes? KnowSavableRootTypes { get; }

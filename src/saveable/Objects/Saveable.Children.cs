@@ -5,7 +5,7 @@ public abstract partial class Saveable
 {
     /// <summary>A default is stored when there is no value yet.</summary>
     protected T? GetPojo<T>(string attrName, T? defaultValue = null) where T : Saveable =>
-        Refused(attrName, "GetPojo*", typeof(T)) ? null : GetPojoBasic(attrName, defaultValue);
+        Refused(attrName, "程序编写错误：{0}.GetPojo*<{1}>({2})：属性名称不能以字母_开头。", typeof(T)) ? null : GetPojoBasic(attrName, defaultValue);
 
     /// <summary>Makes the object when there is none yet.</summary>
     protected T GetPojoAutoCreate<T>(string attrName) where T : Saveable
@@ -20,7 +20,7 @@ public abstract partial class Saveable
     /// <param name="pojo">Null removes the attribute.</param>
     protected void SavePojo(string attr, Saveable? pojo)
     {
-        if (!Refused(attr, "SavePojoBasic"))
+        if (!Refused(attr, "程序编写错误：{0}.SavePojoBasic({1})：属性名称不能以字母_开头"))
             SavePojoInner(attr, pojo);
     }
 
@@ -63,7 +63,7 @@ public abstract partial class Saveable
 
     /// <inheritdoc cref="GetList"/>
     protected SList<T> GetNumList<T>(string attr) where T : struct =>
-        KnownNumber<T>(attr, "GetNumList") ? GetListInner<T>(attr) : [];
+        KnownNumber<T>("程序编写错误：{0}.GetNumList<{1}>({2})：不支持的类型。", attr) ? GetListInner<T>(attr) : [];
 
     /// <param name="list">Null removes the attribute. Any other belongs to this object from now on.</param>
     protected void SaveList<T>(string attr, SList<T>? list) where T : Saveable
@@ -85,7 +85,7 @@ public abstract partial class Saveable
     /// <returns>False when no list can have such items.</returns>
     protected bool SaveNumList<T>(string attr, SList<T>? list) where T : struct
     {
-        if (!KnownNumber<T>(attr, "SaveNumList"))
+        if (!KnownNumber<T>("程序编写错误：{0}.SaveNumList<{1}>({2},{3})：不支持的类型。", attr, list))
             return false;
         SaveListInner(attr, list);
         return true;
@@ -93,7 +93,7 @@ public abstract partial class Saveable
 
     private SList<T> GetListInner<T>(string attr)
     {
-        if (Refused(attr, "GetList*", typeof(T)))
+        if (Refused(attr, "程序编写错误：{0}.GetList*<{1}>({2})：属性名称不能以字母_开头", typeof(T)))
             return [];
         var found = Find(attr);
         var stored = Read(found);
@@ -106,7 +106,7 @@ public abstract partial class Saveable
 
     private void SaveListInner<T>(string attr, SList<T>? list)
     {
-        if (Refused(attr, "SaveList", typeof(T)))
+        if (Refused(attr, "程序编写错误：{0}.SaveList<{1}>({2})：属性名称不能以字母_开头", typeof(T)))
             return;
         if (list is null)
             Drop(Find(attr));
@@ -121,10 +121,10 @@ public abstract partial class Saveable
             pojo?.NoPersistent();
     }
 
-    private bool KnownNumber<T>(string attr, string call)
+    private bool KnownNumber<T>(string text, string attr, SList<T>? list = null)
     {
         if (!IsNumberType(typeof(T)))
-            KXUtils.LogError("程序编写错误：{0}.{1}<{2}>({3})：不支持的类型。", GetType(), call, typeof(T), attr);
+            KXUtils.LogError(text, GetType(), typeof(T), attr, list);
         return IsNumberType(typeof(T));
     }
 }

@@ -9,36 +9,58 @@ namespace KXFrameWork.SPojo;
 /// </summary>
 public abstract partial class Saveable
 {
+    private const string BadRead = "程序编写错误：{0}.Get<{1}>({2})：属性名称不能以字母开头";
+    private const string BadWrite = "程序编写错误：{0}.Get<{1}>({2})：属性名称不能以字母_开头";
+
+    // How busy the program's objects are. Threads that count at once may lose some.
+
+    /// <summary>Numbers and structs that were read; comparing one with what is about to replace it counts, too.</summary>
+    public static ulong IntGetCount { get; set; }
+
+    /// <summary>Numbers and structs that were stored.</summary>
+    public static ulong IntSetCount { get; set; }
+
+    /// <summary>Texts that were read, or compared with what is about to replace them.</summary>
+    public static ulong StringGetCount { get; set; }
+
+    /// <summary>Texts that were stored.</summary>
+    public static ulong StringSetCount { get; set; }
+
     protected T GetSimple<T>(string attr, T defaultValue = default) where T : struct =>
-        Usable<T>(attr, "Get", IsNumberType(typeof(T))) ? GetStruct(Find(attr), defaultValue) : defaultValue;
+        Supported<T>(attr, IsNumberType(typeof(T))) && !Refused(attr, BadRead, typeof(T))
+            ? GetStruct(Find(attr), defaultValue)
+            : defaultValue;
 
     protected void SaveSimple<T>(string attr, T value) where T : struct
     {
-        if (Usable<T>(attr, "Get", IsNumberType(typeof(T))))
+        if (Supported<T>(attr, IsNumberType(typeof(T))) && !Refused(attr, BadWrite, typeof(T)))
             SaveStruct(Find(attr), value);
     }
 
     /// <summary>For a struct that <see cref="SPojoConfig.UserTypeConverters"/> knows.</summary>
     protected T GetUD<T>(string attr, T defaultValue = default) where T : struct =>
-        Usable<T>(attr, "Get", SPojoConfig.UserTypeConverters.ContainsKey(typeof(T)))
+        Supported<T>(attr, SPojoConfig.UserTypeConverters.ContainsKey(typeof(T))) && !Refused(attr, BadRead, typeof(T))
             ? GetStruct(Find(attr), defaultValue)
             : defaultValue;
 
     /// <inheritdoc cref="GetUD"/>
     protected void SaveUD<T>(string attr, T value) where T : struct
     {
-        if (Usable<T>(attr, "Get", SPojoConfig.UserTypeConverters.ContainsKey(typeof(T))))
+        if (Supported<T>(attr, SPojoConfig.UserTypeConverters.ContainsKey(typeof(T))) && !Refused(attr, BadWrite, typeof(T)))
             SaveStruct(Find(attr), value);
     }
 
     [return: NotNullIfNotNull(nameof(defaultValue))]
     protected string? GetStringBasic(string attr, string? defaultValue = null, bool sysInternal = false)
     {
-        if (!sysInternal && Refused(attr, "Get"))
+        if (!sysInternal && Refused(attr, "程序编写错误：{0}.Get({1})：属性名称不能以字母_开头。"))
             return defaultValue;
         var found = Find(attr);
         if (Read(found) is { } stored)
+        {
+            StringGetCount++;
             return SavedText.Of(stored);
+        }
         if (defaultValue is not null)
             Put(found, defaultValue, sysInternal);
         return defaultValue;
@@ -47,13 +69,19 @@ public abstract partial class Saveable
     /// <param name="value">Null removes the attribute.</param>
     protected void SaveStringBasic(string attr, string? value, bool sysInternal = false)
     {
-        if (!sysInternal && Refused(attr, "Save"))
+        if (!sysInternal && Refused(attr, "程序编写错误：{0}.Save({1})：属性名称不能以字母_开头"))
             return;
+        StringGetCount++;
         var found = Find(attr);
         if (value is null)
+        {
             Drop(found);
-        else if (Read(found) is not { } stored || SavedText.Of(stored) != value)
-            Put(found, value, sysInternal);
+            return;
+        }
+        if (Read(found) is { } stored && SavedText.Of(stored) == value)
+            return;
+        Put(found, value, sysInternal);
+        StringSetCount++;
     }
 
     protected void RemoveAttr(string attr)
@@ -70,30 +98,40 @@ public abstract partial class Saveable
     private T GetStruct<T>(in Attr attr, T defaultValue) where T : struct
     {
         if (Read(attr) is { } stored)
+        {
+            IntGetCount++;
             return AsNumber<T>(stored);
-        Put(attr, defaultValue);
+        }
+        SaveStruct(attr, defaultValue);
         return defaultValue;
     }
 
     private void SaveStruct<T>(in Attr attr, T value) where T : struct
     {
-        if (Read(attr) is not { } stored || !Mini.SmartEquals(AsNumber<T>(stored), value))
-            Put(attr, typeof(T) == typeof(int) ? ((int)(object)value).ToBoxG() : value);
+        if (Read(attr) is { } stored)
+        {
+            IntGetCount++;
+            if (Mini.SmartEquals(AsNumber<T>(stored), value))
+                return;
+        }
+        Put(attr, typeof(T) == typeof(int) ? ((int)(object)value).ToBoxG() : value);
+        IntSetCount++;
     }
 
-    private bool Usable<T>(string attr, string call, bool supported)
+    private bool Supported<T>(string attr, bool supported)
     {
-        if (!supported)
-            KXUtils.LogError("程序编写错误：{0}.{1}<{2}>({3})：不支持的类型。", GetType(), call, typeof(T), attr);
-        return supported && !Refused(attr, call, typeof(T));
+        if (supported || SPojoConfig.DisableAppNumberTypeCheck)
+            return true;
+        KXUtils.LogError("程序编写错误：{0}.Get<{1}>({2})：不支持的类型。", GetType(), typeof(T), attr);
+        return false;
     }
 
-    private bool Refused(string attr, string call, Type? type = null)
+    /// <param name="text">Says so, with the class, then the type if there is one, then the name.</param>
+    private bool Refused(string attr, string text, Type? type = null)
     {
         if (!IsInnerProp(attr))
             return false;
-        KXUtils.LogError("程序编写错误：{0}.{1}({2})：属性名称不能以字母_开头",
-            GetType(), type is null ? call : "{0}<{1}>".f(call, type), attr);
+        KXUtils.LogError(text, type is null ? [GetType(), attr] : [GetType(), type, attr]);
         return true;
     }
 }

@@ -49,6 +49,17 @@ public abstract class SaveablePojo : Saveable
         cache.Set(value);
     }
 
+    /// <summary>For classes that have such a field from earlier on. New ones take an <see cref="AttrCache{T}"/>.</summary>
+    protected T GetExDONOTUSE<T>(string name, ref T? cache, T defaultValue = default) where T : struct =>
+        cache is { } known && !SPojoConfig.DisableCache ? known : (cache = Get(name, defaultValue)).Value;
+
+    /// <inheritdoc cref="GetExDONOTUSE"/>
+    protected void SetExDONOTUSE<T>(string name, T value, ref T? cache) where T : struct
+    {
+        Save(name, value);
+        cache = value;
+    }
+
     protected string? GetEx(string name, ref AttrCache<string?> cache, string? defaultValue) =>
         cache.Valid ? cache.Value : cache.Set(Get(name, defaultValue));
 

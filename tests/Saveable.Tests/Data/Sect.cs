@@ -1,7 +1,7 @@
 namespace KXFrameWork.SPojo.Tests;
 
 /// <summary>The root of a small graph that has an attribute of each kind.</summary>
-public sealed class Sect(SPojoDomain domain) : SaveablePojo(domain), IMaxIDStore
+public sealed class Sect(SPojoDomain domain) : SaveablePojoDynamic(domain), IMaxIDStore
 {
     public string? Name { get => Get(nameof(Name), null); set => Save(nameof(Name), value); }
     public int Level { get => Get<int>(nameof(Level), 1); set => Save(nameof(Level), value); }
