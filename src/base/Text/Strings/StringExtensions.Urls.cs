@@ -35,4 +35,7 @@ public static partial class StringExtensions
         }
         return bytes.FromUtf8BytesG(0, size);
     }
+
+    /// <summary>An address as it stands in a URL: in brackets if it is of version 6.</summary>
+    public static string AddBracketsToIpV6If(this string ip) => ip.Contains(':') ? "[" + ip + "]" : ip;
 }

@@ -1,0 +1,19 @@
+namespace KXFrameWork.Net;
+
+/// <summary>
+/// Asks a web service where an address is: GET "/ipv4/", with these as parameters. The settings "IPQuery138.Oid", ".Mid"
+/// and ".Token" name the account.
+/// </summary>
+public class IPQuery138
+{
+    public string? ip { get; set; }
+    public string? oid { get; set; } = AppConfigLoader.LoadAppConfigIf("IPQuery138.Oid");
+    public string? mid { get; set; } = AppConfigLoader.LoadAppConfigIf("IPQuery138.Mid");
+    public string? token { get; set; } = AppConfigLoader.LoadAppConfigIf("IPQuery138.Token");
+
+    /// <summary>The request at a service. Null without an account, for then there is nothing to ask.</summary>
+    public string? ToUrl(string service) =>
+        token.Visible() && oid.Visible() && mid.Visible()
+            ? $"{service.TrimEnd('/')}/ipv4/?ip={ip.UrlEncodeG()}&oid={oid.UrlEncodeG()}&mid={mid.UrlEncodeG()}&token={token.UrlEncodeG()}"
+            : null;
+}
