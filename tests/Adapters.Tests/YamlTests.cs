@@ -16,7 +16,7 @@ public sealed class YamlTests
     [Fact]
     public void Objects_come_back_whole()
     {
-        Call[] calls = [new() { Name = "第一\n行: \"#\"", Args = new() { ["a"] = "01", ["b"] = "true" }, Ids = [1, 2] }, new()];
+        Call[] calls = [new() { Name = "第一\n行: \"#\"", Args = new() { ["a"] = "01", ["b"] = "null" }, Ids = [1, 2] }, new()];
         Assert.Equivalent(calls, yaml.FromYaml(yaml.ToYaml(calls), typeof(Call[])), strict: true);
         var text = new StringWriter();
         yaml.Serialize(text, calls);

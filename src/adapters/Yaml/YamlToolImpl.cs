@@ -5,7 +5,8 @@ namespace KXFrameWork.Common;
 /// <summary>Skips what a text has and the type hasn't.</summary>
 public sealed class YamlToolImpl : SingletonI<YamlToolImpl, IYamlTool>, IYamlTool
 {
-    private readonly ISerializer serializer = new SerializerBuilder().Build();
+    // Without quotes the text "null" would come back as none.
+    private readonly ISerializer serializer = new SerializerBuilder().WithQuotingNecessaryStrings().Build();
     private readonly IDeserializer deserializer = new DeserializerBuilder().IgnoreUnmatchedProperties().Build();
 
     public string ToYaml(object? obj) => serializer.Serialize(obj);

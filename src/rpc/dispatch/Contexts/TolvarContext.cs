@@ -56,9 +56,10 @@ public sealed partial class TolvarContext
 
     /// <param name="name">Null for the default context.</param>
     public static TolvarContext GetContext(string? name) =>
-        name is null ? Default
-        : instances.TryGetValue(name, out var found) && found.TryGetTarget(out var context) ? context
-        : throw new Exception("找不到TolvarContext[" + name + "]");
+        name is null ? Default : FindContext(name) ?? throw new Exception("找不到TolvarContext[" + name + "]");
+
+    internal static TolvarContext? FindContext(string name) =>
+        instances.TryGetValue(name, out var found) && found.TryGetTarget(out var context) ? context : null;
 
     /// <summary>Offers the context to calls. They stop finding it when nobody else holds it any more.</summary>
     public TolvarContext ReadyToServe(string reason)

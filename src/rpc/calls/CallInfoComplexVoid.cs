@@ -1,0 +1,3 @@
+namespace KXFrameWork.Rpc;
+
+public class CallInfoComplexVoid : CallInfoComplex;

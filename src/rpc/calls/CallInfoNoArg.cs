@@ -1,0 +1,6 @@
+namespace KXFrameWork.Rpc;
+
+public class CallInfoNoArg : CallInfo
+{
+    public object? Ret { get; set; }
+}

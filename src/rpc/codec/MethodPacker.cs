@@ -1,0 +1,66 @@
+using KXFrameWork.Rpc.Impl;
+
+namespace KXFrameWork.Rpc;
+
+/// <summary>
+/// Packs single calls without a client, for those who send them by themselves and expect no reply. The types that the
+/// arguments have in the source are those that the method has to have.
+/// </summary>
+public static partial class MethodPacker
+{
+    /// <summary>Sends a recorded call again.</summary>
+    public static byte[] Pack(CallInfoReadable cir, DorrinContext mc) => CreateStream(cir, mc).ToArrayAndDispose();
+
+    /// <inheritdoc cref="Pack"/>
+    public static KXPooledMemStream CreateStream(CallInfoReadable cir, DorrinContext mc) =>
+        Utils.Serialize(CallInfoComplexS.Create(mc, cir), []);
+
+    /// <summary>Makes a call readable. Nobody needs to have the method, but all types have to be known.</summary>
+    public static bool TryUnPack(TolvarContext? oc, ReadOnlyMemory<byte> data, out ErrorCode ec, out string? ed, out CallInfoReadable? cir)
+    {
+        var call = new ParsedCall { Context = oc };
+        cir = RpcService.Parse(call, data, [], [], needRunner: false)
+            ? new()
+            {
+                Tolvar = call.Tolvar,
+                Method = call.Method,
+                RetType = call.TypeStrs[0],
+                TypeArgPairs = ToPairs(call, 1, 1 + call.ArgCount),
+                TypeMemberPairs = ToPairs(call, 1 + call.ArgCount, call.Types.Length),
+            }
+            : null;
+        (ec, ed) = (call.ErrorCode, call.ErrorText);
+        return cir is not null;
+    }
+
+    public static CallInfoReadable UnPack(TolvarContext? oc, ReadOnlyMemory<byte> data) =>
+        TryUnPack(oc, data, out var ec, out var ed, out var cir) ? cir! : throw new Exception("解开Method包失败：[{0}] {1}".f(ec, ed));
+
+    private static KXPooledMemStream Write(
+        Type result, string method, ReadOnlySpan<Type> types, ReadOnlySpan<object?> args, ReadOnlySpan<object?> members,
+        CallInfoReadableConfig? cirConfig, string? tolvar) =>
+        Utils.Serialize(
+            new() { Method = method, Tolvar = tolvar, TypeRet = result, TypeArgs = types, Args = args, Members = members },
+            [], cirConfig);
+
+    private static string[] ToPairs(ParsedCall call, int from, int to)
+    {
+        var pairs = new string[2 * (to - from)];
+        for (var i = from; i < to; i++)
+            (pairs[2 * (i - from)], pairs[2 * (i - from) + 1]) = (call.TypeStrs[i], ToJson(call.Objects[i], call.Types[i]));
+        return pairs;
+    }
+
+    private static string ToJson(object? value, Type type)
+    {
+        try
+        {
+            return KXJsonFacade.ToJson(value);
+        }
+        catch (Exception e)
+        {
+            DefaultLogger.One.ErrorOnce("[{0}]ToJson失败 :{1}", type.GetSourceName(), e);
+            return "ERR";
+        }
+    }
+}
