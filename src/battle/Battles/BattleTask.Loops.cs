@@ -1,0 +1,81 @@
+using System.Diagnostics;
+
+namespace K7.BattleSystem;
+
+public sealed partial class BattleTask
+{
+    /// <summary>Shows a recorded battle again instead of fighting one.</summary>
+    public void PlayRecord(byte[] recordData)
+    {
+        (isRecordPlaying, isReady) = (true, true);
+        Battle.Start(true);
+        TestTimeScale(1, false);
+        Battle.MessageSender.Init();
+        Run("Replay", () => Feed(RecordData.Load(recordData)));
+    }
+
+    private void StartLoops()
+    {
+        Run("Update", () => Loop(Update));
+        Run("ObservableUpdate", () => Loop(UpdateTimers));
+    }
+
+    private static void Run(string name, Func<Task> loop) => Task.Run(async () =>
+    {
+        try
+        {
+            await loop();
+            logger.Debug("BattleTask.{0}正常退出", name);
+        }
+        catch (Exception e)
+        {
+            logger.Error(e, "BattleTask.{0}异常", name);
+        }
+    });
+
+    /// <summary>A late pass is a longer one: no time is lost. Time that the battle is paused doesn't count.</summary>
+    private async Task Loop(Action<float> pass)
+    {
+        var watch = new Stopwatch();
+        while (!isStoped)
+        {
+            if (isPause || !isBegan)
+            {
+                await Task.Delay(UPDATE_MS);
+                continue;
+            }
+            watch.Restart();
+            await Task.Delay(UpdateMs);
+            if (!isStoped)
+                pass(watch.ElapsedMilliseconds * 0.001f * timeScale);
+        }
+    }
+
+    private async Task SyncLoop()
+    {
+        while (isReady)
+        {
+            if (isPause || !isBegan)
+            {
+                await Task.Delay(UPDATE_MS);
+                continue;
+            }
+            await Task.Delay(SYNC_MS);
+            lock (Gate)
+                BattleSync();
+        }
+    }
+
+    private async Task Feed(Queue<RecordFrame> frames)
+    {
+        var previous = 0.0;
+        while (isReady && frames.TryDequeue(out var frame))
+        {
+            var wait = (int)Math.Round(frame.F - previous);
+            if (wait > 0)
+                await Task.Delay(wait);
+            previous = frame.F;
+            Battle.SendMsg(frame.D!);
+        }
+    }
+}

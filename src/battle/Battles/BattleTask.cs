@@ -1,0 +1,177 @@
+using System.Diagnostics;
+
+namespace K7.BattleSystem;
+
+/// <summary>
+/// Hosts a battle: builds it, steps it in time, and holds what it tells the screen until somebody takes it out of
+/// <see cref="ClientMsgQueue"/>. In this order: <see cref="PrepareBattleField"/>, <see cref="PrepareBattle"/>,
+/// <see cref="ReadyBattle"/>, <see cref="StartBattle"/>.
+/// </summary>
+/// <param name="seed">The same seed gives the same fight, as long as the passes are the same.</param>
+public sealed partial class BattleTask(int? seed = null)
+{
+    public const int UPDATE_MS = 20;
+    private const int SYNC_MS = 40;
+    private const string GridKey = "Assets/BuildSource/Battle/BattleBox/BattleTest_BattleBox.bytes";
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("BattleTask");
+
+    private volatile bool isReady, isBegan, isStoped, isPause, isBulletTime, isRecordPlaying;
+    private float timeScale = 1;
+    private RecordData? recordData;
+
+    /// <summary>Whoever touches the battle from outside holds this, as each of its passes does.</summary>
+    public Lock Gate { get; } = new();
+
+    public BattleInstance Battle { get; private set; } = null!;
+
+    /// <summary>Between two passes.</summary>
+    public int UpdateMs { get; private set; } = UPDATE_MS;
+
+    /// <summary>The same in seconds.</summary>
+    public float UpdateTime { get; private set; } = UPDATE_MS / 1000f;
+
+    /// <summary>-1 until somebody has won.</summary>
+    public int WinTeamId { get; set; } = -1;
+
+    /// <summary>Each is a packed call to the screen.</summary>
+    public SwitchQueue<byte[]> ClientMsgQueue { get; set; } = new();
+
+    /// <summary>When the current pass began. What is cast in one pass has the same time.</summary>
+    public DateTime PassTime { get; private set; } = DateTime.UtcNow;
+
+    public bool IsStoped => isStoped;
+
+    public void PrepareBattleField(bool serverTask = false)
+    {
+        if (Solo<IBattleFieldSource>.One?.Load(GridKey) is { } grid)
+            Init(grid);
+        else
+            logger.Error("BattleBox is null!");
+    }
+
+    public void Init(byte[] gridData) => Init(DirectProtoBufTools.Deserialize<List<CellInfo>>(gridData) ?? []);
+
+    public void Init(List<CellInfo> cells)
+    {
+        ClientMsgQueue.Dispose();
+        ClientMsgQueue = new();
+        Battle = new(this, seed ?? Random.Shared.Next());
+        Battle.Init(cells);
+    }
+
+    public void PrepareBattle(ClientTeamInfo left, ClientTeamInfo right)
+    {
+        recordData = new();
+        Battle.TeamHelper.CreateTeam(left);
+        Battle.TeamHelper.CreateTeam(right);
+    }
+
+    /// <summary>Sets the battle up and lets its loops wait for <see cref="StartBattle"/>.</summary>
+    public void ReadyBattle(string bfKey, string? param, bool isCustomStart)
+    {
+        SetUp(bfKey, param, isCustomStart);
+        TestTimeScale(1, false);
+        StartLoops();
+        Run("Sync", SyncLoop);
+    }
+
+    /// <summary>The set-up without loops, for those who make the passes themselves.</summary>
+    internal void SetUp(string bfKey, string? param, bool isCustomStart)
+    {
+        lock (Gate)
+        {
+            (isRecordPlaying, isReady, isPause, isBulletTime) = (false, true, false, false);
+            Battle.Start(isCustomStart);
+            Battle.MessageSender.Init();
+            BattleFullSync();
+            Battle.View.Ready(0);
+            Battle.PveSystem.SetUp(bfKey, param);
+        }
+    }
+
+    public void StartBattle()
+    {
+        isBegan = true;
+        Battle.View.Begin(0);
+    }
+
+    /// <param name="winTeamId">-1 leaves the winner as it is.</param>
+    public void StopBattle(int winTeamId)
+    {
+        lock (Gate)
+        {
+            (isReady, isStoped) = (false, true);
+            logger.Info("结束BattleTask！");
+            ClientMsgQueue.Dispose();
+            if (Battle is not null)
+            {
+                Battle.PauseBattle();
+                Battle.CommandSystem.Stop();
+            }
+            if (winTeamId != -1)
+                WinTeamId = winTeamId;
+        }
+    }
+
+    public void EnqueueMsg(byte[] data)
+    {
+        ClientMsgQueue.Enqueue(data, false);
+        BattleRecord(data);
+    }
+
+    public void BattleRecord(byte[] data)
+    {
+        if (recordData is not null && !isRecordPlaying && !OperatingSystem.IsAndroid() && !OperatingSystem.IsIOS())
+            recordData.AddFrame(DateTime.UtcNow, data);
+    }
+
+    /// <summary>Plays faster or slower.</summary>
+    /// <param name="isServerOnly">Leave the rest of the game at its speed.</param>
+    public void TestTimeScale(float timeScale, bool isServerOnly)
+    {
+        this.timeScale = timeScale;
+        UpdateMs = (int)(UPDATE_MS / timeScale);
+        UpdateTime = UpdateMs / 1000f;
+        if (!isServerOnly)
+            Solo<IBattleTimeScale>.One?.Set(timeScale);
+    }
+
+    public void Pause() => isPause = true;
+    public void Resume() => isPause = false;
+    public void StartBulletTime() => isBulletTime = true;
+    public void StopBulletTime() => isBulletTime = false;
+    public bool IsInBulletTime() => isBulletTime;
+
+    /// <summary>It is set up; it may still wait for its start.</summary>
+    public bool IsBegin() => isReady;
+
+    public bool IsRecordPlaying() => isRecordPlaying;
+    public RecordData? GetRecordData() => recordData;
+
+    public void BattleFullSync() => BattleInfoUtility.FullSync(Battle);
+
+    /// <summary>Tells the screen how everything stands.</summary>
+    public void BattleSync() => BattleInfoUtility.Sync(Battle);
+
+    /// <summary>One pass of the rules.</summary>
+    internal void Update(float dt)
+    {
+        lock (Gate)
+        {
+            PassTime = DateTime.UtcNow;
+            if (!isStoped)
+                Battle.OnUpdate(dt);
+        }
+    }
+
+    /// <summary>One pass of what was to happen later.</summary>
+    internal void UpdateTimers(float dt)
+    {
+        lock (Gate)
+        {
+            if (!isStoped)
+                Battle.BattleObservable.OnObservableUpdate(dt, isBulletTime);
+        }
+    }
+}

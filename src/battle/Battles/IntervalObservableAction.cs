@@ -1,0 +1,22 @@
+namespace K7.BattleSystem.Utility;
+
+/// <summary>Happens again and again, until somebody disposes it.</summary>
+public sealed class IntervalObservableAction(
+    BattleObservableHelper observableHelper, float dur, Action<float>? callback, bool isUpdateInBulletTime) : IObservableAction
+{
+    public float Timer { get; private set; } = dur;
+    public float Duration { get; } = dur;
+
+    public bool IsUpdateInBulletTime() => isUpdateInBulletTime;
+
+    public void OnUpdate(float dt)
+    {
+        Timer -= dt;
+        if (Timer > 0 || callback is null)
+            return;
+        Timer = Duration;
+        callback(dt);
+    }
+
+    public void Dispose() => observableHelper.RemoveAction(this);
+}

@@ -1,0 +1,191 @@
+namespace K7.BattleSystem;
+
+/// <summary>
+/// A card of a team. It is played in two steps: <see cref="TryPlay"/> pays for it, and after its delay
+/// <see cref="DoExecute"/> makes it work.
+/// </summary>
+public abstract class BattleCardInstanceBase(
+    BattleInstance battle, BattleCardType type, BattleTeamInstance team, string bindKey, int level, string cardKey) : BattleObjectInstanceBase(battle)
+{
+    /// <summary>No card works in the very pass in which it is paid.</summary>
+    protected const float DELAY_DURATION_MIN = 0.02f;
+
+    public BattleCardType Type { get; } = type;
+    public BattleTeamInstance BindTeam { get; } = team;
+
+    /// <summary>Whose card it is; null for those that belong to the team.</summary>
+    public BattleRoleInstance? BindRole { get; protected init; }
+
+    /// <summary>Of the role, or of the card itself when it has none.</summary>
+    public string BindKey { get; } = bindKey;
+
+    /// <summary>Of the skill, or of the card's asset.</summary>
+    public string CardKey { get; } = cardKey;
+    public int Level { get; } = level;
+    public string ShowName { get; protected set; } = "";
+    public string Tag { get; protected set; } = "";
+    public CardState State { get; set; }
+
+    /// <summary>In rage, as it is now.</summary>
+    public int Cost { get; set => field = Math.Max(0, value); }
+    public int OriginalCost { get; protected set; }
+
+    /// <summary>Words with commas between them.</summary>
+    public string Feature { get; protected set; } = "";
+
+    /// <summary>Times left, for those that count.</summary>
+    public int UsageCount { get; set; }
+    public SkillCastType CastType { get; protected set; }
+    public int CastRange { get; protected set; } = -1;
+
+    /// <summary>Souls that it brings to its team.</summary>
+    public int Soul { get; protected init; }
+
+    /// <summary>It works once in a battle.</summary>
+    public bool IsCostAfterExecuted { get; protected init; }
+
+    /// <summary>As of the last pass.</summary>
+    public bool CanUse { get; private set; } = true;
+
+    // Seconds from the payment to the effect.
+    public float DelayDuration { get; protected set; } = DELAY_DURATION_MIN;
+    public float DelayTimer { get; private set; }
+    public float CDDuration { get; protected set; }
+    public float CDTimer { get; set; }
+
+    /// <summary>Where and at whom it was played.</summary>
+    public BattleCastContext ExecuteCast { get; private set; }
+
+    /// <summary>Beside rage and cooldown.</summary>
+    protected virtual bool IsRoleReady => true;
+
+    private bool IsUsable => BindTeam.NuqiSystem.CurNuqi >= Cost && CDTimer <= 0 && IsRoleReady;
+
+    public void OnUpdate(float dt)
+    {
+        if (CDTimer > 0)
+            CDTimer -= dt;
+        CanUse = IsUsable;
+        if (State != CardState.InExecutingQueue)
+            return;
+        DelayTimer += dt;
+        if (HasWaited)
+            DoExecute();
+    }
+
+    protected virtual bool HasWaited => DelayDuration < DelayTimer;
+
+    /// <summary>The player has picked it up: he is shown where he can aim.</summary>
+    public void OnPlay()
+    {
+        if (CanUse)
+            ShowAim();
+    }
+
+    protected abstract void ShowAim();
+
+    /// <summary>The player drags it over the field.</summary>
+    public virtual void OnPreview(Vector2 TestPos) { }
+
+    /// <summary>Pays for it and lets it wait for its effect. Nothing happens when it can't be played now.</summary>
+    public void TryPlay(BattleCastContext? castContext = null)
+    {
+        if (State == CardState.InExecutingQueue || !IsUsable)
+            return;
+        if (castContext is { } cast)
+        {
+            ExecuteCast = cast;
+            ExecutePreCastAction(cast);
+        }
+        BindTeam.CardSystem.PlayCard(this);
+    }
+
+    protected virtual void ExecutePreCastAction(in BattleCastContext cast) { }
+
+    /// <summary>Works, as soon as it can.</summary>
+    protected abstract void DoExecute();
+
+    /// <summary>Its name may have changed with its role.</summary>
+    public virtual void RefreshCard() { }
+
+    /// <summary>How much it wants to be played by a team without a player, and how. 0: not now.</summary>
+    public abstract int AiThinking(out BattleCastContext castContext);
+
+    public void ResetDelayTimer() => DelayTimer = 0;
+
+    public void ResetCDTimer()
+    {
+        CDTimer = CDDuration;
+        var flags = BindTeam.battleFlags;
+        if (flags.GetValueOrDefault("CMD__CARD_CDTIMER_MUL") is > 0 and var longer)
+        {
+            CDTimer *= longer + 1;
+            flags["CMD__CARD_CDTIMER_MUL"] = 0;         // for this card alone
+        }
+        CDTimer *= 1 - (float)BindTeam.ValueDict.GetValueOrDefault("teamCooldownSpeedUp");
+        if (Type == BattleCardType.RoleDartCard && BindRole?.Attr.IgnoreDartCD == true)
+            CDTimer = 0;
+    }
+
+    /// <param name="costSet">-1: what it cost at first.</param>
+    public void ResetCost(int costSet)
+    {
+        Cost = costSet == -1 ? OriginalCost : costSet;
+        if (BindRole?.Stat.BattleFlagDic.TryGetValue("CMD__COST_ADD_NUQI" + ((int)Type).Text(), out var more) == true)
+            Cost += BattleNumbers.Int(more);
+    }
+
+    public CardInfo ToSyncInfo() => new()
+    {
+        Id = Id,
+        State = (int)State,
+        Usage = UsageCount,
+        CDTimer = CDTimer,
+        CanUse = CanUse,
+        Cost = Cost,
+    };
+
+    public CardInfo ToFullInfo()
+    {
+        var info = ToSyncInfo();
+        info.Tid = BindTeam.Id;
+        info.Key = BindKey;
+        info.AssetKey = CardKey;
+        info.Rid = BindRole?.Id ?? -1;
+        info.Level = Level;
+        info.Type = Type;
+        info.CDDur = (float)Math.Round(CDDuration, 1);
+        info.CDTimer = (float)Math.Round(CDTimer, 1);
+        return info;
+    }
+
+    /// <summary>What a card casts is a skill of its own, so that its scripts can hit an area and keep notes.</summary>
+    internal BattleSkillInstance MakeCardSkill() => new(_battle)
+    {
+        Key = "CARD_" + BindKey,
+        Type = SkillType.CARD_SKILL,
+        Level = Level,
+        HitFriendCmd = HitFriendCmd,
+        HitEnemyCmd = HitEnemyCmd,
+    };
+
+    protected virtual string HitFriendCmd => "";
+    protected virtual string HitEnemyCmd => "";
+
+    /// <summary>The line in the battle's log.</summary>
+    protected void Begin()
+    {
+        State = CardState.Executing;
+        _battle.View.Log(BindTeam, "<color={0}>{1}</color>发动《{2}》的效果", BindKey);
+    }
+
+    /// <summary>Takes its numbers from a skill.</summary>
+    protected void TakeFrom(BattleSkillInstance? skill)
+    {
+        if (skill is null)
+            return;
+        (Tag, Feature, CastType, CastRange, CDDuration) = (skill.Tag, skill.Feature, skill.CastType, skill.CastSize, skill.CD);
+        DelayDuration = MathF.Max(skill.PreCastTime, DELAY_DURATION_MIN);
+        Cost = OriginalCost = skill.NuqiCost;
+    }
+}

@@ -1,0 +1,171 @@
+namespace K7.BattleSystem;
+
+/// <summary>What a card is worth to a team without a player. Some cards have rules of their own, which may change the aim.</summary>
+public static class CardAIHelper
+{
+    private delegate int Rule<TCard>(TCard card, BattleInstance battle, ref BattleCastContext cast, int score);
+
+    private const int AloneScore = 200;
+
+    public static int CalcCardScore(AoyiCardInstance card, BattleInstance battle, ref BattleCastContext castContext)
+    {
+        var (key, row) = Row(card);
+        var score = Template(row) switch
+        {
+            "Aoe_Inplace" => Round((row?.DamageWeight ?? 10) * battle.RoleHelper.GetFightingEnemiesWithinRange(card.BindRole!, card.BindSkill!.CoverSize)),
+            "Buff_Inplace" => Round(row!.BuffWeight),
+            _ => 0,
+        };
+        return ultimates.TryGetValue(key, out var rule) ? rule(card, battle, ref castContext, score) : score;
+    }
+
+    public static int CalcCardScore(FuncCardInstance card, BattleInstance battle, ref BattleCastContext castContext)
+    {
+        var (key, row) = Row(card);
+        var parts = Template(row).Split('#');
+        var reach = parts is [_, var distance, ..] ? BattleNumbers.Float(distance) : 1;
+        var team = card.BindTeam;
+        var score = parts[0] switch
+        {
+            "Aoe_Inplace" => Round((row?.DamageWeight ?? 10)
+                * battle.RoleHelper.GetFightingEnemiesWithinRangePoint(team.CardSystem.VirtualCaster, castContext.TargetPos, reach)),
+            "Buff_All" => team.FightingHeroCount * Round(row!.BuffWeight),
+            "Buff_One" => Round(row!.BuffWeight),
+            _ => 10,
+        };
+        return skills.TryGetValue(key, out var rule) ? rule(card, battle, ref castContext, score) : score;
+    }
+
+    /// <summary>An empty place is filled. On a full field, somebody healthy takes the place of the one who is worst off.</summary>
+    public static int CalcCardScore(RoleSubCardInstance card, BattleInstance battle, ref BattleCastContext castContext)
+    {
+        var team = card.BindTeam;
+        var health = card.BindRole!.Stat.HpShare;
+        var limit = battle.ConfigAsset.SubRoleLimit;
+        if (team.FightingHeroCount > limit)
+            return 0;
+        if (team.FightingHeroCount < limit)
+        {
+            castContext.TargetPos = team.BasePos + new Vector2(Draw(-1, 1), Draw(-3, 3));
+            return Math.Max(Round(health * AloneScore), AloneScore / 2);
+        }
+        var worst = Heroes(team).Where(role => role.Stat.HpShare <= 0.5f && role.Stat.HpShare - health <= -0.2f).MinBy(static role => role.Stat.HpShare);
+        if (worst is null)
+            return 0;
+        castContext.TargetPos = worst.Transform.Position;
+        return Round(health * 30);
+
+        float Draw(double a, double b) => (float)BattleTools.GetRandom(a, b, battle.Random);
+    }
+
+    private static readonly Dictionary<string, Rule<AoyiCardInstance>> ultimates = new()
+    {
+        ["葛三川_来一剂猛药"] = static (card, battle, ref _, _) =>
+            10 * battle.RoleHelper.GetTeammates(card.BindTeam.Id).Count(static role => role.Stat.HpShare < 0.8f),
+        ["青砚_玉阙飞矢"] = static (card, battle, ref cast, _) => Safely(battle, ref cast, card.BindRole!, card.BindRole!.Transform.Position, card.BindSkill!.CastSize, 30),
+        ["岑弓_游龙身法"] = static (card, battle, ref cast, _) =>
+        {
+            if (card.BindRole!.AI.LockedEnemy is not { } enemy)
+                return Safely(battle, ref cast, card.BindRole, card.BindRole.Transform.Position, card.BindSkill!.CastSize, 50);
+            cast.TargetPos = enemy.Transform.Position;
+            return 50;
+        },
+        ["石九_火鼠出击"] = static (card, battle, ref cast, _) =>
+            card.BindRole!.AI.LockedEnemy is { } enemy ? Safely(battle, ref cast, card.BindRole, enemy.Transform.Position, 1.5f, 30) : 0,
+        ["苔雪_疾风六扫"] = static (_, _, ref _, _) => 30,
+        ["伥怪_BOSS1_蓄力刀斩"] = static (_, _, ref _, _) => 500,
+        ["伥怪_BOSS1_召唤小弟"] = static (_, _, ref _, _) => 999,
+        ["桐霜_天鹤斩"] = static (card, battle, ref cast, _) => battle.BattleTime < 10 ? 0 : Aim(
+            ref cast,
+            battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id)
+                .Where(role => !role.Stat.IsSummon && role.Transform.DistanceTo(card.BindRole!.Transform.Position) <= card.BindSkill!.CastSize)
+                .MinBy(static role => role.Stat.Hp),
+            50),
+        ["霍山远_盾牌震击"] = static (card, _, ref cast, _) => Aim(
+            ref cast,
+            Heroes(card.BindTeam)
+                .Where(role => role.Transform.DistanceTo(card.BindRole!.Transform.Position) <= card.BindSkill!.CastSize)
+                .Prepend(card.BindRole!)
+                .MinBy(static role => role.Stat.Hp),
+            50),
+        ["钱公子_火炮"] = static (card, battle, ref _, _) => 10 * battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id).Count,
+    };
+
+    private static readonly Dictionary<string, Rule<FuncCardInstance>> skills = new()
+    {
+        ["投枪"] = static (card, battle, ref cast, _) =>
+            Aim(ref cast, battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id).MinBy(static role => role.Stat.Hp), 50),
+        ["月涤术"] = static (card, battle, ref cast, _) =>
+            Aim(ref cast, battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id).MaxBy(static role => role.Buff.Count(BUFF_TYPE.BUFF)), 50),
+        ["龙虎心诀"] = static (card, _, ref cast, score) => Aim(ref cast, Heroes(card.BindTeam).MaxBy(static role => role.Stat.HpShare), score),
+        ["混元气劲"] = AimAtWeakest,
+        ["梯云纵身法"] = AimAtWeakest,
+        ["大藏心诀"] = HealWeakest,
+        ["吐纳法"] = HealWeakest,
+        ["韬光养晦"] = static (card, _, ref _, _) => card.BindTeam.FightingRoleList.Count switch
+        {
+            0 => 0,
+            1 => 5,
+            _ => Missing(Weakest(card.BindTeam)),
+        },
+        ["白驹心诀"] = AimAtStrongest,
+        ["风雷法"] = AimAtStrongest,
+        ["无言剑诀"] = AimAtStrongest,
+        ["振奋心诀"] = AimAtStrongest,
+        ["幻影步法"] = static (card, battle, ref cast, _) =>
+            battle.BattleTime < 10 ? 0 : Aim(ref cast, Strongest(card.BindTeam), 2 * (Strongest(card.BindTeam)?.Attr.DPS ?? 0)),
+        ["清心诀"] = static (card, _, ref cast, score) => Aim(
+            ref cast,
+            Heroes(card.BindTeam).Where(static role => role.Buff.Count(BUFF_TYPE.DEBUFF) > 0).MaxBy(static role => role.Buff.Count(BUFF_TYPE.DEBUFF)),
+            score),
+        ["思维奔逸"] = static (card, _, ref _, _) =>
+        {
+            var cooling = card.BindTeam.CardSystem.CardPool.Count(static other => other.CDTimer > 0);
+            return (int)Math.Floor(5 * Math.Pow(1.2f + 0.25f * cooling, cooling));
+        },
+    };
+
+    private static int AimAtWeakest(FuncCardInstance card, BattleInstance battle, ref BattleCastContext cast, int score) =>
+        Aim(ref cast, Weakest(card.BindTeam), score);
+
+    private static int AimAtStrongest(FuncCardInstance card, BattleInstance battle, ref BattleCastContext cast, int score) =>
+        Aim(ref cast, Strongest(card.BindTeam), score);
+
+    private static int HealWeakest(FuncCardInstance card, BattleInstance battle, ref BattleCastContext cast, int score) =>
+        Aim(ref cast, Weakest(card.BindTeam), Missing(Weakest(card.BindTeam)));
+
+    /// <summary>Without a target the card stays in the hand.</summary>
+    private static int Aim(ref BattleCastContext cast, BattleRoleInstance? target, int score)
+    {
+        if (target is null)
+            return 0;
+        cast.TargetRole = target;
+        return score;
+    }
+
+    private static int Safely(
+        BattleInstance battle, ref BattleCastContext cast, BattleRoleInstance role, Vector2 origin, float radius, int score)
+    {
+        cast.TargetPos = BattleConvertor.GetSaferPos(battle, role, origin, radius, 0, 0);
+        return score;
+    }
+
+    private static IEnumerable<BattleRoleInstance> Heroes(BattleTeamInstance team) => team.FightingRoleList.Where(static role => !role.Stat.IsSummon);
+
+    private static BattleRoleInstance? Weakest(BattleTeamInstance team) => Heroes(team).MinBy(static role => role.Stat.HpShare);
+
+    private static BattleRoleInstance? Strongest(BattleTeamInstance team) => Heroes(team).MaxBy(static role => role.Attr.DPS);
+
+    private static int Missing(BattleRoleInstance? role) => role is null ? 0 : (int)MathF.Floor((role.Attr.MaxHp - role.Stat.Hp) * 0.01f);
+
+    /// <summary>The copies for journeys think like their originals.</summary>
+    private static (string Key, BattleCardAIScoreBean? Row) Row(BattleCardInstanceBase card)
+    {
+        var key = card.CardKey.Replace("PVE", "");
+        return (key, ConfigTable.Get<BattleCardAIScoreBean>(key));
+    }
+
+    private static string Template(BattleCardAIScoreBean? row) => row?.CalcTemplate is { Length: > 0 } template ? template : "Aoe_Inplace";
+
+    private static int Round(float number) => (int)Math.Round(number);
+}

@@ -1,0 +1,7 @@
+namespace K7.BattleSystem;
+
+public enum BUFF_TYPE
+{
+    BUFF = 0,
+    DEBUFF = 1,
+}

@@ -1,0 +1,74 @@
+using System.Diagnostics;
+
+namespace K7.BattleSystem;
+
+/// <summary>All content of battles by kind and key. It is loaded once and only read from then on.</summary>
+public static class BattleAssetLoader
+{
+    private static readonly Type[] kinds =
+    [
+        typeof(RoleAsset), typeof(RoleModelAsset), typeof(SkillAsset), typeof(CardAsset), typeof(BuffAsset), typeof(TalentAsset),
+        typeof(AffixAsset), typeof(AttributeAsset), typeof(FieldItemAsset), typeof(BattleConfigAsset),
+    ];
+
+    private static Dictionary<Type, Dictionary<string, BattleAssetBase>> assets = [];
+
+    public static bool Inited { get; private set; }
+
+    public static async Task InitASync(bool forceReload = false)
+    {
+        if (Inited && !forceReload)
+            return;
+        var whole = Stopwatch.StartNew();
+        var files = await The<IBattleAssetSource>.One.LoadAssetsInFolderAsync(BattleAssetUtility.AssetPath);
+        var reading = whole.Elapsed;
+
+        var loaded = kinds.ToDictionary(kind => kind, _ => new Dictionary<string, BattleAssetBase>());
+        foreach (var (path, text) in files)
+        {
+            var asset = Read(path, text);
+            if (!loaded[asset.GetType()].TryAdd(asset.Key, asset))
+            {
+                DefaultLogger.One.Error(asset.Key + "存在重复载入！");
+                loaded[asset.GetType()][asset.Key] = asset;
+            }
+        }
+        assets = loaded;
+        Inited = true;
+        DefaultLogger.One.Success(
+            "载入战斗资源完成: [{0}种 / {1}个] [InitializeAsync {2}] [LoadAssetsInFolderAsync {3}]",
+            loaded.Values.Count(kind => kind.Count > 0), files.Count, whole.Elapsed, reading);
+    }
+
+    /// <summary>Null when there is none of that kind.</summary>
+    public static T? Get<T>(string? key) where T : BattleAssetBase =>
+        key is null ? null : Kind<T>().GetValueOrDefault(key) as T;
+
+    public static IEnumerable<T> GetAll<T>() where T : BattleAssetBase => Kind<T>().Values.Cast<T>();
+
+    public static bool Has<T>(string? key) where T : BattleAssetBase => Get<T>(key) is not null;
+
+    private static Dictionary<string, BattleAssetBase> Kind<T>()
+    {
+        Mini.ThrowIfFalse(Inited, "程序编写错误：BattleAssetLoader没有初始化");
+        return assets[typeof(T)];
+    }
+
+    // The folder says what a file holds: "RoleAsset/shi_pan.yaml".
+    private static BattleAssetBase Read(string path, string text)
+    {
+        var folder = path[..Math.Max(path.IndexOf('/'), 0)];
+        var kind = Array.Find(kinds, kind => kind.Name == folder)
+            ?? throw new InvalidDataException($"{path}: “{folder}”不是战斗资源的种类");
+        try
+        {
+            var asset = (BattleAssetBase)YamlRecords.Read(text, kind)!;
+            asset.Key = Path.GetFileNameWithoutExtension(path);
+            return asset;
+        }
+        catch (Exception e)
+        {
+            throw new InvalidDataException($"{path}: {e.Message}", e);
+        }
+    }
+}

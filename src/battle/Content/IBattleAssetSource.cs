@@ -1,0 +1,8 @@
+namespace K7.BattleSystem;
+
+/// <summary>Where the content of battles comes from. The program binds one.</summary>
+public interface IBattleAssetSource : ISolo
+{
+    /// <summary>All files below a folder, by their path there: "RoleAsset/shi_pan.yaml".</summary>
+    Task<IReadOnlyList<KeyValuePair<string, string>>> LoadAssetsInFolderAsync(string folder);
+}

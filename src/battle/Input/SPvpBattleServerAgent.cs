@@ -1,0 +1,39 @@
+namespace K7.BattleSystem;
+
+/// <summary>
+/// What the screen can ask of a battle: calls named after this class and its methods. They act at once, between two passes.
+/// </summary>
+public sealed class SPvpBattleServerAgent(BattleTask task)
+{
+    public void TryPlayCard(int tid, int uid, string data) => Do(BattleMessageHandler.TryPlayCard, tid, uid, data);
+
+    public void PreviewCardTargetPoint(int tid, int uid, string data)
+    {
+        if (!task.IsRecordPlaying())
+            Do(BattleMessageHandler.PreviewCardTargetPoint, tid, uid, data);
+    }
+
+    public void ConfirmCardTargetPos(int tid, int uid, string data) => Do(BattleMessageHandler.ConfirmCardTargetPos, tid, uid, data);
+
+    public void ConfirmCardTargetRole(int tid, int uid, string data) => Do(BattleMessageHandler.ConfirmCardTargetRole, tid, uid, data);
+
+    public void CancelPlayCard(int tid, int uid, string data) => Do(BattleMessageHandler.CancelPlayCard, tid, uid, data);
+
+    public void CastAoyi(int tid, int uid, string data) => Do(BattleMessageHandler.CastAoyi, tid, uid, data);
+
+    public void AutoBattle(int tid, string data) => Do(BattleMessageHandler.AutoBattle, tid, null, data);
+
+    // The screen says these to itself.
+    public void ClientOnly(int tid) { }
+
+    public void DoQuit() { }
+
+    private void Do(Action<BattleMessageContext> handle, int tid, int? uid, string data)
+    {
+        lock (task.Gate)
+        {
+            var battle = task.Battle;
+            handle(new(battle, battle.TeamHelper.TeamList[tid], uid is { } id ? battle.RoleHelper.Find(id) : null, data));
+        }
+    }
+}

@@ -1,0 +1,30 @@
+namespace K7.BattleSystem;
+
+/// <summary>Who does what to whom. Each line of a script has its own.</summary>
+public struct BattleCastContext
+{
+    /// <summary>The same for all lines of one cast.</summary>
+    public string? CastSourceUniqueKey;
+    public IBattleCastSource? CastSource;
+    public BattleRoleInstance? CastRole;
+    public BattleRoleInstance? TargetRole;
+
+    /// <summary>Of the card or skill that began it.</summary>
+    public int CardLevel;
+
+    /// <summary>A point of the field.</summary>
+    public Vector2 TargetPos;
+
+    /// <summary>Seconds until the line runs.</summary>
+    public float Timer;
+    public string? Condition;
+    public string? CmdKey;
+    public string? CmdInfo;
+
+    /// <summary>What it does sets off no triggers.</summary>
+    public bool IgnoreTrigger;
+    public bool CantCancel;
+    public bool RunInBulletTime;
+
+    public readonly BattleSkillInstance? GetCastSkill() => CastSource as BattleSkillInstance;
+}

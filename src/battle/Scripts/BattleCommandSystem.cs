@@ -1,0 +1,54 @@
+namespace K7.BattleSystem;
+
+/// <summary>Counts down the lines of all scripts and runs those that are due, in the order in which they were queued.</summary>
+public sealed class BattleCommandSystem(BattleInstance battle) : BattleSystemBase(battle)
+{
+    private readonly List<BattleCmdInstance> waiting = [];
+    private readonly List<BattleCmdInstance> due = [];
+    private bool stopped;
+
+    public void AddSkillCmd(BattleCmdInstance line)
+    {
+        if (line.Cast.CastSource is { } source)
+            line.Cast.CastSourceUniqueKey = source.Key + _battle.GetTask().PassTime.Ticks.GetHashCode().Text();
+        waiting.Add(line);
+    }
+
+    public void OnUpdate(float dt)
+    {
+        if (stopped)
+            return;
+        var frozen = _battle.IsInBulletTime();
+        foreach (var line in waiting)
+        {
+            if (line.IsCanceled || frozen && !line.Cast.RunInBulletTime)
+                continue;
+            line.Cast.Timer -= dt;
+            if (line.Cast.Timer <= 0)
+                due.Add(line);
+        }
+        ExecuteCmdQueue();
+        waiting.RemoveAll(static line => line.IsCanceled || line.IsExecuted);
+    }
+
+    /// <summary>What these lines queue themselves waits for the next pass.</summary>
+    private void ExecuteCmdQueue()
+    {
+        foreach (var line in due)
+            line.Execute();
+        due.Clear();
+    }
+
+    /// <param name="needCheckCastSource">Leave the lines of <paramref name="castSource"/> alone.</param>
+    public void CancelRoleSkillCmds(int roleId, bool needCheckCastSource, IBattleCastSource? castSource)
+    {
+        foreach (var line in waiting)
+        {
+            if (line.Cast.CastRole?.Id == roleId && !(needCheckCastSource && castSource is not null && line.Cast.CastSource == castSource))
+                line.Cancel(true);
+        }
+    }
+
+    /// <summary>Nothing runs from now on.</summary>
+    public void Stop() => stopped = true;
+}

@@ -1,0 +1,15 @@
+namespace K7.BattleSystem;
+
+/// <summary>A team's rage. It grows with time.</summary>
+public sealed class BattleTeamNuqiSystem(BattleInstance battle, BattleTeamInstance team) : BattleTeamSystemBase(battle, team)
+{
+    public float CurNuqi { get; set; } = battle.ConfigAsset.InitNuqi;
+
+    public void OnUpdate(float dt)
+    {
+        var config = _battle.ConfigAsset;
+        var rate = _team.ValueDict.ContainsKey("同调珠一一") ? 1.2f : 1;
+        rate += (float)_team.ValueDict.GetValueOrDefault("teamNuqiSpeedUp");
+        CurNuqi = MathF.Min(CurNuqi + rate * config.RecNuqiPerSecond * dt, config.NuqiLimit);
+    }
+}

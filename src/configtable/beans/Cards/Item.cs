@@ -1,0 +1,26 @@
+using System.Xml.Serialization;
+
+namespace RV58.Bean;
+
+/// <summary>A thing that players can have.</summary>
+[XmlType("item")]
+public sealed class Item : BaseBean
+{
+    [XmlAttribute] public string? key;
+    [XmlAttribute] public string? showname;
+    [XmlAttribute] public string? desc;
+    [XmlAttribute] public int type;
+    [XmlAttribute] public int level;
+    [XmlAttribute] public int quality;
+    [XmlAttribute] public int stacknumber;
+    [XmlAttribute] public string? icon;
+    [XmlAttribute] public string? vfx;
+    [XmlAttribute] public string? goodsid;
+    [XmlAttribute] public string? tags;
+
+    public override string PK => key!;
+
+    [XmlIgnore] public ItemType ItemType => (ItemType)type;
+
+    public static Item? GetItem(string? key) => string.IsNullOrEmpty(key) ? null : ConfigTable.Get<Item>(key);
+}

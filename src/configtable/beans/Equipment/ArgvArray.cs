@@ -1,0 +1,9 @@
+using System.Xml.Serialization;
+
+namespace RV58.Bean;
+
+[XmlType("argvarray")]
+public sealed class ArgvArray
+{
+    [XmlAttribute] public string? value;
+}

@@ -1,0 +1,13 @@
+using System.Globalization;
+
+namespace RV58.Bean;
+
+/// <summary>Numbers that authors write as text.</summary>
+internal static class Numbers
+{
+    public static int Int(string? text) => int.Parse(text ?? "", NumberStyles.Integer, CultureInfo.InvariantCulture);
+    public static float Float(string? text) => float.Parse(text ?? "", CultureInfo.InvariantCulture);
+    public static double Double(string? text) => double.Parse(text ?? "", CultureInfo.InvariantCulture);
+    public static bool IsInt(string? text, out int number) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out number);
+    public static string Text(this IFormattable number, string? format = null) => number.ToString(format, CultureInfo.InvariantCulture);
+}

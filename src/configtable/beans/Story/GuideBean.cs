@@ -1,0 +1,20 @@
+using System.Xml.Serialization;
+
+namespace RV58.Shared.Bean;
+
+/// <summary>A step of the way on which new players are led.</summary>
+[XmlType("guide")]
+public sealed class GuideBean : BaseBean
+{
+    [XmlAttribute] public string? id;
+
+    /// <summary>It is done on that floor of the tower.</summary>
+    [XmlAttribute] public int triggerInfinityTowerId;
+    [XmlAttribute] public string? dialog;
+    [XmlAttribute] public string? bonus;
+    [XmlAttribute] public string? bonusdialog;
+
+    public override string PK => id!;
+
+    public static GuideBean? Get(string? id) => string.IsNullOrEmpty(id) ? null : ConfigTable.Get<GuideBean>(id);
+}

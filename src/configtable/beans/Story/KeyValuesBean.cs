@@ -1,0 +1,26 @@
+using System.Xml.Serialization;
+
+namespace K7.Shared;
+
+/// <summary>A setting of the game.</summary>
+[XmlType("keyValues")]
+public sealed class KeyValuesBean : BaseBean
+{
+    [XmlAttribute] public string? key;
+    [XmlAttribute] public string? type;
+    [XmlAttribute] public string? value;
+    [XmlAttribute] public string? showname;
+    [XmlAttribute] public string? desc;
+
+    public override string PK => key!;
+
+    public static KeyValuesBean? Get(string? key) => string.IsNullOrEmpty(key) ? null : ConfigTable.Get<KeyValuesBean>(key);
+
+    /// <summary>0 when there is no such setting.</summary>
+    public static float GetFloat(string key) => Get(key) is { } row ? RV58.Bean.Numbers.Float(row.value) : 0;
+
+    /// <summary>0 when there is no such setting.</summary>
+    public static int GetInt(string key) => Get(key) is { } row ? RV58.Bean.Numbers.Int(row.value) : 0;
+
+    public static string GetString(string key) => Get(key)?.value ?? "";
+}

@@ -1,0 +1,39 @@
+using System.Xml.Serialization;
+
+namespace RV58.Bean;
+
+/// <summary>A place to fight for rewards, again and again.</summary>
+[XmlType("farmfield")]
+public sealed class FarmFieldBean : BaseBean
+{
+    [XmlAttribute] public string? id;
+    [XmlAttribute] public string? showname;
+    [XmlAttribute] public int type;
+    [XmlAttribute] public string? icon;
+    [XmlAttribute] public int ticketcount;
+    [XmlAttribute] public string? desc;
+    [XmlAttribute] public string? bonus;
+    [XmlAttribute] public string? firstbonus;
+    [XmlAttribute] public string? bonusdesc;
+    [XmlAttribute] public int unlockKeyPieces;
+
+    /// <summary>Roles, one to a line.</summary>
+    [XmlAttribute] public string? BasicEnemy;
+    [XmlElement("RoleConfig")] public RoleConfig[]? CustomEnemy;
+    [XmlAttribute] public int EnemyCardLevel;
+    [XmlAttribute] public double EnemyHpFactor;
+    [XmlAttribute] public double EnemyDPSFactor;
+    [XmlAttribute] public double EnemySpiritFactor;
+    [XmlAttribute] public string? BattleScript;
+
+    public override string PK => id!;
+
+    [XmlIgnore] public FarmType Type => (FarmType)type;
+
+    public static FarmFieldBean? Get(string? id) => string.IsNullOrEmpty(id) ? null : ConfigTable.Get<FarmFieldBean>(id);
+
+    public RoleConfig[] GetBattleKeys() => [.. CustomEnemy ?? [], .. ParseEnemyConfig(BasicEnemy)];
+
+    public List<RoleConfig> ParseEnemyConfig(string? enemyStr) =>
+        RoleConfig.Parse(enemyStr, EnemyCardLevel, EnemyHpFactor, EnemyDPSFactor, EnemySpiritFactor);
+}
