@@ -1,0 +1,165 @@
+namespace Battle.Tests;
+
+public class BattleTests
+{
+    private static readonly string[] heroes =
+        ["shi_pan", "wen_sheng", "mo_zhezhi", "qi_ye", "yan_zhu", "pei_jiujin", "lu_xiaoman", "ji_hanyan"];
+    private static readonly string[] cards =
+        ["huichun", "tongchou", "polu", "gunshi", "jifeng", "fudi", "dianjiang", "mingjin", "yixing", "dengmi", "qingxin", "fenghuo"];
+
+    [Theory]
+    [InlineData("BattlePvp", 12)]
+    [InlineData("BattlePve#zhuyuan", 6)]
+    [InlineData("BattlePve#duqiao", 6)]
+    [InlineData("BattlePve#beigu", 6)]
+    [InlineData("BattlePve#InfiniteTower:1", 3)]
+    public void Whole_battles_end_with_a_winner_and_keep_their_rules(string key, int count)
+    {
+        GameContent.Load();
+        for (var seed = 0; seed < count; seed++)
+        {
+            var battle = Begin(key, seed);
+            while (battle.Step())
+            {
+                CheckRules(battle.Battle);
+                Assert.True(battle.Battle.BattleTime < 400, $"{key} with seed {seed} has no end");
+            }
+            Assert.InRange(battle.Task.WinTeamId, 0, 1);
+            Assert.InRange(battle.Battle.BattleTime, 3, 400);
+        }
+    }
+
+    [Fact]
+    public void The_same_seed_tells_the_same_story()
+    {
+        GameContent.Load();
+        var first = Tell(7);
+        Assert.Equal(first, Tell(7));
+        Assert.NotEqual(first, Tell(8));
+
+        static string Tell(int seed)
+        {
+            var battle = Begin("BattlePvp", seed, watched: true);
+            using var story = System.Security.Cryptography.IncrementalHash.CreateHash(System.Security.Cryptography.HashAlgorithmName.SHA256);
+            do
+            {
+                battle.Task.ClientMsgQueue.Switch();
+                while (!battle.Task.ClientMsgQueue.Empty())
+                    story.AppendData(battle.Task.ClientMsgQueue.Dequeue());
+            }
+            while (battle.Step());
+            return Convert.ToHexString(story.GetHashAndReset());
+        }
+    }
+
+    [Fact]
+    public void Neither_side_of_the_field_is_better()
+    {
+        GameContent.Load();
+        var left = 0;
+        Parallel.For(0, 60, seed =>
+        {
+            if (new BattleRunner(GameContent.Field, Team(0, seed), Team(1, seed), "BattlePvp", null, seed).Run() == 0)
+                Interlocked.Increment(ref left);
+        });
+        Assert.InRange(left, 18, 42);
+    }
+
+    [Fact]
+    public void Bullet_time_stops_all_but_what_is_marked()
+    {
+        var arena = new Arena();
+        var (caster, enemy) = (arena.Role(arena.Left), arena.Role(arena.Right, 3));
+        arena.Run(caster, enemy, """
+            - {Time: 0, Key: bullet_time, Cmd: "{Src: caster, Duration: 1}"}
+            - {Time: 0.5, Key: set_flag, Cmd: "{Src: caster, VarKey: frozen, VarVal: 1}"}
+            - {Time: 0.5, RunInBulletTime: true, Key: set_flag, Cmd: "{Src: caster, VarKey: running, VarVal: 1}"}
+            """, new BattleSkillInstance(arena.Battle));
+        arena.Wait(0.1f);
+        var (time, flags) = (arena.Battle.BattleTime, caster.Stat.BattleFlagDic);
+        arena.Wait(0.7f);
+        Assert.Equal((time, "1", false), (arena.Battle.BattleTime, flags.GetValueOrDefault("running"), flags.ContainsKey("frozen")));
+        arena.Wait(1);
+        Assert.True(arena.Battle.BattleTime > time);
+        Assert.True(flags.ContainsKey("frozen"));
+        Assert.Equal(["DoBulletTime", "FinishBulletTime"], arena.Calls().Where(call => call.Contains("BulletTime")));
+    }
+
+    [Fact]
+    public async Task A_battle_runs_in_its_time_pauses_ends_once_and_can_be_seen_again()
+    {
+        GameContent.Load();
+        var task = new BattleTask(3);
+        task.Init(GameContent.Field);
+        task.PrepareBattle(Team(0, 1), Team(1, 2));
+        task.ReadyBattle("BattlePvp", null, false);
+        Assert.Equal(0, task.Battle.BattleTime);
+        task.StartBattle();
+        await Until(() => task.Battle.BattleTime > 0.1f);
+        task.Battle.PauseBattle();
+        await Task.Delay(60);
+        var time = task.Battle.BattleTime;
+        await Task.Delay(100);
+        Assert.Equal(time, task.Battle.BattleTime);
+        task.Battle.ResumeBattle();
+
+        lock (task.Gate)
+        {
+            task.Battle.ForceBattleOver(false);
+            task.Battle.ForceBattleOver(true);
+        }
+        await Until(() => task.IsStoped);
+        Assert.Equal(1, task.WinTeamId);
+        var frames = task.GetRecordData()!.Data;
+        Assert.Single(frames, frame => CallNames.Of(frame.D!) == "DoBattleOver");
+
+        // Seen again without the waits, so that the test has an end.
+        frames.ForEach(frame => frame.F = 0);
+        var replay = new BattleTask();
+        replay.Init(GameContent.Field);
+        replay.PlayRecord(DirectProtoBufTools.Serialize(frames));
+        await Until(() => replay.ClientMsgQueue.Count == frames.Count);
+        replay.ClientMsgQueue.Switch();
+        Assert.All(frames, frame => Assert.Equal(frame.D, replay.ClientMsgQueue.Dequeue()));
+        replay.StopBattle(-1);
+    }
+
+    private static async Task Until(Func<bool> hasCome)
+    {
+        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(20));
+        while (!hasCome())
+            await Task.Delay(10, patience.Token);
+    }
+
+    private static BattleRunner Begin(string key, int seed, bool watched = false) => new(
+        GameContent.Field, Team(0, seed * 2), key == "BattlePvp" ? Team(1, seed * 2 + 1) : new() { TeamId = 1, IsAI = true },
+        key, "Round#1,DefaultLv#10", seed, watched);
+
+    private static ClientTeamInfo Team(int id, int seed)
+    {
+        var random = new Random(seed);
+        return new()
+        {
+            TeamId = id,
+            IsAI = true,
+            TeamLevel = 10,
+            Roles = [.. random.GetItems(heroes, 20).Distinct().Take(4).Select(hero => new ClientRoleInfo(hero, 10))],
+            Cards = [.. random.GetItems(cards, 20).Distinct().Take(4).Select(card => new ClientCardInfo(card, 10))],
+        };
+    }
+
+    private static void CheckRules(BattleInstance battle)
+    {
+        foreach (var role in battle.RoleHelper.RoleList)
+            Assert.True(role.Stat.Hp >= 0 && role.Stat.Hp <= Math.Max(role.Attr.MaxHp, 1), $"{role.Key} has {role.Stat.Hp} of {role.Attr.MaxHp}");
+        foreach (var team in battle.TeamHelper.TeamList)
+        {
+            var piles = team.CardSystem;
+            Assert.True(team.NuqiSystem.CurNuqi >= 0);
+            Assert.Equal(team.FightingRoleList.Count, team.FightingRoleList.Distinct().Count());
+            Assert.Equal(team.AliveRoleList.Count, team.AliveRoleList.Distinct().Count());
+            var all = piles.DrawPile.Concat(piles.HandPile).Concat(piles.DiscardPile).Concat(piles.CostPile).ToList();
+            Assert.Equal(all.Count, all.Distinct().Count());
+        }
+    }
+}

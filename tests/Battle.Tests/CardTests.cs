@@ -1,0 +1,98 @@
+namespace Battle.Tests;
+
+public class CardTests
+{
+    private readonly Arena arena = new();
+
+    private SPvpBattleServerAgent Player => new(arena.Task);
+
+    [Fact]
+    public void A_hero_enters_by_his_card_and_on_a_full_field_the_nearest_leaves()
+    {
+        arena.Role(arena.Right, 8);
+        string[] heroes = ["shi_pan", "qi_ye", "wen_sheng", "yan_zhu"];
+        var roles = heroes.Select(hero => BattleLogic.CreateRoleCard(arena.Battle, hero, 10, arena.Left)).ToArray();
+        for (var i = 0; i < heroes.Length; i++)
+        {
+            arena.Left.NuqiSystem.CurNuqi = 10;
+            var card = arena.Left.CardSystem.DartHandPile[i];
+            Player.TryPlayCard(0, roles[i].Id, card.Id.Text());
+            Assert.Contains("DoShowPointIndicator", arena.Calls());
+            Player.ConfirmCardTargetPos(0, roles[i].Id, $"{card.Id}#({-4 + i * 3},0)");
+            Assert.Equal(10 - card.OriginalCost, arena.Left.NuqiSystem.CurNuqi);
+            // Again at once: it is on its way already.
+            Player.ConfirmCardTargetPos(0, roles[i].Id, $"{card.Id}#(0,0)");
+            Assert.Equal(10 - card.OriginalCost, arena.Left.NuqiSystem.CurNuqi);
+            arena.Wait(1);
+            Assert.True(roles[i].Stat.IsFighting);
+        }
+        Assert.Equal(3, arena.Left.FightingHeroCount);
+        var left = Assert.Single(roles, role => role.Stat.IsOnBench);
+        Assert.Equal(arena.Left.BenchPosition[Array.IndexOf(roles, left)], left.Transform.PositionVec3);
+    }
+
+    [Fact]
+    public void A_skill_card_goes_from_the_deck_to_its_effect_and_comes_back()
+    {
+        var (mate, enemy) = (arena.Role(arena.Left), arena.Role(arena.Right, 3));
+        foreach (var key in (string[])["gunshi", "dengmi"])
+            BattleLogic.CreateFuncCard(arena.Battle, key, 10, arena.Left);
+        var cards = arena.Left.CardSystem;
+        cards.FirstDrawCard();
+        var (area, once) = (cards.HandPile.Find(card => card.BindKey == "gunshi")!, cards.HandPile.Find(card => card.BindKey == "dengmi")!);
+
+        Player.ConfirmCardTargetPos(0, -1, $"{area.Id}#(3,0)");
+        Assert.Equal(CardState.InExecutingQueue, area.State);
+        arena.Wait(3);
+        Assert.True(enemy.Stat.Hp < 1000);
+        Assert.Equal(1000, mate.Stat.Hp);
+
+        arena.Left.NuqiSystem.CurNuqi = 10;
+        Player.TryPlayCard(0, -1, once.Id.Text());
+        arena.Wait(3);
+        Assert.Equal(CardState.Cost, once.State);
+        Assert.Equal(CardState.OnHand, area.State);
+    }
+
+    [Fact]
+    public void Rage_pays_and_a_role_that_cannot_act_keeps_its_ultimate()
+    {
+        var role = BattleLogic.CreateRole(arena.Battle, "shi_pan", 10, arena.Left, 0, 0, true);
+        arena.Role(arena.Right, 6, hp: 100000);
+        arena.Left.CardSystem.FirstDrawCard();
+        var card = Assert.IsType<AoyiCardInstance>(Assert.Single(arena.Left.CardSystem.HandPile));
+        arena.Left.NuqiSystem.CurNuqi = card.Cost - 1;
+        Player.ConfirmCardTargetPos(0, role.Id, $"{card.Id}#(0,0)");
+        Assert.Equal(CardState.OnHand, card.State);
+
+        arena.Left.NuqiSystem.CurNuqi = 10;
+        role.Buff.AddBuff("晕眩", 0.5f, 1, 1, role, true);
+        arena.Wait(0.02f);
+        Player.ConfirmCardTargetPos(0, role.Id, $"{card.Id}#(0,0)");
+        Assert.Equal(CardState.OnHand, card.State);
+        arena.Wait(0.6f);
+        Player.ConfirmCardTargetPos(0, role.Id, $"{card.Id}#(0,0)");
+        arena.Wait(1);
+        Assert.Contains("DoRoleShowExecutingAction", arena.Calls());
+        Assert.True(role.Skill.Aoyi[0]!.CDTimer > 0 || role.Skill.Aoyi[0]!.CD == 0);
+    }
+
+    [Theory]
+    [InlineData(100000, true)]
+    [InlineData(0, false)]
+    public void The_dead_come_back_if_there_are_souls_for_it(int souls, bool returns)
+    {
+        var role = BattleLogic.CreateRole(arena.Battle, "shi_pan", 10, arena.Left, 0, 0, true);
+        arena.Role(arena.Left, -3);
+        var enemy = arena.Role(arena.Right, 3);
+        arena.Left.SoulSystem.ForceSetSoul(souls, souls);
+        role.Stat.BeHit(enemy, default, int.MaxValue, 1, true, false, false);
+        Assert.Equal((true, returns), (role.Stat.IsDead, role.Stat.CanRevive));
+        Assert.Equal(returns, arena.Left.CardSystem.DartHandPile.Exists(card => card.BindRole == role));
+        arena.Wait(8);
+        Assert.Equal(returns, role.Stat.IsOnBench);
+        Assert.Equal(returns, arena.Left.AliveRoleList.Contains(role));
+        if (returns)
+            Assert.Equal(0, arena.Left.SoulSystem.FreezingSoul, 0.5f);
+    }
+}

@@ -1,0 +1,111 @@
+namespace Battle.Tests;
+
+public class RoleTests
+{
+    [Fact]
+    public void An_attribute_is_the_sum_of_what_contributes_to_it()
+    {
+        var arena = new Arena();
+        var role = arena.Role(arena.Left, hp: 100);
+        var (first, second) = (new BattleAffixInstance("a", "maxhp#10", "BUFF_x"), new BattleAffixInstance("a", "maxhp#.5", "BUFF_x"));
+        role.Affix.AddAffix(first);
+        role.Affix.AddAffix(second);
+        Assert.Equal(110.5, role.Attr["maxhp"]);
+        role.Affix.RemoveAffix(first);
+        Assert.Equal(100, role.Attr.MaxHp);
+        role.Affix.RemoveAffixesBySourceKey("BUFF_x");
+        role.Affix.RemoveAffixesBySourceKey("ROLE_somebody");
+        Assert.Equal((0, false, null), (role.Attr.MaxHp, role.Affix.HasAffix("a:maxhp"), role.Affix.GetAllMergedAffixes()));
+    }
+
+    [Fact]
+    public void Merging_buffs_take_over_levels_up_to_their_limit()
+    {
+        var arena = new Arena();
+        var role = arena.Role(arena.Left);
+        var asset = BattleAssetLoader.GetAll<BuffAsset>().First(buff => buff is { MergeLevel: >= 1, MaxLevel: > 1 });
+        for (var i = 0; i < asset.MaxLevel + 2; i++)
+            role.Buff.AddBuff(asset.Key, 5, 1, 1, role, true);
+        Assert.Single(role.Buff.GetAllBuffs());
+        Assert.Equal(asset.MaxLevel, role.Buff.GetBuffLevel(asset.Key));
+        role.Buff.MinusBuffLevel(asset.Key, 100);
+        Assert.Empty(role.Buff.GetAllBuffs());
+    }
+
+    [Fact]
+    public void Buffs_are_refused_shortened_and_end_with_their_parent()
+    {
+        var arena = new Arena();
+        var (role, other) = (arena.Role(arena.Left), arena.Role(arena.Right, 3));
+        role.Stat.BattleFlagDic["CMD__immune_晕眩"] = "1";
+        Assert.Null(role.Buff.AddBuff("晕眩", 5, 1, 1, other, true));
+        role.Stat.BattleFlagDic["CMD__resistance_定身"] = "50";
+        Assert.Equal(2.5f, role.Buff.AddBuff("定身", 5, 1, 1, other, true)!.RemainTime);
+
+        arena.Run(role, other, """- {Time: 0, Key: buff, Cmd: "{Src: caster, Buff: 霸体, Dur: 0.5, Level: 1, Child: 'target,晕眩'}"}""");
+        arena.Wait(0.1f);
+        Assert.True(other.Attr.Stun);
+        arena.Wait(0.5f);
+        Assert.False(other.Attr.Stun);
+        Assert.Equal(["DoRoleStun", "DoRoleStun"], arena.Calls().Where(call => call == "DoRoleStun"));
+    }
+
+    [Fact]
+    public void Two_who_can_fight_find_each_other_and_one_wins()
+    {
+        var arena = new Arena();
+        var left = BattleLogic.CreateRole(arena.Battle, "pei_jiujin", 10, arena.Left, -6, 3, true);
+        var right = BattleLogic.CreateRole(arena.Battle, "shi_pan", 5, arena.Right, 8, -3, true);
+        for (var i = 0; i < 1500 && !left.Stat.IsDead && !right.Stat.IsDead; i++)
+        {
+            arena.Wait(0.1f);
+            Assert.True(BattlePathFinder.IsOnField(left.Transform.Position) || left.Stat.IsDead);
+        }
+        Assert.True(right.Stat.IsDead);
+        Assert.False(left.Stat.IsDead);
+    }
+
+    [Fact]
+    public void Ways_lead_around_those_who_stand_there()
+    {
+        var arena = new Arena();
+        var (walker, goal) = (arena.Role(arena.Left, -4), arena.Role(arena.Right, 4));
+        for (var y = -2; y <= 2; y++)
+            arena.Role(arena.Right, 0, y);
+        var path = new List<Vector2>();
+        arena.Battle.PathFinder.FindPath(path, walker, walker.Transform.Position, goal.Transform.Position, 100);
+        var points = path.ConvertAll(BattlePathFinder.ToVector2);
+        Assert.Contains(points, point => MathF.Abs(point.y) > 2.4f);
+        Assert.InRange(Vector2.Distance(points[^1], goal.Transform.Position), 0, 1.5f);
+    }
+
+    [Fact]
+    public void Roles_that_overlap_part_and_dashes_stop_before_others()
+    {
+        var arena = new Arena();
+        (string, double)[] body = [("collider_radius", 0.5), ("weight", 10)];
+        var (one, two) = (arena.Role(arena.Left, attributes: body), arena.Role(arena.Right, attributes: body));
+        arena.Wait(2);
+        Assert.InRange(Vector2.Distance(one.Transform.Position, two.Transform.Position), 0.9f, 1.2f);
+
+        two.Movement.SetPosition(new(5, 0));
+        arena.Run(one, two, """- {Time: 0, Key: dash, Cmd: "{Src: caster, Tar: target, Dur: 0.4}"}""");
+        arena.Wait(1);
+        Assert.InRange(two.Transform.Position.x - one.Transform.Position.x, 0.5f, 1.3f);
+    }
+
+    [Fact]
+    public void A_role_that_changes_back_has_what_it_came_with()
+    {
+        GameContent.Load();
+        var arena = new Arena();
+        var role = BattleRoleInstance.Create(arena.Battle, arena.Left, new ClientRoleInfo("shi_pan", 10, new() { ["maxhp"] = 12345 }));
+        arena.Battle.RoleHelper.CreateRole(role, arena.Left, default(Vector2));
+        role.JoinBattle(false);
+        role.ReplaceRoleAsset("qi_ye");
+        Assert.NotEqual(12345, role.Attr.MaxHp);
+        Assert.NotEqual(0, role.Attr.MaxHp);
+        role.ReplaceRoleAsset("shi_pan");
+        Assert.Equal(12345, role.Attr.MaxHp);
+    }
+}

@@ -1,0 +1,134 @@
+namespace Battle.Tests;
+
+public class ScriptTests
+{
+    [Fact]
+    public void Lines_run_at_their_time_if_their_condition_holds_then()
+    {
+        var arena = new Arena();
+        var (caster, target) = (arena.Role(arena.Left), arena.Role(arena.Right, 3));
+        arena.Run(caster, target, """
+            - {Time: 0, Key: set_flag, Cmd: "{Src: target, VarKey: a, VarVal: 1}"}
+            - {Time: "[&0.1+0.1&]", Key: set_flag, Cond: "[%target->flag:a%][=]1", Cmd: "{Src: target, VarKey: b, VarVal: [&[%maxhp%]/8&]}"}
+            - {Time: 0.1, Key: set_flag, Cond: "[%target->flag:a%][=]2", Cmd: "{Src: target, VarKey: c, VarVal: 1}"}
+            - For: 3
+              Val: |-
+                - {Time: 0, Key: add_nuqi, Cmd: "{Src: caster, AddPower: [%i%]}"}
+            """);
+        Assert.Empty(target.Stat.BattleFlagDic);
+        var rage = arena.Left.NuqiSystem.CurNuqi;
+        arena.Wait(0.1f);
+        Assert.Equal("1", Assert.Single(target.Stat.BattleFlagDic).Value);
+        Assert.True(arena.Left.NuqiSystem.CurNuqi >= Math.Min(rage + 3, 10));
+        arena.Wait(0.2f);
+        Assert.Equal("125", target.Stat.BattleFlagDic["b"]);
+        Assert.False(target.Stat.BattleFlagDic.ContainsKey("c"));
+    }
+
+    [Fact]
+    public void A_bad_line_leaves_the_others_alone_and_a_bad_script_says_so()
+    {
+        var arena = new Arena();
+        var role = arena.Role(arena.Left);
+        arena.Run(role, null, """
+            - {Time: 0, Key: nothing_like_that, Cmd: "{Src: caster}"}
+            - {Time: 0, Key: heal, Cmd: "{Src: caster, Val: much}"}
+            - {Time: 0, Key: set_flag, Cmd: "{Src: caster, VarKey: a, VarVal: 1}"}
+            """);
+        arena.Wait(0.04f);
+        Assert.Equal("1", role.Stat.BattleFlagDic["a"]);
+        Assert.ThrowsAny<Exception>(() => arena.Run(role, null, "- {Tme: 0, Key: heal}"));
+        Assert.ThrowsAny<Exception>(() => arena.Run(role, null, "- {Time: soon, Key: heal, Cmd: '{Src: caster}'}"));
+    }
+
+    [Fact]
+    public void Triggers_answer_their_event_until_their_buff_ends()
+    {
+        var arena = new Arena();
+        var (role, enemy) = (arena.Role(arena.Left), arena.Role(arena.Right, 3));
+        var buff = role.Buff.AddBuff("judun", 1, 1, 1, role, true)!;
+        arena.Run(role, null, """
+            - Trigger: on_hit
+              Cond: "[%hp%][>]100"
+              Val: "- {Time: 0, Key: damage, Cmd: '{Src: target, DamageVal: [&0-5&], DamageType: 1}'} - {Time: 0, Key: add_attr, Cmd: '{Src: caster, VarKey: hits, VarVal: 1}'}"
+            - Trigger: end
+              Val: |-
+                - {Time: 0, Key: set_flag, Cmd: "{Src: caster, VarKey: ended, VarVal: 1}"}
+            - Trigger: timer:0.3
+              Val: |-
+                - {Time: 0, Key: add_attr, Cmd: "{Src: caster, VarKey: ticks, VarVal: 1}"}
+            """, buff);
+        for (var i = 0; i < 2; i++)
+        {
+            role.Stat.BeHit(enemy, default, 10, 0, false, false, false);
+            arena.Wait(0.1f);
+        }
+        Assert.Equal(2, role.Attr["hits"]);
+        Assert.Equal(998, enemy.Stat.Hp);
+        arena.Wait(1);
+        Assert.Equal("1", role.Stat.BattleFlagDic["ended"]);
+        var ticks = role.Attr["ticks"];
+        Assert.InRange(ticks, 2, 3);
+        role.Stat.BeHit(enemy, default, 10, 0, false, false, false);
+        arena.Wait(1);
+        Assert.Equal((2, ticks), (role.Attr["hits"], role.Attr["ticks"]));
+    }
+
+    [Fact]
+    public void Scripts_name_roles_and_points()
+    {
+        var arena = new Arena();
+        var (caster, weak, enemy) = (arena.Role(arena.Left), arena.Role(arena.Left, 2, 1, hp: 500), arena.Role(arena.Right, 4, 0, key: "foe"));
+        var cast = new BattleCastContext { CastRole = caster, TargetRole = enemy, TargetPos = new(1, 1) };
+        Assert.Same(enemy, Who("target"));
+        Assert.Same(caster, Who("b_source"));
+        Assert.Same(weak, Who("c_minhp_teammate"));
+        Assert.Null(Who("friend"));
+        arena.Run(caster, enemy, "- {Time: 0, Key: select_friend, Cmd: '{Src: caster, SelRoleTag: friend, FilterRoleInfo: order_asc:hp}'}");
+        arena.Wait(0.02f);
+        Assert.Same(weak, Who("friend"));
+
+        caster.Transform.Rotation = Quaternion.Identity;
+        Assert.Equal(new Vector2(-2, 0), At("cast_pos,0,1"));
+        Assert.Equal(new Vector2(1, 1), At("des_pos"));
+        Assert.Equal(new Vector2(-6, 0), At("base_point"));
+        Assert.True(Vector2.Distance(At("safer_tag_pos"), enemy.Transform.Position) >= 2.5f);
+
+        BattleRoleInstance? Who(string tag) => BattleConvertor.GetRoleInstance(arena.Battle, cast, tag);
+        Vector2 At(string point) => BattleConvertor.GetTagPos(arena.Battle, cast, point, caster);
+    }
+
+    [Theory]
+    [InlineData("", "abcd")]
+    [InlineData("exclude_self:1", "bcd")]
+    [InlineData("select:0,0,5", "ad")]
+    [InlineData("select:-1", "d")]
+    [InlineData("select:-5", "")]
+    [InlineData("count:2;order_desc:hp", "ba")]
+    [InlineData("order_asc:distance;count:1", "a")]
+    [InlineData("role_key:c", "c")]
+    [InlineData("has_buff:晕眩", "b")]
+    [InlineData("manual:1", "")]
+    [InlineData("whatever:1", "abcd")]
+    public void Filters_narrow_a_list(string filter, string left)
+    {
+        var arena = new Arena();
+        List<BattleRoleInstance> roles = [.. "abcd".Select((key, i) => arena.Role(arena.Left, i, 0, 100 + i * 10, key.ToString()))];
+        roles[1].Buff.AddBuff("晕眩", 1, 1, 1, roles[0], true);
+        Assert.Equal(left, string.Concat(BattleConvertor.FilterRoles(roles[0], roles, filter).Select(role => role.Key)));
+    }
+
+    [Fact]
+    public void Flat_scripts_for_editors_and_back()
+    {
+        const string Script = """
+            - {Time: 0, Key: heal, Cmd: '{Src: caster, Val: 5}'}
+            - {Trigger: 'timer:2', Val: "- {Time: 0, Key: heal, Cmd: '{Src: caster, Val: 1}'}"}
+            """;
+        var flat = BattleAssetUtility.DeserializeToCmdList(Script, isInEditor: true)!;
+        Assert.Equal([0, 2, 0, 3], flat.Select(line => (int)line.SmType));
+        Assert.Equal(("timer", "2"), (flat[1].TriggerKey, flat[1].TriggerArgv));
+        var again = BattleAssetUtility.DeserializeToCmdList(BattleAssetUtility.SerializeCmds(flat), isInEditor: true)!;
+        Assert.Equal(flat.Select(line => (line.Key, line.Cmd, line.Trigger)), again.Select(line => (line.Key, line.Cmd, line.Trigger)));
+    }
+}
