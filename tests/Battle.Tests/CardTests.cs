@@ -9,7 +9,7 @@ public class CardTests
     [Fact]
     public void A_hero_enters_by_his_card_and_on_a_full_field_the_nearest_leaves()
     {
-        arena.Role(arena.Right, 8);
+        arena.Role(arena.Right, 8, hp: 10000000);
         string[] heroes = ["shi_pan", "qi_ye", "wen_sheng", "yan_zhu"];
         var roles = heroes.Select(hero => BattleLogic.CreateRoleCard(arena.Battle, hero, 10, arena.Left)).ToArray();
         for (var i = 0; i < heroes.Length; i++)
