@@ -44,7 +44,7 @@ public sealed partial class BattleTask(int? seed = null)
 
     public void PrepareBattleField(bool serverTask = false)
     {
-        if (Solo<IBattleFieldSource>.One?.Load(GridKey) is { } grid)
+        if (Solo<IBattleAssetSource>.One?.LoadField(GridKey) is { } grid)
             Init(grid);
         else
             logger.Error("BattleBox is null!");

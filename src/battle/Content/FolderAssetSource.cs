@@ -12,4 +12,10 @@ public sealed class FolderAssetSource(string root) : IBattleAssetSource
                 .Order(StringComparer.Ordinal)
                 .Select(file => KeyValuePair.Create(Path.GetRelativePath(top, file).Replace('\\', '/'), File.ReadAllText(file)))];
     });
+
+    public byte[]? LoadField(string key)
+    {
+        var rule = Path.Combine(root, Path.ChangeExtension(key, ".yaml"));
+        return File.Exists(rule) ? DirectProtoBufTools.Serialize(BattleFieldRule.Read(File.ReadAllText(rule)).ToCells()) : null;
+    }
 }

@@ -14,6 +14,8 @@ internal sealed class CommandArguments
 
     private readonly List<KeyValuePair<string, string>> members = [];
 
+    public IReadOnlyList<KeyValuePair<string, string>> Members => members;
+
     private CommandArguments(string text)
     {
         // For the reader, variables would be lists: it sees a mark in place of each.

@@ -97,7 +97,7 @@ public static class SkillCastHelper
     }
 
     // Authors may write a trigger's lines into one: " - {…} - {…}". A minus sign behind a blank must not be taken for a line.
-    private static string Body(string text)
+    internal static string Body(string text)
     {
         if (text.Contains('\n') || !text.Contains(" -"))
             return text;

@@ -1,0 +1,114 @@
+namespace K7.BattleSystem;
+
+/// <summary>Looks through the loaded content for what authors got wrong: keys that lead nowhere, scripts that can't run.</summary>
+public static class BattleContentCheck
+{
+    private static readonly HashSet<string> tags =
+        ["caster", "c", "caster_bind", "target", "t", "target_bind", "enemy", "e", "h", "parent", "p", "b_source", "c_minhp_teammate"];
+
+    /// <summary>Each tells the file and what is wrong there.</summary>
+    public static List<string> FindProblems()
+    {
+        var problems = new List<string>();
+        foreach (var role in BattleAssetLoader.GetAll<RoleAsset>())
+        {
+            var file = At(role);
+            Key<RoleModelAsset>(file, nameof(role.Model), role.Model);
+            foreach (var skill in (string[])[role.SubSkill, role.DartSkill, .. role.AttackSkills, .. role.AutoSkills, .. role.Aoyi])
+                Key<SkillAsset>(file, "skills", skill);
+            foreach (var talent in role.Talents.Split(','))
+                Key<TalentAsset>(file, nameof(role.Talents), talent);
+            if (ConfigTable.Get<BattleRoleBean>(role.Key) is null)
+                problems.Add($"{file}: there is no row BattleRoleBean “{role.Key}”");
+        }
+        foreach (var item in BattleAssetLoader.GetAll<FieldItemAsset>())
+            Key<SkillAsset>(At(item), nameof(item.Skill), item.Skill);
+        foreach (var skill in BattleAssetLoader.GetAll<SkillAsset>())
+            Scripts(skill, skill.CastCmds, skill.HitEnemyCmds, skill.HitFriendCmds);
+        foreach (var card in BattleAssetLoader.GetAll<CardAsset>())
+            Scripts(card, card.PreCastCmds, card.CastCmds, card.HitEnemyCmds, card.HitFriendCmds);
+        foreach (var buff in BattleAssetLoader.GetAll<BuffAsset>())
+        {
+            Scripts(buff, buff.TriggerCmds);
+            if (buff.MaxLevel < 1)
+                problems.Add($"{At(buff)}: MaxLevel must be at least 1");
+        }
+        foreach (var talent in BattleAssetLoader.GetAll<TalentAsset>())
+            Scripts(talent, talent.TriggerCmds);
+        return problems;
+
+        void Key<T>(string file, string member, string? key) where T : BattleAssetBase
+        {
+            if (!string.IsNullOrEmpty(key) && !key.Contains('[') && !BattleAssetLoader.Has<T>(key))
+                problems.Add($"{file}: {member}: there is no {typeof(T).Name} “{key}”");
+        }
+
+        void Scripts(BattleAssetBase asset, params ReadOnlySpan<string> scripts)
+        {
+            var known = new HashSet<string>(tags);
+            foreach (var script in scripts)
+                Script(At(asset), script, known);
+        }
+
+        void Script(string file, string? script, HashSet<string> known)
+        {
+            if (string.IsNullOrEmpty(script))
+                return;
+            try
+            {
+                foreach (var line in BattleAssetUtility.DeserializeToCmdList(script.Replace("[%i%]", "0"), isInEditor: false)!)
+                    Line(file, line, known);
+            }
+            catch (Exception e)
+            {
+                problems.Add($"{file}: a script can't be read: {e.Message}");
+            }
+        }
+
+        void Line(string file, BattleCommand line, HashSet<string> known)
+        {
+            switch (line.SmType)
+            {
+                case BattleCommand.StatementType.TRIGGER:
+                    if (line.TriggerKey != BattleTriggerInstance.TimerKey && !BattleTriggerKey.All.Contains(line.Trigger!))
+                        problems.Add($"{file}: there is no trigger “{line.Trigger}”");
+                    Script(file, SkillCastHelper.Body(line.Val ?? ""), known);
+                    break;
+                case BattleCommand.StatementType.FOR:
+                    Script(file, line.Val, known);
+                    break;
+                case BattleCommand.StatementType.SKILLCMD:
+                    Command(file, line, known);
+                    break;
+            }
+        }
+
+        void Command(string file, BattleCommand line, HashSet<string> known)
+        {
+            if (!SkillCmdManager.CmdDict.TryGetValue(line.Key ?? "", out var type))
+            {
+                problems.Add($"{file}: there is no command “{line.Key}”");
+                return;
+            }
+            if (string.IsNullOrEmpty(line.Time) || string.IsNullOrEmpty(line.Cmd))
+                problems.Add($"{file}: {line.Key} needs Time and Cmd");
+            var arguments = CommandArguments.Of(line.Cmd ?? "").Members.ToDictionary();
+            foreach (var (name, value) in arguments)
+            {
+                if (type.GetProperty(name) is null)
+                    problems.Add($"{file}: {line.Key} has no argument “{name}”");
+                else if (name is "Src" or "OverrideSrc" && value != "" && !known.Contains(value))
+                    problems.Add($"{file}: {line.Key}: “{value}” names no role");
+            }
+            if (arguments.TryGetValue("SelRoleTag", out var chosen))
+                known.Add(chosen);
+            Key<BuffAsset>(file, line.Key!, arguments.GetValueOrDefault("Buff"));
+            Key<SkillAsset>(file, line.Key!, arguments.GetValueOrDefault("SkillId"));
+            Key<RoleAsset>(file, line.Key!, arguments.GetValueOrDefault("RoleKey"));
+            if (type == typeof(SummonItem))
+                Key<FieldItemAsset>(file, line.Key!, arguments.GetValueOrDefault("Tar"));
+        }
+    }
+
+    private static string At(BattleAssetBase asset) => $"{BattleAssetUtility.AssetPath}/{asset.GetType().Name}/{asset.Key}.yaml";
+}
