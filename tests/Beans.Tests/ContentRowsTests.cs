@@ -1,0 +1,59 @@
+using System.Reflection;
+using KXFrameWork.ConfigTable.Rows;
+
+namespace Beans.Tests;
+
+public class ContentRowsTests
+{
+    private static readonly string folder =
+        typeof(ContentRowsTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(data => data.Key == "Rows").Value!;
+
+    private static readonly IReadOnlyList<Type> types = KnowBaseBeanTypesImpl.Instance.GetBaseBeanAllTypesStrictlyOrderedNew();
+
+    [Fact]
+    public void The_game_has_rows_of_each_kind_that_it_needs()
+    {
+        var rows = RowFiles.Read(folder, types);
+        Assert.Equal(101, rows[typeof(CriticalCDataBean)].Count);
+        foreach (var card in rows[typeof(Gamecard)].Values.Cast<Gamecard>().Where(card => card.type != 0))
+        {
+            Assert.Contains(card.key!, rows[card.Type == GameCardType.HERO ? typeof(Hero) : typeof(Skill)].Keys);
+            if (card.Type == GameCardType.HERO)
+                Assert.Contains(card.key!, rows[typeof(BattleRoleBean)].Keys);
+        }
+        Assert.NotEmpty(((InfiniteAreaBean)rows[typeof(InfiniteAreaBean)]["1"]).Floors!);
+    }
+
+    [Theory]
+    [InlineData("Hero", "- {key: a}\n- {key: a}", "“a”")]
+    [InlineData("Hero", "- {key: a}\n- {kye: b}", "Hero.yaml(2)")]
+    [InlineData("Item", "- {key: a, level: high}", "Item.yaml(1)")]
+    [InlineData("Item", "- {showname: a}", "no key")]
+    [InlineData("Horse", "- {key: a}", "Horse.yaml")]
+    public void Mistakes_are_told_with_their_place(string type, string text, string told)
+    {
+        var wrong = Directory.CreateTempSubdirectory("rows");
+        try
+        {
+            File.WriteAllText(Path.Combine(wrong.FullName, type + ".yaml"), text);
+            Assert.Contains(told, Assert.Throws<InvalidDataException>(() => RowFiles.Read(wrong.FullName, types)).Message);
+        }
+        finally
+        {
+            wrong.Delete(true);
+        }
+    }
+
+    [Fact]
+    public void Stored_tables_know_types_by_their_place()
+    {
+        // Appending is fine; anything else makes tables of earlier versions unreadable.
+        Assert.Equal("BattleLevelFactorBean BattleRoleBean BattleRoleDefineVar BattleCustomDataBean BattleCustomDefineVar BattleSettingBean "
+            + "BattleFieldDataBean BattleCardAIScoreBean CriticalCDataBean Gamecard GamecardUpgrade Item Hero PrayBean PlayerUpgrade Skill "
+            + "InfiniteAreaBean InfiniteFloorBean RoleConfig RpgStoryBean RpgChapterBean RpgSceneBean TaozhuangBean EquipmentBean TriggerDelegate "
+            + "SynchroOrbBean TriggerBean MainTriggerLevelValue ArgvArray GuideBean KeyValuesBean Achievement RoguelikeEventBean RoguelikeShopBean "
+            + "RecordBean RoguelikeAchievement RoguelikeEnhancement RoguelikeRoundInfo RoguelikeShopItemBean RoguelikeTreasureBean FarmFieldBean",
+            string.Join(' ', types.Take(41).Select(type => type.Name)));
+        Assert.Equal(36, KnowBaseBeanTypesImpl.Instance.GetBaseBeanTopTypes().Count());
+    }
+}
