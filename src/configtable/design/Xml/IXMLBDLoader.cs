@@ -1,0 +1,3 @@
+namespace KXFrameWork.Interface.IOC;
+
+public interface IXMLBDLoader : IBeanDictColdLoader, IXMLFileList;

@@ -1,0 +1,3 @@
+namespace KXFrameWork.Interface.IOC;
+
+public interface IXMLBDUpdater : IBeanDictWarmUpdater, IXMLFileList;
