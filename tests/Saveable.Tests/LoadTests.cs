@@ -11,7 +11,7 @@ public class LoadTests
     [Fact]
     public void What_was_saved_comes_back()
     {
-        var sect = Filled();
+        var sect = Domains.Filled();
         var domain = SPojoDomain<Sect>.CreateForSelfTest(Domains.Context, "L");
         var loaded = domain.LoadRoot(sect.SaveStr())!;
         Assert.Equal(Text(sect.Save()), Text(loaded.Save()));
@@ -27,7 +27,7 @@ public class LoadTests
     [Fact]
     public void All_forms_of_saved_data_give_the_same()
     {
-        var sect = Filled();
+        var sect = Domains.Filled();
         var saved = sect.SaveV2();
         var flex = FlexBufferBuilder.Vector(vector =>
         {
@@ -147,31 +147,13 @@ public class LoadTests
     [Fact]
     public void Temporary_graphs_leave_nothing_behind()
     {
-        var sect = Filled();
+        var sect = Domains.Filled();
         var first = Domains.Context.DummyDomain.LoadRoot<Sect>(sect.SaveStr())!;
         var again = Domains.Context.DummyDomain.LoadRoot<Sect>(sect.SaveStr())!;
         Assert.Null(Domains.Context.DummyDomain.Root);
         Assert.NotSame(first.Master, again.Master);
         Assert.Same(again.Master, again.Disciples[1]);
         Assert.Equal(Text(first.Save()), Text(again.Save()));
-    }
-
-    private static Sect Filled()
-    {
-        var sect = Domains.Server().CreateRoot();
-        sect.Name = "青岚\n\"派\"";
-        sect.Fame = 0.1;
-        sect.Place = new(1.5f, -2, 0.25f);
-        sect.Founded = new(2020, 5, 17, 8, 30, 0, DateTimeKind.Utc);
-        sect.Scores.AddG(long.MaxValue, -1);
-        sect.Rules.AddG("不偷", "");
-        sect.Master = new Elder(sect.Domain) { Name = "沈青", Strength = 9 };
-        sect.Disciples.AddG(new Disciple(sect.Domain) { Teacher = sect.Master }, sect.Master);
-        sect.Master.Friends.Add(sect.Disciples[0]);
-        sect.Stock["米"] = 3;
-        sect.Notes["旧"] = "账";
-        sect.Seats["首"] = sect.Master;
-        return sect;
     }
 
     private static string Text(Hashtable save) => QuillJSONV2Facade.ToJsonByV2(save, sort: true);

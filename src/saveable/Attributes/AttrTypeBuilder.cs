@@ -3,20 +3,21 @@ namespace KXFrameWork.SPojo;
 /// <summary>Makes the table of a class from its properties. What can't be kept is left out without a word.</summary>
 internal sealed class AttrTypeBuilder(SPojoTypeContext context, Type owner)
 {
-    private readonly SaveableMarks ownerMarks = SaveableProperty.MarksOf(owner);
     private readonly List<AttrTypeEx> types = [];
+    private SaveableMarks ownerMarks;
 
     public AttrTypeTable Build()
     {
         if (!typeof(Saveable).IsAssignableFrom(owner))
             throw new Exception("MW编程错误 [{0}]不是Saveable".f(owner));
+        (ownerMarks, var properties) = SaveableClasses.Describe(owner);
         // Saved data names classes that may not have been used yet; most stand beside this one.
         context.Dorrin.AddAssemblies("Saveable", owner.Assembly);
         context.Dorrin.Register(owner, Saveable.ToStringCached(owner));
         // Everybody numbers the objects that they make, unless the class itself says no.
         Add(new(Saveable.ATTR_NAME_ID_STR, typeof(int), true,
             ownerMarks.HasFlag(SaveableMarks.NeedFullControlToWrite) ? SaveableMarks.None : SaveableMarks.FreeWrite));
-        foreach (var property in SaveableClasses.PropertiesOf(owner).OrderByDescending(static one => one.IsPublic))
+        foreach (var property in properties.OrderByDescending(static one => one.IsPublic))
             if (IsAttribute(property))
                 Add(property);
         return new(owner, types, Free(), ownerMarks.HasFlag(SaveableMarks.FreeWrite) ? false : OwnerNeedsFullControl);

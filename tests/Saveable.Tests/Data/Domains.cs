@@ -20,6 +20,25 @@ internal static class Domains
         return (sect, client);
     }
 
+    /// <summary>A sect with something of everything.</summary>
+    public static Sect Filled()
+    {
+        var sect = Server().CreateRoot();
+        sect.Name = "青岚\n\"派\"";
+        sect.Fame = 0.1;
+        sect.Place = new(1.5f, -2, 0.25f);
+        sect.Founded = new(2020, 5, 17, 8, 30, 0, DateTimeKind.Utc);
+        sect.Scores.AddG(long.MaxValue, -1);
+        sect.Rules.AddG("不偷", "");
+        sect.Master = new Elder(sect.Domain) { Name = "沈青", Strength = 9 };
+        sect.Disciples.AddG(new Disciple(sect.Domain) { Teacher = sect.Master }, sect.Master);
+        sect.Master.Friends.Add(sect.Disciples[0]);
+        sect.Stock["米"] = 3;
+        sect.Notes["旧"] = "账";
+        sect.Seats["首"] = sect.Master;
+        return sect;
+    }
+
     /// <summary>Saved data with one record.</summary>
     public static Hashtable Record(string saveName, params (string Attr, object? Value)[] attrs) =>
         new() { [saveName] = new Hashtable(attrs.ToDictionary(static one => one.Attr, static one => one.Value)) };
