@@ -9,7 +9,7 @@ public static class SPojoConfig
     /// <summary>Puts the objects of a temporary graph in another order before they are numbered.</summary>
     public static Func<IReadOnlyCollection<Saveable>, IEnumerable<Saveable>>? CustomFamilyEnumerator { get; set; }
 
-    /// <summary>Makes objects without the code that the build generated for them.</summary>
+    /// <summary>Looks at classes and makes objects without the code that the build generated for them.</summary>
     public static bool DisableBoost { get; set; }
 
     /// <summary>Compiles no constructor calls while the program runs.</summary>
@@ -49,7 +49,7 @@ public static class SPojoConfig
     public static int SPojoTypeCount { get; set; } = 64;
 
     /// <summary>All objects keep their attributes as dictionaries do.</summary>
-    public static bool DisableArrayBased { get; set; } = KXRuntimeOptions.Has("SPojo_DisableArrayBased", false);
+    public static bool DisableArrayBased { get; set; } = HasOldStores();
 
     /// <summary>Takes every type for a number, without a look.</summary>
     public static bool DisableAppNumberTypeCheck { get; set; }
@@ -78,5 +78,13 @@ public static class SPojoConfig
         if (!type.IsValueType)
             throw new Exception("上层程序编写错误：SPojo不支持该自定义类型[{0}]".f(type.GetSourceName()));
         UserTypeConverters[type] = c;
+    }
+
+    private static bool HasOldStores()
+    {
+        var has = KXRuntimeOptions.Has("SPojo_DisableArrayBased", false);
+        if (has)
+            Mini.Success("SPojo的Array实现被禁用，使用旧的方式。");
+        return has;
     }
 }

@@ -1,24 +1,27 @@
 namespace KXFrameWork.SPojo.Tests;
 
-/// <summary>A server and a client stay equal through differences alone.</summary>
-public class SyncTests
+/// <summary>Two sides stay equal through differences alone.</summary>
+[Collection(nameof(Alone))]
+public sealed class SyncTests : IDisposable
 {
+    public void Dispose() => SPojoConfig.DisableArrayBased = false;
+
     [Theory]
     [InlineData(1)]
     [InlineData(7)]
     [InlineData(2024)]
-    public void Random_edits_arrive(int seed)
+    [InlineData(7, true)]
+    public void Random_edits_arrive(int seed, bool oldStores = false)
     {
+        SPojoConfig.DisableArrayBased = oldStores;
         var random = new Random(seed);
         var (server, client) = Domains.Pair();
-        var people = new List<Disciple>();
-        for (var round = 0; round < 400; round++)
+        var edits = new RandomEdits(server, random);
+        for (var round = 0; round < 600; round++)
         {
-            for (var edits = random.Next(6); edits > 0; edits--)
-                Edit(server, people, random);
+            edits.Do(random.Next(6));
             // What is empty now has to arrive, too.
-            var difference = server.GenerateSubmitStr();
-            client.DiffUpdate(difference);
+            client.DiffUpdate(server.GenerateSubmitStr());
             Assert.Empty(client.LastWarnings);
             if (round % 100 == 50)
             {
@@ -27,48 +30,34 @@ public class SyncTests
                 client.LoadRoot(server.SaveStrPublic());
                 server.ClearSubmit();
             }
+            else if (round % 100 == 80)
+                Assert.False(client.FullUpdate(server.SaveStrPublic()));
             Assert.Equal(Sorted(server.SavePublic()), Sorted(client.Root!.Save()));
+        }
+        Assert.Empty(edits.NeverDone);
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(44)]
+    public void Both_sides_edit_in_turns(int seed)
+    {
+        var random = new Random(seed);
+        var server = SPojoDomain<Sect>.CreateTowWayServer(Domains.Context, "S");
+        var client = SPojoDomain<Sect>.CreateTwoWayClient(Domains.Context, "C");
+        client.LoadRoot(server.CreateRoot().SaveStrPublic());
+        server.ClearSubmit();
+        client.ClearSubmit();
+        var (serverEdits, clientEdits) = (new RandomEdits(server.Root!, random), new RandomEdits(client.Root!, random));
+        for (var round = 0; round < 300; round++)
+        {
+            serverEdits.Do(random.Next(4));
+            client.DiffUpdate(server.GenerateSubmitStr());
+            clientEdits.Do(random.Next(4));
+            server.DiffUpdate(client.GenerateSubmitStr());
+            Assert.Equal(Sorted(server.Root!.SavePublic()), Sorted(client.Root!.Save()));
         }
     }
 
     private static string Sorted(System.Collections.Hashtable save) => QuillJSONV2Facade.ToJsonByV2(save, sort: true);
-
-    private static void Edit(Sect sect, List<Disciple> people, Random random)
-    {
-        Disciple? Somebody()
-        {
-            if (people.Count > 0 && random.Next(4) > 0)
-                return people[random.Next(people.Count)];
-            people.Add(random.Next(2) == 0 ? new Disciple(sect.Domain) : new Elder(sect.Domain));
-            return people[^1];
-        }
-
-        var number = random.Next(5);
-        var text = random.Next(3) == 0 ? null : "弟子\"" + number;
-        switch (random.Next(22))
-        {
-            case 0: sect.Name = text; break;
-            case 1: sect.Level = number; break;
-            case 2: sect.Wealth = long.MaxValue - number; break;
-            case 3: sect.Fame = number / 3.0; break;
-            case 4: sect.Luck = number / 3f; break;
-            case 5: sect.Founded = new DateTime(2000 + number, 1, 2, 3, 4, 5, DateTimeKind.Utc); break;
-            case 6: sect.Place = new(number, -number / 7f, 1e-9f); break;
-            case 7: sect.Master = random.Next(3) == 0 ? null : Somebody(); break;
-            case 8: sect.Disciples.Add(Somebody()!); break;
-            case 9 when sect.Disciples.Count > 0: sect.Disciples.RemoveAt(random.Next(sect.Disciples.Count)); break;
-            case 10: sect.Disciples.Reverse(); break;
-            case 11: sect.Scores.Add(long.MaxValue - number); break;
-            case 12: sect.Scores.Clear(); break;
-            case 13: sect.Rules.Add(text ?? ""); break;
-            case 14: sect.Stock["货" + number] = random.Next(3); break;
-            case 15: sect.Stock.Remove("货" + number); break;
-            case 16: sect.Notes["记" + number] = text; break;
-            case 17: sect.Seats["座" + number] = random.Next(3) == 0 ? null : Somebody(); break;
-            case 18: Somebody()!.Strength = number; break;
-            case 19: Somebody()!.Teacher = Somebody(); break;
-            case 20: Somebody()!.Friends.Add(Somebody()!); break;
-            case 21: sect.Secret = number; break;
-        }
-    }
 }

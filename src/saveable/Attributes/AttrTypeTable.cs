@@ -11,6 +11,7 @@ public sealed class AttrTypeTable
     internal AttrTypeTable(Type owner, List<AttrTypeEx> types, AttrTypeEx? free, bool needFullControlToWrite)
     {
         (Owner, this.types, Free, NeedFullControlToWrite) = (owner, [.. types], free, needFullControlToWrite);
+        Lives = LifeCount.Of(owner);
         if (types.CountBy(static one => one.AttrName).FirstOrDefault(static one => one.Value > 1).Key is { } twice)
             throw new Exception("上层程序编写错误：抱歉，目前SPOJO底层不支持有两个相同名字的属性。{0}.{1}".f(owner, twice));
         byName = types.ToFrozenDictionary(static one => one.AttrName, StringComparer.Ordinal);
@@ -28,5 +29,5 @@ public sealed class AttrTypeTable
     /// <summary>Of free attributes; the others say it themselves.</summary>
     public bool NeedFullControlToWrite { get; }
 
-    public LifeCount Lives { get; } = new();
+    public LifeCount Lives { get; }
 }

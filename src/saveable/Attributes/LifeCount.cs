@@ -1,23 +1,33 @@
+using System.Collections.Concurrent;
+
 namespace KXFrameWork.SPojo;
 
 /// <summary>How many objects of a class were made and disposed. Those that were only forgotten count as alive.</summary>
 public sealed class LifeCount
 {
+    private static readonly ConcurrentDictionary<Type, LifeCount> all = [];
+
     private int created, destroyed, noSubmit;
+
+    /// <summary>Of all classes in the program.</summary>
+    public static IReadOnlyDictionary<Type, LifeCount> All => all;
 
     public int Created => created;
     public int Destroyed => destroyed;
     public int Lived => created - destroyed;
 
-    /// <summary>Of those made, the temporary ones.</summary>
+    /// <summary>Of those alive, the temporary ones.</summary>
     public int NoSubmit => noSubmit;
 
-    internal void Add(bool temporary)
-    {
-        Interlocked.Increment(ref created);
-        if (temporary)
-            Interlocked.Increment(ref noSubmit);
-    }
+    internal static LifeCount Of(Type type) => all.GetOrAdd(type, static _ => new());
 
-    internal void Sub() => Interlocked.Increment(ref destroyed);
+    internal void Add() => Interlocked.Increment(ref created);
+    internal void AddTemporary() => Interlocked.Increment(ref noSubmit);
+
+    internal void Sub(bool temporary)
+    {
+        Interlocked.Increment(ref destroyed);
+        if (temporary)
+            Interlocked.Decrement(ref noSubmit);
+    }
 }

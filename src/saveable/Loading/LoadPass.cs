@@ -3,6 +3,8 @@ namespace KXFrameWork.SPojo;
 /// <summary>Turns the records of an archive into objects of a domain, or changes those that are there.</summary>
 internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateMode mode)
 {
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("SPojo");
+
     private readonly SPojoTypeContext context = domain.TheTypeContext;
 
     // Objects whose attributes are still to come. No recursion: they may hang one on the other in a long chain.
@@ -14,7 +16,7 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
     public IReadOnlyList<Saveable> Loaded => loaded;
 
     /// <summary>What was wrong with the data. None of it stops the pass.</summary>
-    public List<string> Warnings { get; } = [];
+    public List<string> Warnings { get; } = [.. archive.Warnings];
 
     public List<SPojoChange> Changes { get; } = [];
     public bool AnyChanges { get; private set; }
@@ -67,6 +69,21 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
             Changes.Add(new(pojo, attr, value));
     }
 
+    public void LogResult()
+    {
+        // Attributes that a class has no more are nothing to worry about.
+        var important = Warnings.Where(static one => !one.Contains("在类定义里面找不到属性")).ToList();
+        if (important.Count > 0)
+            DefaultLogger.Booter.Warn("存档加载重要报警[{0,2}总/{1,2}无ID/{2,2}空引用/{3,2}List有空]:\r\n{4}", important.Count,
+                important.Count(static one => one.EndsWith("没有ID _id.", StringComparison.Ordinal)),
+                important.Count(static one => one.StartsWith("新版本发现空引用", StringComparison.Ordinal)),
+                important.Count(static one => one.StartsWith("加载的List里面有NULL", StringComparison.Ordinal)),
+                important.JoinByCRLF());
+        logger.Info("加载完成后 Boost[{0}]", context.Creator.SpeedInfo);
+        if (context.Creator.AnyUnboosted)
+            logger.WarnOnce("如下类型没有被Booster，请重新生成Boost代码。[{0}]", context.Creator.UnboostedInfo);
+    }
+
     private Saveable? Make(SavedEntry entry, Type type)
     {
         if (entry.Refused || (entry.Refused = !HasOwnId(entry)))
@@ -111,7 +128,8 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
     /// <summary>The class that the object is of: in a family, the record says it.</summary>
     private Type ClassOf(SavedEntry entry, Type type)
     {
-        if (!typeof(ISaveAsFamily).IsAssignableFrom(type) || entry.Record.IndexOf(Saveable.Type_NAME_STR) is not (>= 0 and var i))
+        if (!typeof(ISaveAsFamily).IsAssignableFrom(type)
+            || entry.Record.IndexOf(Saveable.Type_NAME_STR) is not (>= 0 and var i) || entry.Record.IsNull(i))
             return type;
         var named = context.LoadType(entry.Record.GetString(i));
         return context.FamilyNameOf(named) == entry.Family ? named : throw new Exception($"上层编程错误：无法加载[{named}]");

@@ -97,7 +97,7 @@ public partial class SPojoDomain
         Settle(root, partial);
         if (!noInitBind)
             InitBind(pass.Loaded, root);
-        SPojoDebug.Loaded(root, archive, pass);
+        ArchiveLoaderConfiger.Loaded(root, archive, pass);
         Reloaded?.Invoke();
         return (root, archive);
     }
@@ -129,6 +129,7 @@ public partial class SPojoDomain
     private T Take<T>(LoadPass pass, Func<T> load)
     {
         LoadOrUpdating = true;
+        TheTypeContext.Creator.ResetCounters();
         try
         {
             return load();
@@ -137,8 +138,7 @@ public partial class SPojoDomain
         {
             LoadOrUpdating = false;
             LastWarnings = pass.Warnings;
-            if (pass.Warnings.Count > 0)
-                DefaultLogger.Booter.Warn("存档加载报警[{0}]:\r\n{1}", pass.Warnings.Count, pass.Warnings.JoinByCRLF());
+            pass.LogResult();
         }
     }
 

@@ -16,6 +16,9 @@ internal sealed class SavedArchive
 
     public int Count { get; private set; }
 
+    /// <summary>What was passed over.</summary>
+    public List<string> Warnings { get; } = [];
+
     /// <summary>A JSON object of save names and the attributes of each.</summary>
     public static SavedArchive Read(string saved)
     {
@@ -54,6 +57,8 @@ internal sealed class SavedArchive
             // What was deleted has the id -1.
             if (saved[i + 1].AsInt is >= 0 and var id)
                 archive.Add(saved[i].AsString, id, new SavedByFlex(saved[i + 2].AsMap));
+            else
+                archive.Warnings.Add("忽略无效数据[{0}]".f(saved[i].AsString));
         return archive;
     }
 
@@ -71,6 +76,20 @@ internal sealed class SavedArchive
 
     /// <summary>The first record of a family.</summary>
     public SavedEntry? First(string family) => families.GetValueOrDefault(family)?.Values.FirstOrDefault();
+
+    /// <summary>The orphans as saved data.</summary>
+    public Hashtable OrphanData()
+    {
+        var saved = new Hashtable();
+        foreach (var one in Orphans)
+        {
+            var record = new Hashtable();
+            for (var i = 0; i < one.Record.Count; i++)
+                record[one.Record.Key(i)] = one.Record.IsNull(i) ? null : one.Record.GetString(i);
+            saved[one.SaveName] = record;
+        }
+        return saved;
+    }
 
     private void Add(string family, int id, IPojoSaved record)
     {

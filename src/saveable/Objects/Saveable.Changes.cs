@@ -21,15 +21,18 @@ public abstract partial class Saveable
 
     public void NoTraceAttr(string attr) => traced?.Remove(attr);
 
-    /// <summary>Removes all attributes but the id; the next submit says so.</summary>
+    /// <summary>Removes all attributes; the next submit says so. Left is what the object is: its id and its class.</summary>
     public void Clear()
     {
-        var id = IdIf;
+        var attrs = new List<Attr>();
         foreach (var (attr, _) in Attributes)
-            if (attr.Index != 0)
-                SetChanged(attr);
-        Attributes.Clear();
-        Attributes[IdAttr] = id?.ToBoxG();
+            if (attr.Index != 0 && attr.Name != Type_NAME_STR)
+                attrs.Add(attr);
+        foreach (var attr in attrs)
+        {
+            Attributes[attr] = null;
+            SetChanged(attr);
+        }
     }
 
     internal void SetChanged(in Attr attr)

@@ -19,7 +19,7 @@ public abstract partial class Saveable
         if (attributes is not null)
         {
             ClearToNew();
-            Types.Lives.Sub();
+            Types.Lives.Sub(IsNoPersistent);
         }
         GC.SuppressFinalize(this);
     }

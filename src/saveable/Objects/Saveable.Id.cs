@@ -25,7 +25,10 @@ public abstract partial class Saveable
         return id;
     }
 
-    internal void SetId(int id)
+    /// <summary>Gives the object a number of its own choice.</summary>
+    public void TestSetId(int id) => SetId(id);
+
+    private void SetId(int id)
     {
         if (HasNoId())
             return;
@@ -52,6 +55,8 @@ public abstract partial class Saveable
     /// <summary>Makes the object a temporary one, for good.</summary>
     public void NoPersistent()
     {
+        if (!IsNoPersistent)
+            Types.Lives.AddTemporary();
         IsNoPersistent = true;
         saveName = null;
         Attributes.ClearChanged();

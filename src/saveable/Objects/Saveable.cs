@@ -44,7 +44,9 @@ public abstract partial class Saveable : IDisposable
             domain = value;
             types = value.TheTypeContext.TypesOf(GetType());
             attributes = ArrayBased ? new SlotStore(types) : new MapStore(types);
-            types.Lives.Add(IsNoPersistent);
+            types.Lives.Add();
+            if (IsNoPersistent)
+                types.Lives.AddTemporary();
             OnDomainSetInner();
             if (!IsNoPersistent && !value.LoadOrUpdating)
                 value.PojoStore?.AddIf(this);

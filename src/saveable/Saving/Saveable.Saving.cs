@@ -32,6 +32,13 @@ public abstract partial class Saveable
     public string SaveStr() => QuillJSONV2Facade.ToJsonByV2(Save());
     public string SaveStrPublic() => QuillJSONV2Facade.ToJsonByV2(SavePublic());
 
+    /// <summary>The object and all that it refers to as a tree, for people.</summary>
+    public string Dump()
+    {
+        PrepareIds();
+        return new FamilyDump().Write(this);
+    }
+
     /// <summary>
     /// Numbers those who have to have an id before the first record is written. A dummy domain remembers no ids, so there
     /// everybody gets a new one each time.

@@ -36,9 +36,11 @@ public abstract partial class Saveable
             Func<IDictionary> newRecord = submitRoot is IDictionary<string, Dictionary<string, string?>>
                 ? static () => new Dictionary<string, string?>()
                 : static () => new Hashtable();
-            new SubmitPass(Domain, submitRoot, newRecord).Run(this, depth);
-            submitLogger.Debug(Domain.SubmitStatics.GetSubmitStatics());
-            SPojoDebug.Submitted(Domain, submitRoot);
+            var pass = new SubmitPass(Domain, submitRoot, newRecord);
+            pass.Run(this, depth);
+            if (submitLogger.IsDebugEnabled)
+                submitLogger.Debug(Domain.SubmitStatics.GetSubmitStatics());
+            DebugFacade.Submitted(Domain.SubmitStatics, submitRoot, pass.LogLines);
         }
     }
 }

@@ -6,10 +6,14 @@ namespace KXFrameWork.SPojo;
 /// <param name="submitted">Gets a record for each object that changed, by its save name; null only forgets the changes.</param>
 internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Func<IDictionary> newRecord)
 {
-    private readonly List<Saveable> family = [];
+    // Each with the place of the one that led to it, which comes before it.
+    private readonly List<(Saveable Pojo, int From)> family = [];
     private readonly HashSet<Saveable> missed = new(ReferenceEqualityComparer.Instance);
     private readonly List<(Saveable Pojo, Attr Attr, object? Known)> told = [];
     private readonly List<Saveable> changed = [];
+    private readonly SubmitLog? log = Saveable.DebugFacade.Data2String is { } text ? new(text) : null;
+
+    public IReadOnlyList<string> LogLines => log?.Lines ?? [];
 
     /// <summary>What the other side knows of a value once it was told; null for values that are always told again.</summary>
     public static object? Known(object? value) => value switch
@@ -25,15 +29,19 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
         var statics = domain.SubmitStatics;
         Collect(root, depth, ++statics.SubmitSeq);
         // The highest ids are data, too, so nobody may still get one later on.
-        foreach (var pojo in family)
+        foreach (var (pojo, _) in family)
             pojo.Id();
         var written = 0;
-        foreach (var pojo in family)
-            if (missed.Contains(pojo) || pojo.AnyChanges())
+        for (var i = 0; i < family.Count; i++)
+            if (family[i].Pojo is var pojo && (missed.Contains(pojo) || pojo.AnyChanges()))
             {
                 changed.Add(pojo);
-                if (Write(pojo))
-                    written++;
+                if (Write(pojo) is not { Count: > 0 } record)
+                    continue;
+                written++;
+                if (submitted is not null)
+                    submitted[pojo.SaveNameG!] = record;
+                log?.Add(family, i, record);
             }
         foreach (var (pojo, attr, known) in told)
             pojo.Attributes.SetSubmitted(attr, known);
@@ -44,34 +52,32 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
         statics.Count(family.Count, written, changed.Count - written, watch.Elapsed);
     }
 
-    /// <summary>Finds the objects that the other side can reach.</summary>
+    /// <summary>Finds the objects that the other side can reach, each before those that it leads to.</summary>
     private void Collect(Saveable root, bool depth, int seq)
     {
         var lastTime = root.LastSubmitFromHere;
-        var children = new List<Saveable> { root };
-        for (var i = -1; i < family.Count; i++)
+        var waiting = new Stack<(Saveable Pojo, int From)>([(root, -1)]);
+        var children = new List<Saveable>();
+        while (waiting.TryPop(out var next))
         {
-            if (i >= 0)
-            {
-                if (!depth)
-                    break;
-                children.Clear();
-                family[i].AddChildren(children, includePrivate: false);
-            }
-            foreach (var one in children)
-            {
-                if (one.IsNoPersistent || one.SubmitSeq == seq)
-                    continue;
-                // Nobody told of it while nothing referred to it, and by now the other side may have started anew without it.
-                if (one.SubmitSeq < lastTime)
-                    missed.Add(one);
-                one.SubmitSeq = seq;
-                family.Add(one);
-            }
+            var pojo = next.Pojo;
+            if (pojo.IsNoPersistent || pojo.SubmitSeq == seq)
+                continue;
+            // Nobody told of it while nothing referred to it, and by now the other side may have started anew without it.
+            if (pojo.SubmitSeq < lastTime)
+                missed.Add(pojo);
+            pojo.SubmitSeq = seq;
+            family.Add(next);
+            if (!depth)
+                return;
+            children.Clear();
+            pojo.AddChildren(children, includePrivate: false);
+            for (var i = children.Count; --i >= 0;)
+                waiting.Push((children[i], family.Count - 1));
         }
     }
 
-    private bool Write(Saveable pojo)
+    private IDictionary Write(Saveable pojo)
     {
         var attrs = new List<Attr>();
         pojo.Attributes.AddChanged(attrs);
@@ -84,11 +90,7 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
         foreach (var attr in attrs)
             if (attr.Type is not { Private: true })
                 Write(pojo, attr, record, whole);
-        if (record.Count == 0)
-            return false;
-        if (submitted is not null)
-            submitted[pojo.SaveNameG!] = record;
-        return true;
+        return record;
     }
 
     private void Write(Saveable pojo, in Attr attr, IDictionary record, bool whole)

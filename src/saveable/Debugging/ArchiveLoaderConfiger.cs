@@ -1,0 +1,38 @@
+using System.Collections;
+using MLib.Files;
+
+namespace KXFrameWork.SPojo;
+
+/// <summary>Lets developers watch what is loaded.</summary>
+public static class ArchiveLoaderConfiger
+{
+    /// <summary>Hears of each root: what it was, the root, the records that nobody refers to, and what was wrong.</summary>
+    public static Action<string, Saveable?, IDictionary, IReadOnlyList<string>>? ServerDataAfterLoad { get; set; }
+
+    /// <summary>A file that gets the names of all objects, in the order in which they are made.</summary>
+    public static string? CreateSeqDebugFile { get; set; }
+
+    /// <summary>Until it is disposed of, nobody watches, and loading is as fast as it can be.</summary>
+    public static IDisposable FullReleaseSpeed
+    {
+        get
+        {
+            var before = (CreateSeqDebugFile, ServerDataAfterLoad);
+            (CreateSeqDebugFile, ServerDataAfterLoad) = (null, null);
+            return new Finally(() => (CreateSeqDebugFile, ServerDataAfterLoad) = before);
+        }
+    }
+
+    internal static void Loaded(Saveable root, SavedArchive archive, LoadPass pass)
+    {
+        if (CreateSeqDebugFile is { } file)
+            File.AppendAllLines(file.CreateDirForFile(),
+                pass.Loaded.Select(static one => one.SaveNameG!).Prepend("_______________新版本遍历RumtimeData的序列_______________"));
+        ServerDataAfterLoad?.Invoke("[{0}] 新版本，原有 [{1}] 个。".f(root.Id(), archive.Count), root, archive.OrphanData(), pass.Warnings);
+    }
+
+    private sealed class Finally(Action action) : IDisposable
+    {
+        public void Dispose() => action();
+    }
+}

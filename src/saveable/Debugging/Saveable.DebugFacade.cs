@@ -1,0 +1,60 @@
+using System.Collections;
+using System.Text;
+
+namespace KXFrameWork.SPojo;
+
+public abstract partial class Saveable
+{
+    /// <summary>Lets developers watch what is submitted, and how many objects there are.</summary>
+    public static class DebugFacade
+    {
+        private static readonly IKXLogger arrayPoolLogger = KXLogManager.GetLogger("ArrayPool");
+
+        private static SubmitStatics last = new();
+
+        /// <summary>Hears of each submit: its number, how many objects changed for nothing, the records, and the log.</summary>
+        public static Action<int, int, IDictionary?, IReadOnlyList<string>>? SubmitRuntimeAction { get; set; }
+
+        /// <summary>Turns records into lines of the log; null while nobody wants one.</summary>
+        internal static Func<IDictionary, string>? Data2String { get; private set; }
+
+        public static void EnableSubmitLog(Func<IDictionary, string> data2String) => Data2String = data2String;
+        public static void DisableSubmitLog() => Data2String = null;
+
+        /// <summary>Makes the object as empty as a new one.</summary>
+        public static void ResetPojo(Saveable pojo) => pojo.ClearToNew();
+
+        /// <summary>Of the domain that submitted last.</summary>
+        public static string GetSubmitStatics() => last.GetSubmitStatics();
+
+        /// <inheritdoc cref="SaveNameUtils.GetClassName"/>
+        public static string? GetClassName(string saveName) => SaveNameUtils.GetClassName(saveName);
+
+        /// <param name="topCount">So many of the classes with the most objects get a line.</param>
+        public static string GetSavebleStatics(string head, int topCount)
+        {
+            var all = LifeCount.All.OrderByDescending(static one => one.Value.Lived).ToList();
+            var (lived, temporary) = (all.Sum(static one => one.Value.Lived), all.Sum(static one => one.Value.NoSubmit));
+            var text = new StringBuilder()
+                .Append("{0}SPOJO统计 [{1:n0}] = NS [{2:n0}] + S [{3:n0}].".f(head, lived, temporary, lived - temporary)).Append('\n');
+            foreach (var (type, count) in all.Take(topCount))
+                text.Append("{0} [{1:n0}] = {2:n0} - {3:n0}".f(type, count.Lived, count.Created, count.Destroyed)).Append('\n');
+            return text.ToString();
+        }
+
+        public static void LogResourceUsageInfo()
+        {
+            if (arrayPoolLogger.IsDebugEnabled)
+                arrayPoolLogger.Debug(ArrayPoolG<char>.Shared.DebugString);
+            if (logger.IsDebugEnabled)
+                logger.Debug(GetSavebleStatics("", 5));
+        }
+
+        internal static void Submitted(SubmitStatics statics, IDictionary? submitted, IReadOnlyList<string> lines)
+        {
+            last = statics;
+            LogResourceUsageInfo();
+            SubmitRuntimeAction?.Invoke(statics.SubmitSeq, statics.SkippedSubmitThisRound, submitted, lines);
+        }
+    }
+}

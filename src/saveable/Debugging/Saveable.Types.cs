@@ -1,0 +1,31 @@
+namespace KXFrameWork.SPojo;
+
+/// <summary>What is known of classes, for developers.</summary>
+public abstract partial class Saveable
+{
+    /// <summary>Looks at all these classes now. Those that are faulty are logged.</summary>
+    public static void BuildTypeDictDictDevOnly(SPojoTypeContext typeContext, IEnumerable<Type> classes)
+    {
+        foreach (var type in classes)
+            try
+            {
+                typeContext.TypesOf(type);
+            }
+            catch (Exception e)
+            {
+                logger.Error(e, "BuildTypeDictDictDevOnly[" + type.GetSourceName() + "]错误");
+            }
+    }
+
+    /// <summary>JSON of the classes in use, with each attribute and its kind.</summary>
+    public static string DumpAttrTypeDictDictDevOnly() =>
+        Dump(static table => table.Types.ToArray().ToDictionary(static one => one.AttrName, static one => one.TypeEnum.ToString()));
+
+    /// <summary>JSON of the attributes that came with no saved data so far, by class. They may be left over.</summary>
+    public static string DumpUnusedAttrTypeDevOnly() =>
+        Dump(static table => table.Types.ToArray().Where(static one => one.SetCount == 0).Select(static one => one.AttrName).ToList());
+
+    private static string Dump<T>(Func<AttrTypeTable, T> describe) =>
+        The<INJson>.One.ToJsonN(SPojoTypeContext.Shared.AllTypes.ToDictionary(
+            static one => ToStringCached(one.Key), one => describe(one.Value))).IndentJsonG();
+}

@@ -1,0 +1,3 @@
+namespace KXFrameWork.SPojo.Tests;
+
+public enum Weather { Clear, Rain, Snow }
