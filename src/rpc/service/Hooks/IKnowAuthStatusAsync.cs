@@ -1,0 +1,7 @@
+namespace KXFrameWork.Rpc;
+
+/// <inheritdoc cref="IKnowAuthStatus"/>
+public interface IKnowAuthStatusAsync
+{
+    Task<(bool Valid, string? Msg)> HasValidAuthAsync();
+}
