@@ -1,0 +1,82 @@
+using KXFrameWork.Rpc.Impl;
+
+namespace Rpc.Tests.Client;
+
+/// <summary>A link whose other end is the test.</summary>
+internal sealed class FakeLink(string key, object? arg, FakeNetwork network) : ClientAdapter.IRpcClientSimple
+{
+    private readonly object syncObj = new();
+    private readonly Queue<Sent> sent = [];
+    private Action<ClientAdapter.IRpcClientSimple, string?>? onBroken;
+
+    public string Key => key;
+    public object? Arg => arg;
+    public string? End { get; private set; }
+    public List<string> Aborts { get; } = [];
+
+    public string Protocol => "fake";
+    public bool IsDestroyed => End is not null;
+    public string UrlDbgOnly => "fake";
+    public int Seq => 0;
+
+    public Task<(bool Ok, string? Error)> ConnectAsync(Action<ClientAdapter.IRpcClientSimple, string?> onConnectionBroken)
+    {
+        onBroken = onConnectionBroken;
+        return network.OnConnect(this);
+    }
+
+    public void Call(
+        CallInfo ciDebugOnly, KXPooledMemStream input, bool disposeMSAfterUse, ClientAdapter.RpcSimpleCallback callBack,
+        ClientAdapter.RpcSimpleErrorCallback errorCallback)
+    {
+        var one = new Sent(ciDebugOnly, callBack, errorCallback);
+        if (disposeMSAfterUse)
+            input.Dispose();
+        if (IsDestroyed)
+            one.Fail(ErrorCode.NotConnected);
+        else
+            lock (syncObj)
+                sent.Enqueue(one);
+        network.Calls.Release();
+    }
+
+    /// <summary>The oldest call without an answer.</summary>
+    public Sent Next()
+    {
+        lock (syncObj)
+            return sent.Dequeue();
+    }
+
+    public void Destroy(string reason) => End ??= reason;
+
+    public void AbortFromLowest(string reason)
+    {
+        Aborts.Add(reason);
+        Break(reason);
+    }
+
+    /// <summary>As when the network is gone.</summary>
+    public void Break(string reason)
+    {
+        Sent[] all;
+        lock (syncObj)
+        {
+            all = [.. sent];
+            sent.Clear();
+        }
+        foreach (var one in all)
+            one.Fail(ErrorCode.NotConnected, reason);
+        onBroken?.Invoke(this, reason);
+    }
+
+    public sealed record Sent(CallInfo Info, ClientAdapter.RpcSimpleCallback Reply, ClientAdapter.RpcSimpleErrorCallback Error)
+    {
+        public void Succeed(object? result = null, Dictionary<string, object?>? extras = null) =>
+            Reply(result is null ? default : DirectProtoBufTools.Serialize(result), Pack(extras));
+
+        public void Fail(ErrorCode code, string? text = null, Dictionary<string, object?>? extras = null) => Error(code, text, Pack(extras));
+
+        private static byte[] Pack(Dictionary<string, object?>? extras) =>
+            extras is null ? [] : DirectProtoBufTools.SerWithTypesAsBFP(extras, "test").ToArrayAndDispose();
+    }
+}
