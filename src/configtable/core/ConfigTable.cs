@@ -23,6 +23,24 @@ public static class ConfigTable
     public static CTContext Context => context.Value;
     public static ConfigTableBasic Instance => instance.Value;
 
+    public static LoadStatus Status => Instance.Status;
+
+    /// <summary>Loads the tables. What was wrong is in the log.</summary>
+    /// <param name="tag">Of a bundle, if the program has several.</param>
+    public static LoadStatus InitSync(string? tag) => Instance.InitSync(null, tag, update: false);
+
+    /// <summary>Loads the tables on another thread; <see cref="IsInited"/> tells when that has ended. Fails if they are there.</summary>
+    /// <inheritdoc cref="InitSync"/>
+    public static void StartInitAsync(string? tag) => Instance.StartInitAsync(null, tag, update: false);
+
+    /// <summary>Loads the tables however often that was done before.</summary>
+    /// <param name="update">Keeps rows that aren't in the file.</param>
+    /// <inheritdoc cref="InitSync"/>
+    public static LoadStatus ForceReSync(string? tag, bool update) => Instance.ForceReSync(null, tag, update);
+
+    /// <summary>A load has ended, well or not.</summary>
+    public static bool IsInited() => instance is { IsValueCreated: true, Value.IsInited: true };
+
     public static T? Get<T>(string? key) where T : BaseBean
     {
         if (logger.IsTraceEnabled)

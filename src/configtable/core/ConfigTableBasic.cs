@@ -6,6 +6,8 @@ public sealed partial class ConfigTableBasic : IDisposable
     internal static readonly IKXLogger Logger = KXLogManager.GetLogger("CTable");
 
     private IBeanHolder? values;
+    private volatile LoadStatus status;
+    private volatile bool inited;
 
     public ConfigTableBasic(CTContext ct)
     {
@@ -20,6 +22,14 @@ public sealed partial class ConfigTableBasic : IDisposable
     public CTProtoBufTools CTProtoBufTools => Context.PBTools;
     public DorrinContext Dorrin => Context.DorrinContext;
 
+    public LoadStatus Status { get => status; set => status = value; }
+
+    /// <summary>A load has ended, well or not; <see cref="Status"/> tells.</summary>
+    public bool IsInited => inited;
+
+    /// <summary>The rows, if each is made only when somebody asks for it.</summary>
+    public BeanHolderTrump? BeanHolderTrump => values as BeanHolderTrump;
+
     public string VerboseInfo => "总共[{0}] 个类，[{1}]个Pojo。".f(values?.TypeCount ?? 0, values?.AllCount ?? 0);
 
     /// <summary>Lets go of the rows.</summary>
@@ -27,5 +37,13 @@ public sealed partial class ConfigTableBasic : IDisposable
     {
         values?.Dispose();
         values = null;
+    }
+
+    /// <summary>Whoever waits for the end looks at the status next, so that has to be there first.</summary>
+    private LoadStatus End(LoadStatus result)
+    {
+        status = result;
+        inited = true;
+        return result;
     }
 }

@@ -1,0 +1,49 @@
+using Microsoft.Win32.SafeHandles;
+
+namespace KXFrameWork.ConfigTable;
+
+/// <summary>
+/// The file that keeps rows until somebody asks for them. It is opened when it is needed, and again when the system took it
+/// away. For one thread at a time.
+/// </summary>
+internal sealed class FileStreamHolder(string path) : IDisposable
+{
+    private SafeFileHandle? file;
+
+    public void Read(long start, Span<byte> target)
+    {
+        file ??= File.OpenHandle(path, share: FileShare.ReadWrite | FileShare.Delete);
+        while (!target.IsEmpty)
+        {
+            var count = RandomAccess.Read(file, target, start);
+            if (count == 0)
+                throw new EndOfStreamException($"MAP文件内容不足[{path}]");
+            start += count;
+            target = target[count..];
+        }
+    }
+
+    /// <summary>Closes a file that can't be read any more.</summary>
+    public void Check(float seconds, IKXLogger logger)
+    {
+        if (file is null)
+            return;
+        try
+        {
+            RandomAccess.Read(file, new byte[1], 0);
+            logger.Info("BeanHolderStream正常 [{0:n3}秒]", seconds);
+        }
+        catch (Exception e)
+        {
+            logger.Warn("BeanHolderStream异常[{0}] [{1:n3}秒]", e.Message, seconds);
+            Dispose();
+        }
+    }
+
+    /// <summary>The next read opens it again.</summary>
+    public void Dispose()
+    {
+        file?.Dispose();
+        file = null;
+    }
+}
