@@ -6,6 +6,7 @@ namespace ConfigTables;
 internal sealed class FakeLoader : ICTDataLoader
 {
     public Func<byte[]?> List { get; set; } = static () => null;
+    public byte[]? Patch { get; set; }
     public bool PreferStream { get; set; }
 
     public byte[]? LoadConfigTableDataListVer() => List();
@@ -13,8 +14,12 @@ internal sealed class FakeLoader : ICTDataLoader
     public Stream? LoadConfigTableDataAsStreamListVer(
         out Stream? patchStream, out IncrementalHash? md5Hasher, out long fileLen, out long patchFileLen)
     {
-        (patchStream, md5Hasher, fileLen, patchFileLen) = (null, null, 0, 0);
-        return List() is { } data ? new DeKXIconzipStream(new DeEasyDesStream(new MemoryStream(data))) : null;
+        var data = List();
+        patchStream = Patch is null ? null : new MemoryStream(Patch);
+        md5Hasher = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        md5Hasher.AppendData(data ?? []);
+        (fileLen, patchFileLen) = (data?.Length ?? 0, Patch?.Length ?? 0);
+        return data is null ? null : new DeKXIconzipStream(new DeEasyDesStream(new MemoryStream(data)));
     }
 
     public byte[]? LoadConfigTableData() => null;

@@ -13,8 +13,6 @@ public sealed class FileTests : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private readonly CTContext context = TestTables.NewContext();
 
-    public FileTests() => context.DorrinContext.AddAssemblies("test", typeof(HeroRow).Assembly);
-
     private CTProtoBufTools Tools => context.PBTools;
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

@@ -104,6 +104,60 @@ public class LoadTests
     }
 
     [Fact]
+    public void AnUpdateKeepsOtherRowsAndChangesThoseWithAHotFix()
+    {
+        loader.List = () => Pack(Plain(new HeroRow { id = "a", hp = 1 }, new HeroRow { id = "b", hp = 2, Title = "剑客" }));
+        tables.InitSync(null, null, update: false);
+        var before = tables.Get<HeroRow>("b");
+
+        loader.List = () => Pack(Plain(
+            new HeroRow { id = "a", hp = 3 },
+            new HeroRow { id = "b", hp = 4, KXFrameWork_IsHotFix = true, KXFrameWork_HotFixFields = "hp", KXFrameWork_ClearFields = "title" },
+            new HeroRow { id = "ghost", KXFrameWork_IsHotFix = true },
+            new HeroRow { id = "c" }));
+        Assert.Equal(LoadStatus.OK, tables.InitSync(null, null, update: true));
+
+        Assert.Equal([("a", 3), ("b", 4), ("c", 10)], tables.GetAll<HeroRow>().Select(static one => (one.id, one.hp)));
+        Assert.Same(before, tables.Get<HeroRow>("b"));
+        Assert.Equal("b", before!.Label);
+    }
+
+    [Fact]
+    public void APatchIsAppliedBeforeAnybodyReads()
+    {
+        loader.List = () => Pack(Plain(new HeroRow { id = "a" }, new HeroRow { id = "b" }));
+        loader.PreferStream = true;
+        loader.Patch = tables.CTProtoBufTools.Serialize(new BeanDictPatch
+        {
+            Removed = [new() { Type = typeof(HeroRow).FullName, PKList = ["a"] }],
+            Added = [new HeroRow { id = "c", Title = "新" }],
+            Replaced = [new HeroRow { id = "b", hp = 5 }],
+        });
+
+        Assert.Equal(LoadStatus.OK, tables.InitSync(null, null, update: false));
+
+        Assert.Equal([("b", 5), ("c", 10)], tables.GetAll<HeroRow>().Select(static one => (one.id, one.hp)).Order());
+        Assert.Equal("新c", tables.Get<HeroRow>("c")!.Label);
+    }
+
+    [Fact]
+    public void RowsOfAnXmlFileAreLoadedAtOnce()
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, "<root><hero id='a' hp='7'/></root>");
+        try
+        {
+            Assert.Equal(7, tables.LoadFromXML(file).Get<HeroRow>("a")!.hp);
+            File.WriteAllText(file, "<root><ghost/></root>");
+            Assert.Throws<Exception>(() => tables.UpdateFromXML(file));
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
+
+    [Fact]
     public void RowsAreChosen()
     {
         loader.List = () => Pack(Plain([.. Enumerable.Range(0, 5).Select(static i => new HeroRow { id = "h" + i, hp = i })]));

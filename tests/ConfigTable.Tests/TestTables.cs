@@ -11,6 +11,8 @@ internal static class TestTables
         services.Register(_ => types ?? RowTypes.Instance, ReuseScope.Container, null);
         services.Register(_ => types as IKnowBaseBeanTopTypes ?? RowTypes.Instance, ReuseScope.Container, null);
         services.Register(_ => loader, ReuseScope.Container, null);
-        return new("test", services, new("test"), enableSubBeanIndex);
+        var dorrin = new DorrinContext("test");
+        dorrin.AddAssemblies("test", typeof(HeroRow).Assembly);
+        return new("test", services, dorrin, enableSubBeanIndex);
     }
 }

@@ -40,8 +40,50 @@ public sealed partial class ConfigTableBasic
         return true;
     }
 
-    private bool Update(IBeanHolder loaded, string? complexTag) =>
-        throw new NotSupportedException("当前项目配置的配置表模式不支持更新");
+    private bool Update(IBeanHolder loaded, string? complexTag)
+    {
+        var watch = KXStopWatch.StartNew();
+        if (values is not { SupportUpdate: true, NewBeanDict: { } current } || loaded is not { SupportUpdate: true, NewBeanDict: { } tables })
+            throw new NotSupportedException("当前项目配置的配置表模式不支持更新");
+        var (typeCount, total) = (loaded.TypeCount, loaded.AllCount);
+        if (!BindAll(tables, [], complexTag)
+            || !Combine(current, tables, out var replaced, out var added, out var hotFixed, out var notHotFixed, complexTag))
+            return false;
+        Logger.Success("CT更新完成◄ [{0}] [{1}种-{2}个] 新增[{3}], 覆盖[{4}], 热更[{5}], 无效热更[{6}] InitBind耗时[{7}]",
+            complexTag ?? "Default", typeCount, total, added, replaced, hotFixed, notHotFixed, watch.Elapsed.FormatTimeSpanShort());
+        return true;
+    }
+
+    /// <summary>Puts rows among those in use. False when one that a hot fix changed refuses, which ends it.</summary>
+    private bool Combine(
+        Dictionary<Type, Dictionary<string, BaseBean>> current, Dictionary<Type, Dictionary<string, BaseBean>> loaded,
+        out int replaced, out int added, out int hotFixed, out int notHotFixed, string? complexTag)
+    {
+        replaced = added = hotFixed = notHotFixed = 0;
+        foreach (var (type, beans) in loaded)
+        {
+            var rows = current.GetOrAdd(type);
+            foreach (var (key, bean) in beans)
+            {
+                var isKnown = rows.TryGetValue(key, out var row);
+                if (!bean.KXFrameWork_IsHotFix)
+                {
+                    rows[key] = bean;
+                    _ = isKnown ? replaced++ : added++;
+                }
+                else if (!isKnown)
+                {
+                    notHotFixed++;
+                    Logger.Warn("CT[{0}] Bean[{1}][{2}]之前并不存在，无法被热更。", complexTag, type, key);
+                }
+                else if (TryInitBind(ApplyHotFix(row!, bean), complexTag))
+                    hotFixed++;
+                else
+                    return false;
+            }
+        }
+        return true;
+    }
 
     /// <summary>False when a row refuses.</summary>
     private bool BindAll(Dictionary<Type, Dictionary<string, BaseBean>> tables, List<BaseBean> hotFixes, string? complexTag)

@@ -1,3 +1,5 @@
+using MLib.Files;
+
 namespace KXFrameWork.ConfigTable.Inner;
 
 // Every load ends with a status; what was wrong is in the log. An update puts its rows among those that are there, anything
@@ -73,9 +75,31 @@ public sealed partial class ConfigTableBasic
     public ConfigTableBasic UpdateFromBytesCrypted(byte[] data, bool listVer, string? tag) =>
         Loaded(InitSyncCrypted(data, update: true, listVer, tag), "配置表加载失败 [{0}]:[{1}]", tag);
 
+    /// <summary>Loads one XML file of rows; fails when that can't be done.</summary>
+    public ConfigTableBasic LoadFromXML(string xmlPath) => LoadXML(xmlPath, update: false);
+
+    /// <inheritdoc cref="LoadFromXML"/>
+    public ConfigTableBasic UpdateFromXML(string xmlPath) => LoadXML(xmlPath, update: true);
+
     /// <summary>What the lines of a load are marked with.</summary>
     internal static string CreateTag(int seq, string contextName, string? modName, string? tag) =>
         "#{0}:{1}:{2}{3}".f(seq, contextName, modName ?? "内部", tag.Visible() ? ":" + tag : "");
+
+    private ConfigTableBasic LoadXML(string xmlPath, bool update)
+    {
+        // The rows come as they are: stored, they could lose the marks of a hot fix.
+        var result = Load(
+            () =>
+            {
+                Dictionary<string, Dictionary<string, BaseBean>> rows = [];
+                var files = new XMLBDLoader.BuildStatus();
+                XMLBDLoader.DoOneFile(new SimpleXMLBDLoaderContext(Context), rows, xmlPath, files);
+                Mini.ThrowIfTrue(files.fault > 0, "XML文件 [{0}] 无法加载", xmlPath);
+                return BeanDictConverter.Convert(BeanDictConverter.Convert(rows));
+            },
+            update, xmlPath.NameWithoutExt());
+        return Loaded(result, "从[{0}]加载失败: [{1}]", xmlPath);
+    }
 
     private string CreateTag(string? modName, string? tag) => CreateTag(Seq, Name, modName, tag);
 
@@ -133,17 +157,25 @@ public sealed partial class ConfigTableBasic
 
     private LoadStatus Load(TableSource source, bool crypted, bool update, string? complexTag)
     {
-        Logger.Info("CT{0}开始► [{1}]", update ? "更新" : "复位", complexTag);
         if (crypted && source.Data is not null)
         {
             if (Unpack(source.Data, complexTag) is not { } unpacked)
                 return End(LoadStatus.UNPACK_ERROR);
             source = source with { Data = unpacked };
         }
+        return Load(() => Read(source, complexTag), update, complexTag);
+    }
+
+    private LoadStatus Load(Func<IBeanHolder> read, bool update, string? complexTag)
+    {
+        Logger.Info("CT{0}开始► [{1}]", update ? "更新" : "复位", complexTag);
         IBeanHolder loaded;
         try
         {
-            loaded = Read(source, complexTag);
+            CTProtoBufTools.AutoResetIf();
+            LoadContext.I.EnableIndex = Context.EnableSubBeanIndex;
+            LoadContext.I.Reset();
+            loaded = read();
         }
         catch (Exception e)
         {
@@ -173,25 +205,35 @@ public sealed partial class ConfigTableBasic
 
     private IBeanHolder Read(TableSource source, string? complexTag)
     {
-        CTProtoBufTools.AutoResetIf();
-        LoadContext.I.EnableIndex = Context.EnableSubBeanIndex;
-        LoadContext.I.Reset();
         var watch = KXStopWatch.StartNew();
-
         using var stream = source.Stream ?? new MemoryStream(source.Data!);
         var loaded = source.IsListVer
             ? CTProtoBufTools.LoadBeanHolder(stream)
             : BeanDictConverter.Convert(BeanDictConverter.Convert(CTProtoBufTools.DeserializeBeanDictVerbose(stream)));
         var size = stream.Position;
+        var patchSize = source is { PatchStream: { } patch, IsListVer: true } ? ApplyPatch(patch) : 0;
 
         LastLoadSeconds = watch.Seconds;
         Logger.Info("{0:n3}秒 ({1})反序列化配置表耗时. 首发({2:N0}|{3:N0})/补丁({4:N0}|{5:N0}), {6}. ",
-            LastLoadSeconds, source.Data is null ? "stream" : "byte[]", size, source.FileLen, 0, source.PatchFileLen,
+            LastLoadSeconds, source.Data is null ? "stream" : "byte[]", size, source.FileLen, patchSize, source.PatchFileLen,
             source.IsListVer ? "List版✓" : "Dict版✗");
         if (The<ICTProtobufBooster>.May is { } booster)
             Logger.Info("Bean加速器运行状况✓ {0}", booster.Usage);
         else
             Logger.Info("Bean加速器没有注册✗");
         return loaded;
+
+        long ApplyPatch(Stream patchStream)
+        {
+            using (patchStream)
+            using (var hasher = source.Md5Hasher ?? throw new Exception("程序编写错误：有补丁，没有原始文件的MD5"))
+            {
+                var changes = CTProtoBufTools.Deserialize<BeanDictPatch>(patchStream, null) ?? new();
+                // Whatever is left of the packed file belongs to its digest.
+                stream.Dispose();
+                Patch(loaded, changes, complexTag ?? "", patchStream.Position, source.PatchFileLen, hasher.GetHashAndReset(), size, source.FileLen, Dorrin);
+                return patchStream.Position;
+            }
+        }
     }
 }
