@@ -1,3 +1,5 @@
+using K7.BattleGUI.BattleIndicator;
+
 namespace BattleSample;
 
 /// <summary>
@@ -7,47 +9,63 @@ namespace BattleSample;
 public sealed class SampleBattle : Component
 {
     private const float Round = 3;
+    private const int FullLife = 4000;
 
     private static readonly SampleFighter[] fighters =
     [
-        new("shi_pan", -0.4f, 0.4f),
-        new("mo_zhezhi", 1.7f, -3.4f, Does: "attack", At: 0.5f),
-        new("qi_ye", -4.6f, -2.2f, Does: "attack", At: 0.36f),
-        new("wen_sheng", -5.6f, 1.6f, Does: "cast"),
-        new("shanfei_dao", 4.0f, -3.4f, IsEnemy: true, Does: "hit", At: 0.7f),
-        new("dun_ding", 3.4f, 0.5f, IsEnemy: true),
-        new("shanfei_gong", 6.6f, 2.2f, IsEnemy: true, Does: "attack", At: 0.48f),
-        new("duan_bei", 7.9f, -2, IsEnemy: true),
+        new("shi_pan", "石磐", 15, -0.4f, 0.4f) { Life = 0.72f, Shield = 0.3f, Buffs = [("shouting", "#F0B04A"), ("checked-shield", "#9CD0FF")] },
+        new("mo_zhezhi", "莫折枝", 15, 1.7f, -3.4f) { Life = 0.55f, Does = "attack", At = 0.59f },
+        new("qi_ye", "祁野", 14, -4.6f, -2.2f) { Life = 0.9f, Does = "attack", At = 0.46f, Buffs = [("hawk-emblem", "#9FE08A")] },
+        new("wen_sheng", "闻笙", 12, -5.6f, 1.6f) { Does = "cast", At = 0.02f },
+        new("shanfei_dao", "刀匪", 13, 4.0f, -3.4f) { IsEnemy = true, Life = 0.32f, Does = "hit", At = 0.8f, Buffs = [("bleeding-wound", "#FF8A72"), ("poison", "#C69BFF")] },
+        new("dun_ding", "盾丁", 13, 3.4f, 0.5f) { IsEnemy = true, Life = 0.8f, Shield = 0.22f },
+        new("shanfei_gong", "弓匪", 13, 6.6f, 2.2f) { IsEnemy = true, Life = 0.66f, Does = "attack", At = 0.57f },
+        new("duan_bei", "断碑客", 18, 7.9f, -2) { IsEnemy = true, IsBoss = true, Life = 0.87f, Buffs = [("rune-stone", "#FFCF7A")] },
     ];
 
-    private readonly List<BattleRoleView> views = [];
+    private static readonly (int X, int Z)[] offered = [(3, -3), (5, -3), (3, -1), (5, -1), (3, 1), (5, 1), (7, 1), (9, 1), (3, 3), (5, 3), (7, 3), (9, 3)];
+    private static readonly (int X, int Z)[] covered = [(7, -1), (7, -3), (9, -3), (9, -1)];
+
+    private readonly Dictionary<string, BattleRoleView> views = [];
     private float time;
 
     /// <summary>Opens the scenes and lets the battle go on from there.</summary>
     public static SampleBattle Show(World world)
     {
         _ = world.Scenes.Load("Assets/Scenes/BattleScenes/Level01_Mansion").Result;
+        _ = world.Scenes.Load("Assets/Scenes/ABScenes/BattleScene", add: true).Result;
         return new SceneObject("sample battle").Add<SampleBattle>();
     }
 
     protected override void OnWake()
     {
         foreach (var fighter in fighters)
-            views.Add(Create(fighter));
+            views.Add(fighter.Key, Create(fighter));
+        FillHud(BattleController.I!);
+        Aim(BattleController.I!);
     }
 
     protected override void OnUpdate()
     {
         var before = time;
         time += Time.Delta;
-        for (var i = 0; i < fighters.Length; i++)
+        foreach (var fighter in fighters)
         {
-            var (does, at) = (fighters[i].Does, fighters[i].At);
-            if (does.Length > 0 && (before == 0 || before < at) && time >= at)
-                Play(views[i], does);
+            if (fighter.Does.Length > 0 && IsTime(fighter.At))
+                Play(views[fighter.Key], fighter.Does);
         }
+        if (IsTime(0.8f))
+        {
+            views["shanfei_dao"].ShowDamage(1286, true, "F6ED19");
+            views["shanfei_dao"].ShowStateText("流血", null, "");
+            views["shi_pan"].ShowShield(320, null);
+        }
+        if (IsTime(0.68f))
+            views["wen_sheng"].ShowHeal(420, null);
         if (time > Round)
             time = 0;
+
+        bool IsTime(float at) => before < at && time >= at;
     }
 
     private BattleRoleView Create(SampleFighter fighter)
@@ -57,13 +75,62 @@ public sealed class SampleBattle : Component
         view.Transform.Position = new(fighter.X, 0, fighter.Z);
         view.Transform.Euler = new(0, fighter.IsEnemy ? -90 : 90, 0);
         view.ShowModel(Load<SceneObject>($"RoleModels/{fighter.Key}.prefab"), Load<AnimationController>("Animations/humanoid.controller"));
+        view.ShowStatusBar();
+        view.SetTeamSide(!fighter.IsEnemy);
+
+        var bar = view.m_RoleStatBar!;
+        bar.SetName(fighter.Name);
+        bar.SetLevel($"{fighter.Level}");
+        bar.SetHpVal((int)(fighter.Life * FullLife), (int)(fighter.Shield * FullLife), FullLife);
+        if (fighter.IsBoss)
+        {
+            bar.m_Frame.Width = 176;
+            bar.EnableSelectableMark(true);
+            bar.HighlightSelectableMark(true, isEnemy: true);
+        }
+        foreach (var (sign, color) in fighter.Buffs)
+            bar.ShowBadge(sign, Load<Sprite>($"UIResource/Signs/{sign}.png"), Color.Parse(color));
         return view;
     }
 
-    private void Play(BattleRoleView view, string clip)
+    private void FillHud(BattleController hud)
     {
+        hud.m_LeftHead.Sprite = Load<Sprite>("CardCover/mo_zhezhi/mo_zhezhi_头像.png");
+        hud.m_RightHead.Sprite = Load<Sprite>("CardCover/duan_bei/duan_bei_头像.png");
+        hud.m_LeftSoulBar.Amount = 1640 / 2000f;
+        hud.m_RightSoulBar.Amount = 1180 / 1500f;
+        hud.m_NuqiBar.Value = 7;
+        hud.m_SpeedUpBattleToggle.IsOn = true;
+    }
+
+    /// <summary>A shot from the archer at the other side's leader.</summary>
+    private void Aim(BattleController hud)
+    {
+        foreach (var (x, z) in offered)
+            hud.m_PointIndicatorPrefab.Instantiate(new(x, 0, z), Quaternion.Identity, hud.m_IndicatorCanvas).SetState(IndicatorState.Normal);
+        foreach (var (x, z) in covered)
+            hud.m_CoverIndicatorPrefab.Instantiate(new(x, 0, z), Quaternion.Identity, hud.m_IndicatorCanvas);
+
+        var target = views["duan_bei"].Transform.Position;
+        hud.m_Indicator.Transform.Position = target;
+        hud.m_Indicator.ShowRadius(0.95f, isEnemy: true);
+        hud.m_Indicator.ShowRange(2.5f, isEnemy: true);
+        hud.m_Indicator.Show();
+        (hud.m_ArrowRenderer.Start, hud.m_ArrowRenderer.End) = (views["qi_ye"].Transform.Position, target - new Vector3(0.9f, 0, 0));
+        hud.m_ArrowRenderer.Owner.Active = true;
+
+        var healer = views["wen_sheng"].m_Indicator;
+        healer.ShowRadius(0, isEnemy: false);
+        healer.ShowRange(1.5f, isEnemy: false);
+        healer.Show();
+    }
+
+    private static void Play(BattleRoleView view, string name)
+    {
+        if (view.GetBelow<Figure>()?.Drawing?.Clip(name) is not { } clip)
+            return;
         var mixer = view.m_Animator.Owner.GetOrAdd<HybridMixer>();
-        mixer.Play(Load<AnimationClip>($"Clips/{clip}.anim"), 0.1f).Ended = () => mixer.PlayDefault(0.1f);
+        mixer.Play(clip, 0.1f).Ended = () => mixer.PlayDefault(0.1f);
     }
 
     private T Load<T>(string key) where T : class =>

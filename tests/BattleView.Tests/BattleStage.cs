@@ -1,3 +1,6 @@
+// Worlds share the default font and figures.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
 namespace K7.BattleGUI.Tests;
 
 /// <summary>A world with the game's own content, without a display.</summary>

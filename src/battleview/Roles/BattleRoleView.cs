@@ -1,10 +1,20 @@
+using K7.BattleGUI.BattleGrid;
+using K7.BattleGUI.BattleIndicator;
+
 namespace K7.BattleGUI;
 
 /// <summary>Somebody on the field: the model, how it moves, and all that is shown about him.</summary>
-public sealed class BattleRoleView : Component
+public sealed partial class BattleRoleView : Component
 {
     /// <summary>Models are made for closer views.</summary>
     private const float ModelScale = 0.8f;
+
+    /// <summary>Room between the head and the status bar, in units of the canvas.</summary>
+    private const float BarDistance = 10;
+
+    private static readonly Color ownRim = Color.Parse("#F4ECD9E6"), enemyRim = Color.Parse("#FFD9C4E6");
+
+    private Transform? top;
 
     public Animator m_Animator = null!;
 
@@ -12,6 +22,9 @@ public sealed class BattleRoleView : Component
     public SceneObject m_RoleModel = null!;
 
     public K7Character m_K7Character = null!;
+    public CastDecal m_Indicator = null!;
+
+    [NotAuthored] public BattleRoleStatBar? m_RoleStatBar;
 
     public AudioSource m_AudioSource => Owner.GetOrAdd<AudioSource>();
 
@@ -26,12 +39,47 @@ public sealed class BattleRoleView : Component
             own.Enabled = false;
         if (controller is not null)
             m_Animator.Controller = controller;
+        top = model.FindDeep("Top")?.Transform;
         IdleAnim(1);
         m_K7Character.Init();
     }
+
+    /// <summary>Own fighters and enemies have borders and bars of different colours.</summary>
+    public void SetTeamSide(bool isOwn)
+    {
+        foreach (var figure in m_RoleModel.AllBelow<Figure>())
+            figure.RimColor = isOwn ? ownRim : enemyRim;
+        m_RoleStatBar.Alive()?.SetTeamSide(isOwn);
+    }
+
+    /// <summary>Makes the bar when there is none yet.</summary>
+    public void ShowStatusBar()
+    {
+        if (m_RoleStatBar.IsGone() && Scenes.First<UIRoot>() is { } root)
+            m_RoleStatBar = World.Assets.Get<BattleRoleStatBar>("Assets/BuildSource/Battle/Prefabs/BattleRoleStatBar.prefab")?.Instantiate(root.m_InfoBarCanvas.Transform);
+        m_RoleStatBar.Alive()?.Owner.Active = true;
+        PlaceStatusBar();
+    }
+
+    public void HideStatusBar() => m_RoleStatBar.Alive()?.Owner.Active = false;
 
     public void IdleAnim(int mode) => m_Animator.Alive()?.SetBool("IsIdle", mode != 0);
     public void StunAnim(int mode) => m_Animator.Alive()?.SetBool("IsStun", mode != 0);
     public void SpyMoveAnim(int mode) => m_Animator.Alive()?.SetBool("IsSpy", mode != 0);
     public void MoveAnim(float velocity) => m_Animator.Alive()?.SetFloat("Forward", velocity);
+
+    // What happens in this frame moves the role first.
+    protected override void OnLateUpdate() => PlaceStatusBar();
+
+    protected override void OnDestroyed() => m_RoleStatBar.Alive()?.Owner.Destroy();
+
+    private void PlaceStatusBar()
+    {
+        if (m_RoleStatBar.Alive() is not { Owner.Active: true } bar || Camera.Main is not { } camera || bar.Owner.GetAbove<Canvas>() is not { } canvas)
+            return;
+        // Figures stand upright on the screen, not in the world.
+        var height = top is null ? 0 : top.Position.y - Transform.Position.y;
+        var head = camera.ToScreen(Transform.Position + camera.Transform.Up * height);
+        bar.Transform.Position = canvas.FromPixels(head) + new Vector2(0, BarDistance);
+    }
 }

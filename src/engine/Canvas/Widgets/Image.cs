@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>A picture, or a plain coloured area.</summary>
 public class Image : Graphic
 {
+    /// <summary>The triangles of a polygon with 64 corners.</summary>
+    private static readonly uint[] ellipse = [.. Enumerable.Range(1, 62).SelectMany(static corner => new[] { 0u, (uint)corner, (uint)corner + 1 })];
+
     /// <summary>Without one the rectangle is filled with the colour.</summary>
     [Authored(Main = true)]
     public Sprite? Sprite { get; set; }
@@ -45,12 +48,30 @@ public class Image : Graphic
             area = Fitted(sprite.Size, area);
         if (Kind == ImageKind.Filled)
             DrawFilled(painter, sprite, area, color);
+        else if (Kind == ImageKind.Round)
+            DrawRound(painter, sprite, area, color);
         else if (sprite is null)
             painter.Picture(Painter.White, area, new(0, 0, 1, 1), color);
         else if (Kind == ImageKind.Tiled)
             DrawTiled(painter, sprite, area, color);
         else
             painter.NineSlice(sprite, area, color);
+    }
+
+    private static void DrawRound(Painter painter, Sprite? sprite, Rect area, Color color)
+    {
+        var uv = sprite?.Uv ?? new(0, 0, 1, 1);
+        var packed = painter.Tint(color);
+        var to = painter.Triangles(sprite?.Texture ?? Painter.White, ellipse.Length / 3 + 2, ellipse);
+        for (var i = 0; i < to.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / to.Length);
+            float x = 0.5f + cos / 2, y = 0.5f + sin / 2;
+            to[i] = new(
+                System.Numerics.Vector3.Transform(new(area.x + x * area.width, area.y + y * area.height, 0), painter.Matrix),
+                new(uv.x + x * uv.width, uv.Top - y * uv.height),
+                packed);
+        }
     }
 
     private static Rect Fitted(Vector2 size, Rect area)

@@ -8,4 +8,6 @@ public enum ImageKind
     Tiled,
     /// <summary>As much of it as <see cref="Image.Amount"/> says.</summary>
     Filled,
+    /// <summary>Only what lies in the ellipse within the rectangle: heads in rings.</summary>
+    Round,
 }

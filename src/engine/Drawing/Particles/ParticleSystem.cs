@@ -23,6 +23,9 @@ public sealed class ParticleSystem : Drawable, ITimeControl
 
     public Blend Blend { get; set; }
 
+    /// <summary>They lie on the ground instead of facing the camera.</summary>
+    public bool IsFlat { get; set; }
+
     /// <summary>Seconds in which particles are born; the last ones live on.</summary>
     public float Duration { get; set; } = 1;
     public bool Loops { get; set; }
@@ -154,7 +157,7 @@ public sealed class ParticleSystem : Drawable, ITimeControl
             painter.Shade = painter.Shade.OfLamp;
         var uv = Sprite?.Uv ?? new(0, 0, 1, 1);
         var breadth = Sprite is null ? 1 : Sprite.Size.x / Sprite.Size.y;
-        Vector3 right = camera.Transform.Right, up = camera.Transform.Up;
+        var (right, up) = IsFlat ? (Vector3.Right, Vector3.Forward) : (camera.Transform.Right, camera.Transform.Up);
         var to = painter.Quads(Sprite?.Texture ?? Painter.White, particles.Count);
         foreach (ref readonly var one in CollectionsMarshal.AsSpan(particles))
         {

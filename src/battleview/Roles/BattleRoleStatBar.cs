@@ -1,0 +1,93 @@
+namespace K7.BattleGUI.BattleGrid;
+
+/// <summary>Floats over somebody on the field: name, level, life, and how he can be aimed at.</summary>
+public sealed class BattleRoleStatBar : Component
+{
+    private const string Covers = "Assets/BuildSource/CardCover";
+
+    public static readonly Color LEFT_HP_COLOR = new(0, 0.6f, 0.4f), RIGHT_HP_COLOR = new(1, 1, 0);
+    public static readonly Color LEFT_NAME_COLOR = new(0.65f, 0.93f, 0.62f), RIGHT_NAME_COLOR = new(1, 0.66f, 0.66f);
+
+    private readonly Dictionary<string, BuffBadge> badges = [];
+
+    /// <summary>All of it. A boss has a wider one.</summary>
+    public RectTransform m_Frame = null!;
+
+    public Label m_NameText = null!;
+    public Label m_LevelText = null!;
+    public SimpleHpBar m_HpBar = null!;
+    public SimpleHpBar m_ShieldBar = null!;
+    public SimpleHpBar m_EnergyBar = null!;
+    public SceneObject m_ReviveBar = null!;
+    public Image m_ReviveBarSlider = null!;
+    public SceneObject m_SelectableMark = null!;
+    public SceneObject m_LockedEnemyMark = null!;
+    public Image m_LockedEnemyHead = null!;
+
+    /// <summary>Arranges the badges of buffs.</summary>
+    public Transform m_Badges = null!;
+    public BuffBadge m_Badge = null!;
+
+    public void SetName(string name) => m_NameText.Text = name;
+    public void SetLevel(string level) => m_LevelText.Text = level;
+
+    public void SetHpVal(int hp, int shield, int maxHp)
+    {
+        (m_HpBar.MaxValue, m_HpBar.Value) = (maxHp, hp);
+        m_ShieldBar.Owner.Active = shield > 0;
+        (m_ShieldBar.MaxValue, m_ShieldBar.Value) = (maxHp, Math.Min(maxHp, shield));
+    }
+
+    public void SetEnergyVal(float energy, float maxEnergy) => (m_EnergyBar.MaxValue, m_EnergyBar.Value) = (maxEnergy, energy);
+    public void EnableMpBar(bool enable) => m_EnergyBar.Owner.Active = enable;
+    public void EnableReviveBar(bool enable) => m_ReviveBar.Active = enable;
+    public void SetReviveVal(float val) => m_ReviveBarSlider.Amount = val;
+
+    /// <param name="isEnemy">True gives the colours of the player's own side.</param>
+    public void SetTeamSide(bool isEnemy)
+    {
+        m_NameText.Color = isEnemy ? LEFT_NAME_COLOR : RIGHT_NAME_COLOR;
+        m_HpBar.FullColour = isEnemy ? LEFT_HP_COLOR : RIGHT_HP_COLOR;
+    }
+
+    /// <summary>All styles look alike.</summary>
+    public void SetStyle(short type) { }
+
+    public void EnableSelectableMark(bool enable) => m_SelectableMark.Active = enable;
+
+    public void HighlightSelectableMark(bool enable, bool isEnemy)
+    {
+        if (m_SelectableMark.Get<Image>() is { } mark)
+            mark.Color = !enable ? new(0.4392157f, 0.8586448f, 1) : isEnemy ? Color.Red : Color.Yellow;
+    }
+
+    public void ShowLockedEnemyMark(string roleKey)
+    {
+        m_LockedEnemyMark.Active = true;
+        m_LockedEnemyHead.Sprite = World.Assets.Get<Sprite>($"{Covers}/{roleKey}/{roleKey}_头像.png")
+            ?? World.Assets.Get<Sprite>($"{Covers}/{roleKey}_头像.png")
+            ?? World.Assets.Get<Sprite>($"{Covers}/unknown_man.png");
+    }
+
+    public void HideLockedEnemyMark() => m_LockedEnemyMark.Active = false;
+
+    public void ShowBadge(string buffKey, Sprite? icon, Color color)
+    {
+        if (!badges.TryGetValue(buffKey, out var badge))
+            badges.Add(buffKey, badge = m_Badge.Instantiate(m_Badges));
+        badge.Show(icon, color);
+    }
+
+    public void RemoveBadge(string buffKey)
+    {
+        if (badges.Remove(buffKey, out var badge))
+            badge.Owner.Destroy();
+    }
+
+    protected override void OnWake()
+    {
+        EnableMpBar(false);
+        EnableReviveBar(false);
+        EnableSelectableMark(false);
+    }
+}
