@@ -26,6 +26,17 @@ public sealed class SampleBattle : Component
     private static readonly (int X, int Z)[] offered = [(3, -3), (5, -3), (3, -1), (5, -1), (3, 1), (5, 1), (7, 1), (9, 1), (3, 3), (5, 3), (7, 3), (9, 3)];
     private static readonly (int X, int Z)[] covered = [(7, -1), (7, -3), (9, -3), (9, -1)];
 
+    private static readonly SampleCard[] hand =
+    [
+        new("huichun", "回春帖(3级)", "指定队友", 2), new("fenghuo", "烽火令(3级)", "所有敌人", 4),
+        new("qi_ye", "星坠", "远攻", 5), new("polu", "破虏钉(3级)", "指定敌人", 2, Wait: 3),
+    ];
+    private static readonly SampleCard[] moves =
+    [
+        new("pei_jiujin", "裴九斤", "硬打", 2, SampleCardKind.Enter), new("shi_pan", "移岭步", "身法", 2, SampleCardKind.Move),
+    ];
+    private static readonly SampleCard following = new("qingxin", "清心散", "所有队友", 1);
+
     private readonly Dictionary<string, BattleRoleView> views = [];
     private float time;
 
@@ -43,6 +54,7 @@ public sealed class SampleBattle : Component
             views.Add(fighter.Key, Create(fighter));
         FillHud(BattleController.I!);
         Aim(BattleController.I!);
+        Deal(BattleController.I!.m_CardController);
     }
 
     protected override void OnUpdate()
@@ -54,6 +66,13 @@ public sealed class SampleBattle : Component
             if (fighter.Does.Length > 0 && IsTime(fighter.At))
                 Play(views[fighter.Key], fighter.Does);
         }
+        if (IsTime(0.02f))
+            Burst("notes", "wen_sheng");
+        if (IsTime(0.78f))
+        {
+            Burst("cut", "mo_zhezhi");
+            Burst("petals", "mo_zhezhi");
+        }
         if (IsTime(0.8f))
         {
             views["shanfei_dao"].ShowDamage(1286, true, "F6ED19");
@@ -62,6 +81,8 @@ public sealed class SampleBattle : Component
         }
         if (IsTime(0.68f))
             views["wen_sheng"].ShowHeal(420, null);
+        if (IsTime(1.5f))
+            BattleController.I!.m_CardController.m_CardUtil.K7SelectCard(2);
         if (time > Round)
             time = 0;
 
@@ -123,6 +144,52 @@ public sealed class SampleBattle : Component
         healer.ShowRadius(0, isEnemy: false);
         healer.ShowRange(1.5f, isEnemy: false);
         healer.Show();
+    }
+
+    /// <summary>An effect at somebody, turned as he is.</summary>
+    private void Burst(string effect, string fighter)
+    {
+        var at = views[fighter].Transform;
+        var copy = Load<SceneObject>($"BattleEffects/{effect}.prefab").Instantiate(at.Position, at.Rotation);
+        End().Forget();
+
+        async Task End()
+        {
+            await Frame.Wait(2);
+            copy.Destroy();
+        }
+    }
+
+    private void Deal(CardController cards)
+    {
+        var utils = cards.m_CardUtil;
+        for (var i = 0; i < hand.Length; i++)
+            Write(hand[i], utils.K7DrawCard(i, hand[i].Key).Get<CardItem>()!);
+        for (var i = 0; i < moves.Length; i++)
+            Write(moves[i], utils.K7DrawDartCard(i, moves[i].Key).Get<CardItem>()!);
+        Write(following, cards.m_NextCardItem);
+        cards.m_NextCardItem.m_CardHandComponent.Cover.Sprite = Load<Sprite>($"CardCover/{following.Key}.png");
+    }
+
+    private static void Write(SampleCard card, CardItem item)
+    {
+        (item.m_NameText.Text, item.m_TagText.Text) = (card.Name, card.Tag);
+        item.m_CostText.Text = item.m_MoveCountText.Text = $"{card.Number}";
+        item.m_CostModule.Active = card.Kind != SampleCardKind.Move;
+        item.m_MoveModule.Active = card.Kind == SampleCardKind.Move;
+        item.m_CDText.Text = $"{card.Wait}";
+        item.m_CDText.Owner.Active = card.Wait > 0;
+        item.m_CardBg.Sprite = card.Kind switch
+        {
+            SampleCardKind.Enter => item.m_CardBgSprite_Sub,
+            SampleCardKind.Move => item.m_CardBgSprite_Dart,
+            _ => item.m_CardBgSprite_Normal,
+        };
+        if (card.Kind != SampleCardKind.Skill)
+            item.m_Face.LocalScale = Vector3.One * 0.767f;
+        // Faces are in the upper part of portraits.
+        if (FigureBook.Default!.Names.Contains(card.Key))
+            item.m_CardHandComponent.Cover.Focus = new(0.5f, 0.78f);
     }
 
     private static void Play(BattleRoleView view, string name)

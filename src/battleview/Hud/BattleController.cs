@@ -7,6 +7,10 @@ public sealed partial class BattleController : Component
 {
     public static BattleController? I => World.CurrentOrNull?.Scenes.First<BattleController>(includeInactive: true);
 
+    /// <summary>Draws the cards over the field.</summary>
+    public Camera m_CardUICamera = null!;
+    public CardController m_CardController = null!;
+
     public Label m_TimeText = null!;
     public CanvasGroup m_LeftSoulBarContainer = null!;
     public Image m_LeftSoulBar = null!;
@@ -41,4 +45,6 @@ public sealed partial class BattleController : Component
     public BattlePointIndicator m_PointIndicatorPrefab = null!;
     public SceneObject m_CoverIndicatorPrefab = null!;
     public ArrowRenderer m_ArrowRenderer = null!;
+
+    protected override void OnStart() => Camera.Main?.Stack.Add(m_CardUICamera);
 }

@@ -4,7 +4,7 @@ namespace K7.BattleGUI;
 public sealed class FloatingText : Component
 {
     /// <summary>It begins above the point, which lies on the figure that it is about.</summary>
-    private const float Lift = 110;
+    private const float Lift = 125;
 
     private const float Life = 0.9f, Jump = 0.12f, Rise = 60;
 

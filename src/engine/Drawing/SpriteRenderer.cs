@@ -11,6 +11,15 @@ public sealed class SpriteRenderer : Drawable, IColored
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
+    /// <summary>
+    /// In units of its object. Above 0, the picture fills this area around the object's place; what doesn't fit its
+    /// proportion is cut off. Without a sprite the area is filled with the colour.
+    /// </summary>
+    public Vector2 Window { get; set; }
+
+    /// <summary>Which part of the picture stays when <see cref="Window"/> cuts it, (0, 0) for its lower left.</summary>
+    public Vector2 Focus { get; set; } = new(0.5f, 0.5f);
+
     /// <summary>Turns to each camera, whatever the object's own rotation.</summary>
     public bool FacesCamera { get; set; }
 
@@ -32,6 +41,8 @@ public sealed class SpriteRenderer : Drawable, IColored
     {
         get
         {
+            if (Window.x > 0 && Window.y > 0)
+                return new(-Window.x / 2, -Window.y / 2, Window.x, Window.y);
             if (Sprite is null)
                 return default;
             var size = Sprite.Size / Sprite.PixelsPerUnit;
@@ -41,12 +52,24 @@ public sealed class SpriteRenderer : Drawable, IColored
 
     protected internal override void Draw(Painter painter, Camera camera)
     {
-        if (Sprite is null || Color.a <= 0)
+        var area = Area;
+        if (area.width <= 0 || Color.a <= 0)
             return;
         painter.Blend = Blend;
         if (Blend == Blend.Add)
             painter.Shade = painter.Shade.OfLamp;
         painter.Matrix = Matrix4x4.CreateScale(FlipX ? -1 : 1, FlipY ? -1 : 1, 1) * (FacesCamera ? Facing(camera) : Transform.Matrix);
-        painter.Sprite(Sprite, Area, Color);
+        painter.Picture(Sprite?.Texture ?? Painter.White, area, Shown(area), Color);
+    }
+
+    /// <summary>The part of the texture that is seen.</summary>
+    private Rect Shown(Rect area)
+    {
+        var uv = Sprite?.Uv ?? new(0, 0, 1, 1);
+        if (Sprite is null || Window == default)
+            return uv;
+        var scale = MathF.Max(area.width / Sprite.Size.x, area.height / Sprite.Size.y);
+        float width = uv.width * area.width / (Sprite.Size.x * scale), height = uv.height * area.height / (Sprite.Size.y * scale);
+        return new(uv.x + (uv.width - width) * Focus.x, uv.y + (uv.height - height) * (1 - Focus.y), width, height);
     }
 }
