@@ -48,10 +48,21 @@ public sealed class SampleBattle : Component
         return new SceneObject("sample battle").Add<SampleBattle>();
     }
 
+    /// <summary>The battle is won: shows who did what.</summary>
+    public void End()
+    {
+        var panel = BattleController.I!.m_OverPanel;
+        panel.ShowResult(isWin: true, null);
+        SampleResult.Fill(panel);
+    }
+
     protected override void OnWake()
     {
         foreach (var fighter in fighters)
             views.Add(fighter.Key, Create(fighter));
+        var music = Owner.Add<AudioSource>();
+        (music.Clip, music.Loop, music.Volume) = (Load<AudioClip>("Audios/musics/freemusics/rockmusic1.mp3"), true, 0.4f);
+        music.Play();
         FillHud(BattleController.I!);
         Aim(BattleController.I!);
         Deal(BattleController.I!.m_CardController);
@@ -66,12 +77,13 @@ public sealed class SampleBattle : Component
             if (fighter.Does.Length > 0 && IsTime(fighter.At))
                 Play(views[fighter.Key], fighter.Does);
         }
-        if (IsTime(0.02f))
+        if (IsTime(0.45f))
             Burst("notes", "wen_sheng");
         if (IsTime(0.78f))
         {
             Burst("cut", "mo_zhezhi");
             Burst("petals", "mo_zhezhi");
+            views["mo_zhezhi"].PlaySound(Load<AudioClip>("SoundEffect/blade.wav"));
         }
         if (IsTime(0.8f))
         {
@@ -83,6 +95,8 @@ public sealed class SampleBattle : Component
             views["wen_sheng"].ShowHeal(420, null);
         if (IsTime(1.5f))
             BattleController.I!.m_CardController.m_CardUtil.K7SelectCard(2);
+        if (IsTime(1.05f))
+            views["qi_ye"].PlaySound(Load<AudioClip>("SoundEffect/arrow.wav"));
         if (time > Round)
             time = 0;
 
@@ -151,9 +165,9 @@ public sealed class SampleBattle : Component
     {
         var at = views[fighter].Transform;
         var copy = Load<SceneObject>($"BattleEffects/{effect}.prefab").Instantiate(at.Position, at.Rotation);
-        End().Forget();
+        Remove().Forget();
 
-        async Task End()
+        async Task Remove()
         {
             await Frame.Wait(2);
             copy.Destroy();

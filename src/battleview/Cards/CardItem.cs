@@ -27,6 +27,8 @@ public sealed class CardItem : Component, IHoverHandler
     public Sprite m_CardBgSprite_Dart = null!;
     public Sprite m_CardBgSprite_Sub = null!;
 
+    public AudioClip m_PickSound = null!;
+
     public void OnEnter(PointerEvent e)
     {
         if (!m_CardHandComponent.IsSelecting && !m_CardHandComponent.IsDisabled)
@@ -35,5 +37,12 @@ public sealed class CardItem : Component, IHoverHandler
 
     public void OnExit(PointerEvent e) => _ = m_Face.LocalMoveYTo(0, LiftSeconds);
 
-    protected override void OnUpdate() => m_Glow.Active = m_CardHandComponent.IsSelecting;
+    protected override void OnUpdate()
+    {
+        if (m_Glow.Active == m_CardHandComponent.IsSelecting)
+            return;
+        m_Glow.Active = m_CardHandComponent.IsSelecting;
+        if (m_Glow.Active)
+            this.PlaySound(m_PickSound);
+    }
 }

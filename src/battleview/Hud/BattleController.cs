@@ -34,6 +34,7 @@ public sealed partial class BattleController : Component
     public Toggle m_SpeedUpBattleToggle = null!;
     public Button m_GiveUpButton = null!;
 
+    public BattleOverPanel m_OverPanel = null!;
     public SceneObject m_BossWarning = null!;
     public Image m_BossWarningFrame = null!;
 

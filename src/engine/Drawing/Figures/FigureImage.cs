@@ -20,6 +20,12 @@ public sealed class FigureImage : Graphic, IPosable
 
     public bool LooksLeft { get; set; }
 
+    /// <summary>A border that sets it off from a dark ground.</summary>
+    public Color RimColor { get; set; }
+
+    /// <summary>In units of the canvas.</summary>
+    public float RimWidth { get; set; }
+
     /// <summary>Null while nobody of that name is known.</summary>
     public FigureDrawing? Drawing => drawing = FigureDrawing.Of(Character, Book, drawing);
 
@@ -42,7 +48,11 @@ public sealed class FigureImage : Graphic, IPosable
         var unit = (Size > 0 ? Size : area.height) / FigureDrawing.Height;
         painter.Matrix = Matrix4x4.CreateScale(LooksLeft ? -unit : unit, unit, 1) * Matrix4x4.CreateTranslation(area.Center.x, area.y, 0) * painter.Matrix;
         painter.Shade = new(color, default);
-        Drawing?.Draw(painter);
+        if (Drawing is { } figure)
+        {
+            (figure.RimColor, figure.RimWidth) = (RimColor, RimWidth / unit);
+            figure.Draw(painter);
+        }
         painter.Shade = Shade.None;
     }
 }

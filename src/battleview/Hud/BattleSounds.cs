@@ -1,0 +1,22 @@
+namespace K7.BattleGUI;
+
+/// <summary>How the battle is heard.</summary>
+public static class BattleSounds
+{
+    /// <summary>Sounds of fighters begin with silence of this length.</summary>
+    private const float Lead = 0.2f;
+
+    /// <summary>Plays a fighter's sound where he stands.</summary>
+    public static void PlaySound(this BattleRoleView view, AudioClip clip) => Play(view.m_AudioSource, clip, Lead);
+
+    /// <summary>Plays a sound of something on the screen.</summary>
+    public static void PlaySound(this Component thing, AudioClip clip) => Play(thing.Owner.GetOrAdd<AudioSource>(), clip, 0);
+
+    /// <summary>As loud as the player wants effects to be.</summary>
+    private static void Play(AudioSource source, AudioClip clip, float from)
+    {
+        var chosen = source.World.Preferences;
+        source.Volume = Math.Min(chosen.GetInt("TotalVolume", 50), chosen.GetInt("EffectVolume", 50)) / 100f;
+        source.PlayOnce(clip, from);
+    }
+}
