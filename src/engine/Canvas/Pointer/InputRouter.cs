@@ -19,6 +19,9 @@ public sealed class InputRouter : WorldSystem
     /// <summary>How many pixels a pressed pointer moves before that is a drag.</summary>
     public float DragDistance { get; set; } = 8;
 
+    /// <summary>A player presses something that can be used, for sounds and the like.</summary>
+    public event Action<Control>? Pressed;
+
     /// <summary>Whoever gets the keys now.</summary>
     public IKeyHandler? Focus { get; private set; }
 
@@ -36,6 +39,8 @@ public sealed class InputRouter : WorldSystem
         before?.OnFocus(false);
         handler?.OnFocus(true);
     }
+
+    internal void ReportPress(Control control) => EngineConsole.Guard(Pressed, control);
 
     /// <summary>The frontmost object at a point of the window that takes the pointer.</summary>
     public SceneObject? Find(Vector2 pixels)

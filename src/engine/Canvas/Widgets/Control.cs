@@ -52,7 +52,15 @@ public abstract class Control : CanvasComponent, IPressHandler, IHoverHandler
     /// <summary>A picture that stands for what this holds, such as a tick; the pictures of the states go before it.</summary>
     private protected virtual Sprite? OwnPicture => null;
 
-    public virtual void OnPress(PointerEvent e) => isPressed |= e.Button == 0;
+    public virtual void OnPress(PointerEvent e)
+    {
+        if (e.Button != 0)
+            return;
+        isPressed = true;
+        if (IsUsable)
+            World.System<InputRouter>().ReportPress(this);
+    }
+
     public virtual void OnRelease(PointerEvent e) => isPressed = false;
     public virtual void OnPressLost(PointerEvent e) => isPressed = false;
     public virtual void OnEnter(PointerEvent e) => isOver = true;

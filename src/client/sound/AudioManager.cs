@@ -1,0 +1,116 @@
+namespace QinglanValley;
+
+/// <summary>
+/// The one place for music, effects and voices: a source for each, as loud as the player's preferences say. There are the
+/// total volume and one for each source, in percent; the lower of the two counts.
+/// </summary>
+public sealed class AudioManager : Component
+{
+    private const string Folder = "Assets/BuildSource/Audios/";
+
+    public AudioSource m_BGMSource = null!;
+    public AudioSource m_EffectSource = null!;
+    public AudioSource m_VoiceSource = null!;
+
+    private AudioClip? lastBGM;
+
+    /// <summary>Null where nothing is to be heard, such as in tools.</summary>
+    public static AudioManager? Instance => World.Current.Scenes.First<AudioManager>();
+
+    /// <summary>Stays when another scene is opened.</summary>
+    public bool StaysLoaded { get; set; } = true;
+
+    protected override void OnWake()
+    {
+        if (StaysLoaded)
+            World.Scenes.Keep(Owner);
+    }
+
+    protected override void OnStart() => SetTotalVolume(50);
+
+    /// <param name="percent">A further factor, besides the two preferences.</param>
+    public void SetBGMVolume(int percent, float fadeTime) => SetVolume(m_BGMSource, "MusicVolume", percent, fadeTime);
+
+    /// <inheritdoc cref="SetBGMVolume"/>
+    public void SetSEVolume(int percent, float fadeTime) => SetVolume(m_EffectSource, "EffectVolume", percent, fadeTime);
+
+    /// <inheritdoc cref="SetBGMVolume"/>
+    public void SetVoiceVolume(int percent, float fadeTime) => SetVolume(m_VoiceSource, "VoiceVolume", percent, fadeTime);
+
+    /// <inheritdoc cref="SetBGMVolume"/>
+    public void SetTotalVolume(int percent)
+    {
+        SetBGMVolume(percent, 0);
+        SetSEVolume(percent, 0);
+        SetVoiceVolume(percent, 0);
+    }
+
+    public float GetBGMSettingVolume() => Setting("MusicVolume");
+
+    /// <summary>Fades in another music; the one that plays already goes on.</summary>
+    /// <param name="recordBGM"><see cref="RePlayLastBGM"/> returns to it.</param>
+    public void PlayBGM(AudioClip clip, float fadeTime, bool recordBGM)
+    {
+        if (m_BGMSource.Clip == clip)
+            return;
+        (m_BGMSource.Clip, m_BGMSource.Loop, m_BGMSource.Volume) = (clip, true, 0);
+        m_BGMSource.Play();
+        _ = m_BGMSource.VolumeTo(GetBGMSettingVolume(), fadeTime).Unscaled();
+        if (recordBGM)
+            lastBGM = clip;
+    }
+
+    public void PlayBGM(string file, float fadeTime = 0.5f)
+    {
+        if (Load(file) is { } clip)
+            PlayBGM(clip, fadeTime, recordBGM: false);
+    }
+
+    public void RePlayLastBGM()
+    {
+        if (lastBGM is not null)
+            PlayBGM(lastBGM, 0.5f, recordBGM: false);
+    }
+
+    /// <summary>It plays on, unheard.</summary>
+    public void StopBGM(float time) => _ = m_BGMSource.VolumeTo(0, time).Unscaled();
+
+    /// <summary>Cuts the effect before it.</summary>
+    public void PlayEffect(AudioClip clip) => Play(m_EffectSource, clip);
+
+    /// <param name="file">Below the audio folder: "ui/levelup.ogg".</param>
+    public void PlayEffect(string file)
+    {
+        if (Load(file) is { } clip)
+            PlayEffect(clip);
+    }
+
+    /// <summary>An effect that cuts no other: presses, windows.</summary>
+    public void PlayBeside(string file)
+    {
+        if (Load(file) is { } clip)
+            m_EffectSource.PlayOnce(clip);
+    }
+
+    public void PlayVoice(AudioClip clip) => Play(m_VoiceSource, clip);
+
+    private AudioClip? Load(string file) => World.Assets.Get<AudioClip>(Folder + file);
+
+    private static void Play(AudioSource source, AudioClip clip)
+    {
+        source.Clip = clip;
+        source.Play();
+    }
+
+    private void SetVolume(AudioSource source, string key, int percent, float fadeTime)
+    {
+        var volume = percent * 0.01f * Setting(key);
+        if (fadeTime == 0)
+            source.Volume = volume;
+        else
+            _ = source.VolumeTo(volume, fadeTime).Unscaled();
+    }
+
+    private float Setting(string key) =>
+        Math.Min(World.Preferences.GetInt("TotalVolume", 50), World.Preferences.GetInt(key, 50)) * 0.01f;
+}

@@ -1,0 +1,21 @@
+namespace QinglanValley.Tests;
+
+/// <summary>A world with the game's content, stepped by hand.</summary>
+public sealed class GameWorld : IDisposable
+{
+    public World World { get; } = new();
+
+    public GameWorld()
+    {
+        var configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
+        World.Assets.OpenFolder(Path.Combine(AppContext.BaseDirectory, "../../App", configuration, "StreamingAssets"));
+    }
+
+    public void Wait(float seconds)
+    {
+        for (var left = seconds; left > 0; left -= 1 / 60f)
+            World.Step();
+    }
+
+    public void Dispose() => World.Dispose();
+}
