@@ -1,3 +1,5 @@
+using System.Xml.Serialization;
+using KXFrameWork.ConfigTable;
 using MLib.Files;
 
 namespace ConfigTable.Tools.Tests;
@@ -158,6 +160,50 @@ public sealed class BeanLoaderTests : IDisposable
         Assert.Contains("XLS文件不存在", Assert.ThrowsAny<Exception>(() => Convert("a.xml")).InnerException!.Message);
         options.IgnoreNonExistFile = true;
         Assert.False(Convert("a.xml"));
+    }
+
+    [Fact]
+    public void An_author_is_told_each_cell_that_has_to_be_mended()
+    {
+        options.RowTypes = new(ContainerImpl.CreateContainer("check"));
+        options.RowTypes.Bind("sword", typeof(Sword));
+        folder.RegFile("a.xml", """
+            <bean name="sword" from="a.xlsx">
+              <variable name="id" fromCol="编号"/><variable name="price" fromCol="价格"/><variable name="colour" fromCol="编号"/>
+              <variable type="collection" fromCol="宝石" split=","><bean name="gem" split="#"><variable name="size" fromIndex="0"/></bean></variable>
+            </bean>
+            """);
+        folder.Workbook("a.xlsx", ("兵器", [["编号", "价格", "宝石"], ["a", 5.0, "1,2"], ["b", 2.5, "1,大"], [], ["a", null, "3"], [null, 7.0, "3"]]));
+        var told = Assert.IsType<BeanLoaderException>(Assert.Throws<Exception>(() => Convert("a.xml")).InnerException).Message;
+        Assert.Equal(
+        [
+            "a.xml : 这些地方要改：",
+            "a.xlsx 表[兵器] 第3行 [价格]列 B3：“2.5”不是整数",
+            "a.xlsx 表[兵器] 第3行 [宝石]列 C3：“大”不是数",
+            "a.xlsx 表[兵器] 第5行 [价格]列 B5：空着，要填整数",
+            "a.xlsx 表[兵器] 第5行：键 [a] 已经在a.xlsx 表[兵器] 第2行",
+            "a.xlsx 表[兵器] 第6行：没有键",
+        ], told.Split('\n'));
+        Assert.StartsWith("行类型没有成员 [sword.colour]", Assert.Single(warnings));
+        Assert.False(folder.Xml.Sub("a.xml").Exists());
+
+        folder.Workbook("a.xlsx", ("兵器", [["编号", "价格", "宝石"], ["a", 5.0, "1,2"]]));
+        Assert.True(Convert("a.xml"));
+    }
+
+    [XmlType("sword")]
+    public sealed class Sword : BaseBean
+    {
+        [XmlAttribute] public string? id;
+        [XmlAttribute] public int price;
+        [XmlElement("gem")] public Gem[]? Gems;
+
+        public override string PK => id!;
+    }
+
+    public sealed class Gem
+    {
+        [XmlAttribute] public float size;
     }
 
     [Theory]

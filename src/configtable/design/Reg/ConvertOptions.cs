@@ -1,3 +1,5 @@
+using KXFrameWork.ConfigTable;
+
 namespace KXFrameWork.XLS2XML;
 
 /// <summary>What whoever converts workbooks can choose.</summary>
@@ -25,6 +27,9 @@ public sealed class ConvertOptions
 
     /// <summary>How many files at once: -1 as many as there are processors.</summary>
     public int MaxDegreeOfParallelism;
+
+    /// <summary>Checks each cell for what the rows can take. Null leaves that to whoever loads the XML files.</summary>
+    public BeanNodeMap? RowTypes;
 
     public bool SkipSheet(string sheetName) => SkipSheetFunc?.Invoke(sheetName) ?? false;
 }

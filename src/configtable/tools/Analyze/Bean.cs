@@ -27,8 +27,9 @@ public sealed class Bean(string name, Bean? parent, SheetRow row)
     public IEnumerable<string> ClearFields => clearFields.Keys;
     public IEnumerable<string> NoNameFields => noNameFields.Keys;
 
-    /// <summary>The beans of all its collections.</summary>
-    public IEnumerable<Bean> Children => members.Values.SelectMany(static items => items);
+    /// <summary>A collection without a name has null.</summary>
+    public IEnumerable<(string? Name, List<Bean> Items)> Collections =>
+        members.Select(static one => (one.Key.StartsWithG(hidden) ? null : one.Key, one.Value));
 
     public void Add(string attribute, string? value, string? column = null) => attributes.Add(attribute, new(value, column));
 

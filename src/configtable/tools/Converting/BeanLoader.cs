@@ -1,3 +1,4 @@
+using KXFrameWork.ConfigTable;
 using KXFrameWork.XLS2XML.Analyze;
 using MLib.Files;
 
@@ -98,6 +99,8 @@ public sealed partial class BeanLoader
         if (_BeanContext.IsHotFix)
             foreach (var bean in beans)
                 bean.CreateHotFixFields(_BeanContext);
+        if (Options.RowTypes is { } rowTypes)
+            Check(beans, rowTypes);
 
         _onProgress?.Invoke(0.9f, "Bean生成结束，开始存储XML。");
         if (_xmlFileInfo.ExistsAsFile())
@@ -109,6 +112,16 @@ public sealed partial class BeanLoader
         _context.Log("[{0}] 生成成功。", _xmlFileInfo.ShortName());
         _onProgress?.Invoke(1, "生成成功。");
         return true;
+    }
+
+    private void Check(List<Bean> beans, BeanNodeMap rowTypes)
+    {
+        var check = new RowCheck(rowTypes);
+        var problems = check.Run(beans);
+        foreach (var member in check.Unknown)
+            _context.Warning("行类型没有成员 [{0}]", member);
+        if (problems is not null)
+            throw new BeanLoaderException(_context.RegFile.ShortName(), "这些地方要改：\n" + problems);
     }
 
     /// <summary>The beans of the first sheet and of those called "main_…"; null if there is no such sheet.</summary>

@@ -1,3 +1,4 @@
+using KXFrameWork.ConfigTable;
 using MLib.Files;
 
 namespace KXFrameWork.XLS2XML;
@@ -6,6 +7,9 @@ namespace KXFrameWork.XLS2XML;
 public sealed class GenDataToolV2 : SingletonI<GenDataToolV2, IGenDataToolV2>, IGenDataToolV2
 {
     private static readonly IKXLogger logger = DefaultLogger.Xls2XML;
+
+    /// <inheritdoc cref="ConvertOptions.RowTypes"/>
+    public BeanNodeMap? RowTypes { get; set; }
 
     public void Do(string regV2Path, string srcFolder, string xmlPath, bool force, bool ignoreNonExistXlsFile)
     {
@@ -16,7 +20,7 @@ public sealed class GenDataToolV2 : SingletonI<GenDataToolV2, IGenDataToolV2>, I
                 throw new FileNotFoundException($"找不到 [{path}]");
         xmlPath.CreateDir();
 
-        var convertor = new ConvertorHelperC(new() { IgnoreNonExistFile = ignoreNonExistXlsFile }) { V2IndexFile = indexFile };
+        var convertor = new ConvertorHelperC(new() { IgnoreNonExistFile = ignoreNonExistXlsFile, RowTypes = RowTypes }) { V2IndexFile = indexFile };
         convertor.Config(
             regV2Path, xlsPath, xmlPath,
             text => logger.Info(text), text => logger.Warn(text), e => logger.Error(e, "ExcelTOXML异常"), parallelLevel: -1);

@@ -1,0 +1,103 @@
+using System.Globalization;
+using System.Reflection;
+using System.Xml;
+using KXFrameWork.ConfigTable;
+
+namespace KXFrameWork.XLS2XML.Analyze;
+
+/// <summary>Finds out whether beans can become rows, and tells authors which cells to mend.</summary>
+/// <param name="rowTypes">Which row type a bean is.</param>
+public sealed class RowCheck(BeanNodeMap rowTypes)
+{
+    private const int mostProblems = 50;
+
+    private readonly List<string> problems = [];
+    private readonly HashSet<string> unknown = [];
+
+    /// <summary>Members that reg files name and row types don't have. They are left out when the rows are loaded.</summary>
+    public IReadOnlyCollection<string> Unknown => unknown;
+
+    /// <summary>What has to be mended, a line each; null if all is well.</summary>
+    public string? Run(IEnumerable<Bean> beans)
+    {
+        Dictionary<(Type, string), Bean> keys = [];
+        foreach (var bean in beans)
+        {
+            if (!rowTypes.Has(bean.Name))
+            {
+                problems.Add($"没有叫 [{bean.Name}] 的行类型");
+                break;
+            }
+            var type = rowTypes.Get(bean.Name);
+            var row = (BaseBean)Activator.CreateInstance(type)!;
+            Fill(row, bean);
+            if (string.IsNullOrEmpty(row.PK))
+                problems.Add($"{bean.Row.Describe()}：没有键");
+            else if (!keys.TryAdd((type, row.PK), bean))
+                problems.Add($"{bean.Row.Describe()}：键 [{row.PK}] 已经在{keys[(type, row.PK)].Row.Describe()}");
+        }
+        if (problems.Count == 0)
+            return null;
+        var more = problems.Count > mostProblems ? $"\n……还有{problems.Count - mostProblems}处" : "";
+        return string.Join('\n', problems.Take(mostProblems)) + more;
+    }
+
+    private void Fill(object row, Bean bean)
+    {
+        var members = XMLReflectionExt.GetXMLMembersCached(row.GetType());
+        foreach (var (name, text) in bean.Attributes)
+        {
+            if (text.Value is null)
+                continue;
+            if (!members.Attributes.TryGetValue(name, out var member))
+                unknown.Add($"{bean.Name}.{name}");
+            else if (Parse(member.GetFieldOrPropertyType(), text.Value, out var value) is { } wrong)
+                problems.Add($"{bean.Row.Describe(text.Column)}：{wrong}");
+            else
+                member.SetFieldOrPropertyValue(row, value);
+        }
+        foreach (var (name, items) in bean.Collections)
+            foreach (var item in items)
+            {
+                if (name is null ? members.Elements.TryGetValue(item.Name, out var member) : members.Arrays.TryGetValue(name, out member))
+                    Fill(Activator.CreateInstance(ItemType(member))!, item);
+                else
+                    unknown.Add($"{bean.Name}.{name ?? item.Name}");
+            }
+    }
+
+    private static Type ItemType(MemberInfo member)
+    {
+        var type = member.GetFieldOrPropertyType();
+        return type.GetElementType() ?? type.GetGenericArguments().FirstOrDefault() ?? type;
+    }
+
+    /// <summary>Says what is wrong with a text, if anything is.</summary>
+    private static string? Parse(Type type, string text, out object? value)
+    {
+        value = null;
+        try
+        {
+            value = type == typeof(string) ? XmlConvert.VerifyXmlChars(text)
+                : type == typeof(int) ? XmlConvert.ToInt32(text)
+                : type == typeof(float) ? XmlConvert.ToSingle(text)
+                : type == typeof(double) ? XmlConvert.ToDouble(text)
+                : type == typeof(bool) ? XmlConvert.ToBoolean(text)
+                : type.IsEnum ? Enum.Parse(type, text)
+                : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+            return null;
+        }
+        catch (XmlException)
+        {
+            return "有看不见的字符";
+        }
+        catch (Exception e) when (e is FormatException or OverflowException or ArgumentException)
+        {
+            var wanted = type == typeof(bool) ? "true 或 false"
+                : type == typeof(float) || type == typeof(double) ? "数"
+                : type.IsEnum ? string.Join("、", Enum.GetNames(type))
+                : "整数";
+            return text.InVisible() ? $"空着，要填{wanted}" : $"“{text}”不是{wanted}";
+        }
+    }
+}
