@@ -1,5 +1,3 @@
-using System.Xml.Serialization;
-using KXFrameWork.ConfigTable;
 using MLib.Files;
 
 namespace ConfigTable.Tools.Tests;
@@ -189,21 +187,6 @@ public sealed class BeanLoaderTests : IDisposable
 
         folder.Workbook("a.xlsx", ("兵器", [["编号", "价格", "宝石"], ["a", 5.0, "1,2"]]));
         Assert.True(Convert("a.xml"));
-    }
-
-    [XmlType("sword")]
-    public sealed class Sword : BaseBean
-    {
-        [XmlAttribute] public string? id;
-        [XmlAttribute] public int price;
-        [XmlElement("gem")] public Gem[]? Gems;
-
-        public override string PK => id!;
-    }
-
-    public sealed class Gem
-    {
-        [XmlAttribute] public float size;
     }
 
     [Theory]

@@ -17,7 +17,7 @@ public sealed class DesignToolTests : IDisposable
         project.Xml("c.xml", "<!-- nothing behind this is read --><hero id='a'/>");
         var checker = new DuplicateBeanChecker(project.Context.TheCTContext);
         checker.Do(project.Context.XmlPath);
-        Assert.Equal((1, 2, 2), (checker.TypeCount, checker.BeanCount, checker.DuplicateCount));
+        Assert.Equal((1, 2, 2), (checker.TypeCount, checker.BeanCount, checker.Duplicates.Count));
 
         project.Xml("d.xml", "<hero id='x'/><armor id='1'/>");
         Assert.Contains("中有多种类型", Assert.Throws<FormatException>(() => new DuplicateBeanChecker(project.Context.TheCTContext).Do(project.Context.XmlPath)).Message);

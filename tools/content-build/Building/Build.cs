@@ -13,6 +13,9 @@ internal sealed class Build(string content, string classFolder, string output, s
     /// <summary>Files in this folder are copied as they are.</summary>
     private const string Plain = "Assets/StreamingAssets/";
 
+    /// <summary>Another tool makes tables of these.</summary>
+    private const string Rows = "Rows/";
+
     private readonly Problems problems = new();
     private readonly OutputFolder outputs = new(output, stateFile);
 
@@ -26,7 +29,7 @@ internal sealed class Build(string content, string classFolder, string output, s
     {
         var files = Directory.EnumerateFiles(content, "*", SearchOption.AllDirectories)
             .Select(file => (Key: Path.GetRelativePath(content, file).Replace('\\', '/'), File: file))
-            .Where(file => !file.Key.Split('/').Any(name => name.StartsWith('.')))
+            .Where(file => !file.Key.Split('/').Any(name => name.StartsWith('.')) && !file.Key.StartsWith(Rows, StringComparison.Ordinal))
             .ToDictionary(file => file.Key, file => file.File);
         var keys = files.Keys.Order(StringComparer.Ordinal).ToList();
         var inputs = Hash([

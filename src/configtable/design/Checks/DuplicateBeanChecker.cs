@@ -8,11 +8,11 @@ public sealed class DuplicateBeanChecker(CTContext ctc)
 {
     /// <summary>The file that has each key first, by the full name of the row type.</summary>
     private readonly Dictionary<string, Dictionary<string, string>> _TypeKeyFileDict = [];
-    private int _DuplicateCount;
+    private readonly List<Duplicate> duplicates = [];
 
     public CTContext Context => ctc;
     public int TypeCount => _TypeKeyFileDict.Count;
-    public int DuplicateCount => _DuplicateCount;
+    public IReadOnlyList<Duplicate> Duplicates => duplicates;
     public int BeanCount => _TypeKeyFileDict.Values.Sum(static keys => keys.Count);
 
     public void Do() => Do((ctc.BeanDictContextEditor.Value ?? throw new Exception("框架配置错误，没有注册IBeanDictContextEditor")).XmlPath);
@@ -24,12 +24,12 @@ public sealed class DuplicateBeanChecker(CTContext ctc)
             foreach (var (index, file) in xmlPath.GetXMLFilesTopOnly().Index())
             {
                 KXProgressBar.Display(
-                    "重复:{0}, Bean个数:{1}, 类型:{2}".f(_DuplicateCount, BeanCount, TypeCount), file,
+                    "重复:{0}, Bean个数:{1}, 类型:{2}".f(duplicates.Count, BeanCount, TypeCount), file,
                     index / (float)xmlPath.GetXMLFilesTopOnly().Length);
                 var (type, keys) = LoadFromFile(file);
                 CheckFromWhole(type, keys);
             }
-            Mini.Info("检查完毕，共加载 {0}种 {1}个, 重复 {2}", TypeCount, BeanCount, _DuplicateCount);
+            Mini.Info("检查完毕，共加载 {0}种 {1}个, 重复 {2}", TypeCount, BeanCount, duplicates.Count);
         }
         finally
         {
@@ -56,9 +56,10 @@ public sealed class DuplicateBeanChecker(CTContext ctc)
                 ?? throw new FormatException($"策划或者程序错误：XML无法加载 [{file}] [{node.OuterXml}]");
             if (bean.PK is null)
                 throw new FormatException($"策划或者程序编写错误，XML文件内容找不到PK：[{file}] [{node.OuterXml}]");
-            if (keys.TryAdd(bean.PK, file))
+            // A hot fix has the key of the row that it changes.
+            if (bean.KXFrameWork_IsHotFix || keys.TryAdd(bean.PK, file))
                 continue;
-            _DuplicateCount++;
+            duplicates.Add(new(type, bean.PK, file, file));
             Mini.Error("文件内部重复: [{0}] [{1}]", file, bean.PK);
         }
         return (first, keys);
@@ -78,8 +79,11 @@ public sealed class DuplicateBeanChecker(CTContext ctc)
         {
             if (known.TryAdd(key, file))
                 continue;
-            _DuplicateCount++;
+            duplicates.Add(new(type, key, file, known[key]));
             Mini.Error("文件之间重复 [{0}] [{1}] [{2}] [{3}]", type.Name, key, file, known[key]);
         }
     }
+
+    /// <param name="First">The file that had the key before.</param>
+    public readonly record struct Duplicate(Type Type, string Key, string File, string First);
 }

@@ -41,10 +41,10 @@ public sealed class Context
     }
 
     /// <summary>Reports a column once, however many rows miss it.</summary>
-    internal void WarnOfMissingColumn(string column)
+    internal void WarnOfMissingColumn(SheetTable table, string column)
     {
         if (!Options.NoExcelColWarn && missingColumns.Add(column))
-            Warning("Excel里面没有此列：[{0}]", column);
+            Warning("Excel里面没有此列：[{0}] {1} 表[{2}]", column, table.Workbook, table.Sheet);
     }
 
     private void Tell(Action<string, string>? to, string format, object?[] args) =>

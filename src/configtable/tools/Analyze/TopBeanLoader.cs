@@ -68,7 +68,7 @@ public sealed class TopBeanLoader(Context context)
                 if (column == member.FromCol)
                     context.MemberTypeCache.SetDummy(member);
                 if (!beanContext.IsHotFix)
-                    context.WarnOfMissingColumn(column);
+                    context.WarnOfMissingColumn(bean.Row.Table, column);
                 return;
             }
             text = bean.Row[column];

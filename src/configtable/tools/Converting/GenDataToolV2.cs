@@ -9,7 +9,7 @@ public sealed class GenDataToolV2 : SingletonI<GenDataToolV2, IGenDataToolV2>, I
     private static readonly IKXLogger logger = DefaultLogger.Xls2XML;
 
     /// <inheritdoc cref="ConvertOptions.RowTypes"/>
-    public BeanNodeMap? RowTypes { get; set; }
+    public static BeanNodeMap? RowTypes { get; set; }
 
     public void Do(string regV2Path, string srcFolder, string xmlPath, bool force, bool ignoreNonExistXlsFile)
     {

@@ -1,0 +1,25 @@
+using MLib.Files;
+
+namespace KXFrameWork.ConfigTable.Rows;
+
+/// <summary>Makes the file that the game loads its rows from.</summary>
+public static class ShippedRows
+{
+    /// <summary>Of the rows that developers write; see <see cref="RowFiles"/>. A mistake leaves the old file.</summary>
+    /// <param name="file">"listver_kxframework_cevalues.bytes" among the game's streaming assets.</param>
+    /// <returns>How many rows there are.</returns>
+    /// <inheritdoc cref="RowFiles.Read"/>
+    public static int Make(CTContext ctc, string folder, string file)
+    {
+        var types = ctc.KnowCTProtobufTypes.Value ?? throw new Exception("程序编写错误：没有绑定IKnowCTProtobufTypes");
+        List<BaseBean> rows = [.. RowFiles.Read(folder, types.GetBaseBeanAllTypesStrictlyOrdered()).Values.SelectMany(static one => one.Values)];
+        Write(ctc, rows, file);
+        return rows.Count;
+    }
+
+    public static void Write(CTContext ctc, List<BaseBean> rows, string file)
+    {
+        var packed = KXPackToolEx.DeflateZip_EasyDes(ctc.PBTools.SerializeBeanList(rows, ValueBundleHelperConfig.DefaultSerEC).Rows);
+        file.ReplaceBy(stream => stream.Write(packed));
+    }
+}
