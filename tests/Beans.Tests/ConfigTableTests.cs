@@ -1,0 +1,49 @@
+using System.Reflection;
+using KXFrameWork.Common;
+using KXFrameWork.ConfigTable.Rows;
+using KXFrameWork.Interface.IOC;
+using MLib;
+
+namespace Beans.Tests;
+
+/// <summary>The tables of the program, which there are once.</summary>
+public class ConfigTableTests
+{
+    [Fact]
+    public void The_game_loads_its_rows_from_the_shipped_file_and_reads_them()
+    {
+        TDES.LocalInstance.InitIfNot("tests");
+        Dorrin.Boot(DorrinContext.Default);
+        var files = Directory.CreateTempSubdirectory("tables");
+        try
+        {
+            CT.EnableSubBeanIndex = true;
+            PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
+            PSolo<ICTDataLoader>.Bind(CTDataLoaderImpl.Instance);
+            Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(files.FullName));
+            Assert.False(ConfigTable.IsInited());
+            Assert.Null(ConfigTable.Get<Hero>("shenqing"));
+
+            Assert.Equal((LoadStatus.NULL_DATA, "配置表自测失败"), (ConfigTable.InitSync(null), CTSelfTester.Do()));
+            Assert.True(ConfigTable.IsInited());
+
+            var folder = typeof(ConfigTableTests).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(data => data.Key == "Rows").Value!;
+            var rows = RowFiles.Read(folder, KnowBaseBeanTypesImpl.Instance.GetBaseBeanAllTypesStrictlyOrderedNew());
+            var plain = CT.Context.PBTools.SerializeBeanList([.. rows.Values.SelectMany(type => type.Values)], EncodingType.RAW).Rows;
+            File.WriteAllBytes(Path.Combine(files.FullName, "listver_kxframework_cevalues.bytes"), KXPackToolEx.DeflateZip_EasyDes(plain));
+
+            Assert.Equal(LoadStatus.OK, ConfigTable.ForceReSync(null, update: false));
+            Assert.Contains("配置表自测通过", CTSelfTester.Do(), StringComparison.Ordinal);
+            var area = ConfigTable.Get<InfiniteAreaBean>(1)!;
+            Assert.Same(area.Floors![0], ConfigTable.Get<InfiniteFloorBean>(area.Floors[0].Id));
+            Assert.Equal(rows[typeof(Hero)].Keys, ConfigTable.GetAll<Hero>().Select(hero => hero.PK));
+
+            ConfigTable.DisposeAndCreateNew();
+            Assert.Equal((false, LoadStatus.NONE), (ConfigTable.IsInited(), ConfigTable.Status));
+        }
+        finally
+        {
+            files.Delete(true);
+        }
+    }
+}
