@@ -71,6 +71,16 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
 
     public void LogResult()
     {
+        if (Warnings.Count > 0)
+            LogWarnings();
+        if (mode != UpdateMode.DiffUpdate)
+            logger.Info("加载完成后 Boost[{0}]", context.Creator.SpeedInfo);
+        if (context.Creator.AnyUnboosted)
+            logger.WarnOnce("如下类型没有被Booster，请重新生成Boost代码。[{0}]", context.Creator.UnboostedInfo);
+    }
+
+    private void LogWarnings()
+    {
         // Attributes that a class has no more are nothing to worry about.
         var important = Warnings.Where(static one => !one.Contains("在类定义里面找不到属性")).ToList();
         if (important.Count > 0)
@@ -79,9 +89,6 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
                 important.Count(static one => one.StartsWith("新版本发现空引用", StringComparison.Ordinal)),
                 important.Count(static one => one.StartsWith("加载的List里面有NULL", StringComparison.Ordinal)),
                 important.JoinByCRLF());
-        logger.Info("加载完成后 Boost[{0}]", context.Creator.SpeedInfo);
-        if (context.Creator.AnyUnboosted)
-            logger.WarnOnce("如下类型没有被Booster，请重新生成Boost代码。[{0}]", context.Creator.UnboostedInfo);
     }
 
     private Saveable? Make(SavedEntry entry, Type type)

@@ -7,7 +7,7 @@ namespace KXFrameWork.SPojo;
 internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Func<IDictionary> newRecord)
 {
     // Each with the place of the one that led to it, which comes before it.
-    private readonly List<(Saveable Pojo, int From)> family = [];
+    private readonly List<(Saveable Pojo, int From)> family = new(domain.SubmitStatics.TouchedThisRound);
     private readonly HashSet<Saveable> missed = new(ReferenceEqualityComparer.Instance);
     private readonly List<(Saveable Pojo, Attr Attr, object? Known)> told = [];
     private readonly List<Saveable> changed = [];

@@ -1,0 +1,30 @@
+namespace Saveable.Bench;
+
+public sealed class Player(SPojoDomain domain) : SaveablePojo(domain)
+{
+    public string? Name { get => Get(nameof(Name), null); set => Save(nameof(Name), value); }
+    public SList<Hero> Heroes => GetList<Hero>(nameof(Heroes));
+
+    /// <summary>Of a server.</summary>
+    public static Player Create(int heroes)
+    {
+        var random = new Random(1);
+        var context = new SPojoTypeContext(DorrinContext.Default, null, SPojoCreator.Shared);
+        var player = SPojoDomain<Player>.CreateSkyServer(context, "Bench").CreateRoot();
+        player.Name = "青岚";
+        for (var i = 0; i < heroes; i++)
+        {
+            var hero = new Hero(player.Domain)
+            {
+                Name = $"英雄{random.Next(5000)}",
+                Level = random.Next(60),
+                Exp = random.NextInt64(),
+                Power = random.NextSingle(),
+            };
+            hero.Skills.AddG(random.Next(100), random.Next(100), random.Next(100));
+            player.Heroes.Add(hero);
+        }
+        player.ClearSubmit();
+        return player;
+    }
+}
