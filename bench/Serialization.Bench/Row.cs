@@ -16,6 +16,8 @@ public sealed class Row
     [ProtoMember(10)] public bool Hidden { get; set; }
     [ProtoMember(11)] public List<string> Tags { get; set; } = [];
 
+    internal IEnumerable<string> Texts => [Key, Name, Description, Icon, Prefab, Condition, .. Tags];
+
     public static List<Row> Create(int count)
     {
         var random = new Random(1);

@@ -5,8 +5,8 @@ using System.Text.Json.Serialization.Metadata;
 namespace Serialization.Bench;
 
 /// <summary>
-/// 50,000 rows of a config table, with texts as UTF-8 and as tables have them, against the platform's JSON with generated
-/// code.
+/// 50,000 rows of a config table against the platform's JSON with generated code. Their texts are UTF-8, 16-bit units
+/// (RAW), or as tables are stored: 16-bit units, and repeated ones as their places in a list (Listed).
 /// </summary>
 [MemoryDiagnoser]
 public class RowBenchmarks
@@ -20,17 +20,20 @@ public class RowBenchmarks
     private byte[] jsonBytes = [];
     private byte[] bytes = [];
 
-    [Params(EncodingType.UTF8, EncodingType.RAW)] public EncodingType Texts;
+    [Params("UTF8", "RAW", "Listed")] public string Texts = "";
 
     [GlobalSetup]
     public void Write()
     {
         Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
         Row.Register(boosted.Booster);
-        if (Texts == EncodingType.RAW)
+        foreach (var status in new[] { boosted.RunStatus, reflected.RunStatus })
         {
-            boosted.RunStatus.TryUseRawStringEncoding();
-            reflected.RunStatus.TryUseRawStringEncoding();
+            if (Texts != "UTF8")
+                status.TryUseRawStringEncoding();
+            if (Texts == "Listed")
+                status.CurrentInternLib = new([.. rows.SelectMany(static row => row.Texts).CountBy(static text => text)
+                    .Where(static one => one.Value > 1).Select(static one => one.Key)], deserOnly: false);
         }
         jsonBytes = JsonSerializer.SerializeToUtf8Bytes(rows, json);
         WriteBoosted();
@@ -68,6 +71,13 @@ public class RowBenchmarks
     {
         output.SetLength(0);
         boosted.Serialize(output, rows);
+    }
+
+    [Benchmark]
+    public void WriteReflected()
+    {
+        output.SetLength(0);
+        reflected.Serialize(output, rows);
     }
 
     [Benchmark]
