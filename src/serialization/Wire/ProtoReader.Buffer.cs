@@ -223,7 +223,7 @@ public sealed partial class ProtoReader
     /// <summary>Adds the next bytes to those given, in a new array.</summary>
     private byte[] TakeBehind(byte[] before, int count)
     {
-        if (blockEnd - LongPosition < count)
+        if (blockEnd - LongPosition < count || Array.MaxLength - before.Length < count)
             throw EndOfData();
         var size = before.Length + count;
         var filled = before.Length;

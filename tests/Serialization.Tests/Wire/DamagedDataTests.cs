@@ -94,5 +94,15 @@ public class DamagedDataTests
         }
     }
 
+    /// <summary>With what the member has already they would be longer than any array.</summary>
+    [Fact]
+    public void AddsNoBytesWithoutEnd()
+    {
+        var bytes = new byte[200_000];
+        new byte[] { 0x0A, 0xFF, 0xFF, 0xFF, 0xFF, 7 }.CopyTo(bytes, 0);
+        Assert.Throws<EndOfStreamException>(() => model.Read(new Trickle(bytes), -1, reader =>
+            reader.ReadFieldHeader() > 0 ? ProtoReader.AppendBytes([1, 2, 3], reader) : null));
+    }
+
     private Exception? Fails(byte[] bytes) => Record.Exception(() => model.Read(bytes, reader => Branch.Read(null, reader)));
 }
