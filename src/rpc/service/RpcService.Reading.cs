@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using KXProtoBuf;
 
 namespace KXFrameWork.Rpc.Impl;
@@ -140,6 +141,8 @@ public sealed partial class RpcService
 
     private static bool ReadBodies(ParsedCall call, ReadOnlyMemory<byte> input, ref PackedReader reader, int extraCount)
     {
+        var source = MemoryMarshal.TryGetArray(input, out var array) ? array : input.ToArray();
+        using var body = new SimpleMemoryStream();
         for (var i = 1; i < call.Objects.Length; i++)
         {
             if (IsExtra(call, i, extraCount))
@@ -147,9 +150,7 @@ public sealed partial class RpcService
             var length = reader.ReadInt();
             try
             {
-                var start = reader.Position;
-                reader.Take(length);
-                using var body = new SimpleMemoryStreamB(input.Slice(start, length));
+                body.Reset(source.Array!, source.Offset + reader.Position, reader.Take(length).Length);
                 call.Objects[i] = DirectProtoBufTools.Deserialize(body, call.Types[i]);
             }
             catch (Exception e)

@@ -10,8 +10,9 @@ public sealed partial class RpcStringService
     /// </summary>
     private const int PauseMS = 10_000;
 
+    private static readonly TimeSpan longestDownload = TimeSpan.FromSeconds(10);
+
     private static readonly Lock downloading = new();
-    private static readonly HttpClient http = new() { Timeout = TimeSpan.FromSeconds(10) };
     private static long nextTurn;
 
     public static bool Enable_ColdBind() =>
@@ -24,8 +25,7 @@ public sealed partial class RpcStringService
         Task.Run(() => TryDownLoadIf(reason, maxId, force)).CatchAndLogFatal("无法下载并安装StringDict", logger);
 
     /// <summary>Without a copy.</summary>
-    public static async Task Download() =>
-        Setup(await http.GetByteArrayAsync(StringServiceConstHolder.DownLoadUrlPB).ConfigureAwait(false));
+    public static async Task Download() => Setup(await Fetch().ConfigureAwait(false));
 
     /// <summary>Blocks until the texts are there, unless the highest number is this one already.</summary>
     public static void TryDownLoadIf(string reason, int maxId, bool force)
@@ -46,7 +46,7 @@ public sealed partial class RpcStringService
         byte[] bytes;
         try
         {
-            bytes = Task.Run(() => http.GetByteArrayAsync(url)).GetAwaiter().GetResult();
+            bytes = Task.Run(Fetch).GetAwaiter().GetResult();
         }
         catch (Exception e)
         {
@@ -67,6 +67,12 @@ public sealed partial class RpcStringService
         }
         return bytes;
     }
+
+    private static Task<byte[]> Fetch() => KXRestful.GetAsyncExWithIP(StringServiceConstHolder.DownLoadUrlPB, static async url =>
+    {
+        using var end = new CancellationTokenSource(longestDownload);
+        return await KXRestful.Http.GetByteArrayAsync(url, end.Token).ConfigureAwait(false);
+    });
 
     private static void DownloadForLookup(int index)
     {

@@ -4,7 +4,8 @@ namespace KXFrameWork.Rpc;
 
 /// <summary>
 /// Lets calls name methods and types by numbers. Lookups use the texts that are there and wait for nobody, with one
-/// exception: a number from a newer server, which no text can stand for.
+/// exception: a number from a newer server, which no text can stand for. A program that hasn't bound the service writes all
+/// names as texts.
 /// </summary>
 public sealed partial class RpcStringService : KXSingleton<RpcStringService>, IRpcStringService
 {
@@ -51,8 +52,8 @@ public sealed partial class RpcStringService : KXSingleton<RpcStringService>, IR
 
     private static NumberedTexts? Texts()
     {
-        if (texts is null && TakeTurn())
-            Instance.Download("被动初始化", -1, false);
+        if (texts is null && Solo<IRpcStringService>.One is { } service && TakeTurn())
+            service.Download("被动初始化", -1, false);
         return texts;
     }
 }

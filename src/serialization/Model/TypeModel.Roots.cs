@@ -11,13 +11,13 @@ public abstract partial class TypeModel
     public void Serialize(Stream dest, object value, SerializationContext? context = null)
     {
         ArgumentNullException.ThrowIfNull(value);
-        using var writer = new ProtoWriter(dest, this, context);
+        using var writer = ProtoWriter.Take(dest, this, context);
         var key = GetKey(value.GetType());
         if (key >= 0)
             Serialize(key, value, writer);
         else
             SerializeAuxiliary(value, writer);
-        writer.Close();
+        writer.CloseAndGiveBack();
     }
 
     /// <summary>Reads to the end of the stream.</summary>

@@ -8,7 +8,7 @@ public sealed partial class ProtoWriter
     private const int FlushSize = 1024;
     private const int MostVariantBytes = 10;
 
-    private readonly Stream dest;
+    private Stream dest;
     private byte[] ioBuffer;
     private int ioIndex;
     private int mostUsed;

@@ -10,32 +10,21 @@ public sealed partial class ProtoWriter : IDisposable
 
     private const int MostFieldNumber = (1 << 29) - 1;
 
-    private readonly StrSerCountDecor encoding;
+    [ThreadStatic] private static ProtoWriter? lastWriter;
+
+    private StrSerCountDecor encoding = null!;
     private List<object?>? recursionStack;
     private int fieldNumber;
     private int packedFieldNumber;
-    private WireType wireType = WireType.None;
+    private WireType wireType;
     private int depth;
 
     /// <param name="dest">Stays open.</param>
-    public ProtoWriter(Stream dest, TypeModel model, SerializationContext? context)
-    {
-        ArgumentNullException.ThrowIfNull(dest);
-        ArgumentNullException.ThrowIfNull(model);
-        if (!dest.CanWrite)
-            throw new ArgumentException("Cannot write to stream", nameof(dest));
-        this.dest = dest;
-        ioBuffer = BufferPool<byte>.Rent();
-        Model = model;
-        RunStatus = model.RunStatus;
-        encoding = RunStatus.CountsOfThread.StrSer;
-        context?.Freeze();
-        Context = context ?? SerializationContext.Default;
-    }
+    public ProtoWriter(Stream dest, TypeModel model, SerializationContext? context) => Open(dest, model, context);
 
-    public TypeModel Model { get; }
-    public RunStatus RunStatus { get; }
-    public SerializationContext Context { get; }
+    public TypeModel Model { get; private set; } = null!;
+    public RunStatus RunStatus { get; private set; } = null!;
+    public SerializationContext Context { get; private set; } = null!;
 
     /// <summary>Of the value that comes next; <see cref="WireType.None"/> when that is a header.</summary>
     public WireType WireType => wireType;
@@ -46,6 +35,24 @@ public sealed partial class ProtoWriter : IDisposable
         if (depth != 0 || flushLock != 0)
             throw new InvalidOperationException("Unable to close stream in an incomplete state");
         Dispose();
+    }
+
+    /// <summary>As the constructor, with what the thread's last message left.</summary>
+    internal static ProtoWriter Take(Stream dest, TypeModel model, SerializationContext? context)
+    {
+        if (lastWriter is not { } writer)
+            return new(dest, model, context);
+        lastWriter = null;
+        writer.Open(dest, model, context);
+        return writer;
+    }
+
+    /// <summary>Ends the message, which must be whole, and the use of the writer.</summary>
+    internal void CloseAndGiveBack()
+    {
+        Close();
+        dest = Stream.Null;
+        lastWriter = this;
     }
 
     public void CheckDepthFlushlock()
@@ -132,4 +139,23 @@ public sealed partial class ProtoWriter : IDisposable
 
     internal static bool CanBePacked(WireType wireType) =>
         wireType is WireType.Variant or WireType.Fixed32 or WireType.Fixed64 or WireType.SignedVariant;
+
+    [MemberNotNull(nameof(dest), nameof(ioBuffer))]
+    private void Open(Stream to, TypeModel model, SerializationContext? context)
+    {
+        ArgumentNullException.ThrowIfNull(to);
+        ArgumentNullException.ThrowIfNull(model);
+        if (!to.CanWrite)
+            throw new ArgumentException("Cannot write to stream", nameof(to));
+        dest = to;
+        ioBuffer = BufferPool<byte>.Rent();
+        (flushed, ioIndex, mostUsed) = (0, 0, 0);
+        Model = model;
+        RunStatus = model.RunStatus;
+        encoding = RunStatus.CountsOfThread.StrSer;
+        context?.Freeze();
+        Context = context ?? SerializationContext.Default;
+        fieldNumber = packedFieldNumber = 0;
+        wireType = WireType.None;
+    }
 }

@@ -5,6 +5,7 @@ using KXProtoBuf;
 
 namespace Rpc.Tests.Calls;
 
+[Collection("numbered texts")]
 public class PackedCallTests
 {
     [ProtoContract]

@@ -25,7 +25,8 @@ public sealed partial class TolvarContext
     }
 
     /// <summary>Sends the names to the string service in the background. Without one there is nothing to do.</summary>
-    public Task RegisterStrings(string reason) => Solo<IMethodStringUploader>.One is { } uploader
-        ? Task.Run(() => uploader.UploadAsync(this, reason)).CatchAndLogFatal("无法上传KXMethod字符串列表到[" + Name + "]", logger)
+    public Task RegisterStrings(string reason) => Solo<IRpcStringService>.Exists
+        ? Task.Run(() => RpcStringService.Upload(this, reason)).CatchAndLogFatal(
+            "无法上传KXMethod字符串列表到[" + Name + "][" + StringServiceConstHolder.StringServiceHost + "]", logger)
         : Task.CompletedTask;
 }
