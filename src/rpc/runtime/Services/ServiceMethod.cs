@@ -49,6 +49,9 @@ public sealed class ServiceMethod
     /// <summary>Short, and shared by its overloads.</summary>
     public string? SimpleKey { get; }
 
+    /// <summary>What calls name it by, with the types of their arguments beside it.</summary>
+    public string? CallName => SimpleKey.LeftPart('(');
+
     public bool IsAsync => Method.ReturnType.IsAssignableTo(typeof(Task));
     public bool IsVoid => RealReturnType == typeof(void);
 
