@@ -52,4 +52,9 @@ public class RunnerTests
         Assert.Equal([7], context.FindRunner("RoomService.Count")!.ParseSingleArg("7"));
         Assert.Contains("参数个数不是1", Assert.ThrowsAny<Exception>(() => mix.ParseSingleArg("7")).Message);
     }
+
+    [Fact]
+    public void Methods_are_listed_in_columns() =>
+        Assert.Equal("[Tests]       RoomService.Twice(int number): string static",
+            context.FindRunner("Twice(System.Int32):System.String")!.CatSigiture(simple: true));
 }

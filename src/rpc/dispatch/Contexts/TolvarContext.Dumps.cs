@@ -59,8 +59,8 @@ public sealed partial class TolvarContext
     private string Describe(ITolvarServiceRunner runner, bool complex)
     {
         var method = runner.Method;
-        return method.Category + "\r\n\t" + method.NameSpace + "\r\n\t\t" + (IsDisabled(runner) ? "× " : "")
-            + (complex ? method.MethodSourceName : method.MethodSourceNameNoNameSpace)
+        return method.Category + "\r\n\t" + method.NameSpace + "\r\n\t\t" + runner.DisabledOrEmpty(this)
+            + runner.GetMethodSigniture(!complex)
             + (method.QueueId == 0 ? "" : " Q#" + method.QueueId);
     }
 }

@@ -82,9 +82,14 @@ public sealed partial class TolvarContext
     {
         TryInitIf();
         lock (sync)
-            return runners.Find(key) is { } found && !IsDisabled(found) ? found : null;
+            return runners.Find(key)?.NullIfDisbled(this);
     }
 
-    private bool IsDisabled(ITolvarServiceRunner runner) =>
-        runner.Method.DisabledByDefault && !enabledTypes.Contains(runner.Method.Class);
+    internal bool IsDisabled(ITolvarServiceRunner runner)
+    {
+        if (!runner.Method.DisabledByDefault)
+            return false;
+        lock (sync)
+            return !enabledTypes.Contains(runner.Method.Class);
+    }
 }

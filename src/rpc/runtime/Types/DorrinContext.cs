@@ -5,18 +5,20 @@ namespace KXFrameWork.Common;
 
 /// <summary>
 /// The types that one dispatch context knows by name. Names are those that <see cref="Type.ToString"/> writes, without
-/// libraries. An answer is kept for good, also that there is no such type, so libraries come first.
+/// libraries. An answer is kept, also that there is no such type, so libraries come first.
 /// </summary>
 public sealed partial class DorrinContext : IDorrin
 {
+    /// <summary>Peers can ask for any name.</summary>
+    private const int MostUnknown = 10_000;
+
     private readonly ConcurrentDictionary<string, Type?> types = new(StringComparer.Ordinal);
     private readonly HashSet<Assembly> assemblies = [];
-    private readonly Func<string, Type?> load;
+    private int unknown;
 
     public DorrinContext(string name)
     {
         Name = name;
-        load = LoadType;
         AddAssemblies("构造函数", typeof(DorrinContext).Assembly);
     }
 
@@ -25,7 +27,13 @@ public sealed partial class DorrinContext : IDorrin
     public string Name { get; }
     public bool IsDefault => this == Default;
 
-    public Type? LoadTypeCached(string typeName) => types.GetOrAdd(typeName, load);
+    public Type? LoadTypeCached(string typeName)
+    {
+        if (types.TryGetValue(typeName, out var known))
+            return known;
+        var type = LoadType(typeName);
+        return type is null && Interlocked.Increment(ref unknown) > MostUnknown ? null : types.GetOrAdd(typeName, type);
+    }
 
     /// <summary>As <see cref="LoadTypeCached"/>, looking anew.</summary>
     public Type? LoadType(string typeName)
