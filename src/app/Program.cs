@@ -10,7 +10,7 @@ try
     var title = world.Scenes.Load("Title");
     if (Shot.From(args) is { } shot)
     {
-        _ = title.Result;
+        Open(title);
         shot.Take(world);
         return 0;
     }
@@ -20,7 +20,7 @@ try
     if (world.Assets.BuiltIn.Get<Texture>("Icon") is { } icon)
         window.SetIcon(icon);
     world.System<Sounds>().Output = new SdlAudio();
-    _ = title.Result;
+    Open(title);
     window.Run();
     return 0;
 }
@@ -28,4 +28,10 @@ catch (Exception e) when (e is DesktopException or FormatException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;
+}
+
+static void Open(Loading<Scene> title)
+{
+    _ = title.Result;
+    UIManager.Instance.ShowWindow<LoginPanel>();
 }

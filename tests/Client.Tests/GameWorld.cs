@@ -1,3 +1,5 @@
+using Engine;
+
 namespace QinglanValley.Tests;
 
 /// <summary>A world with the game's content, stepped by hand.</summary>
