@@ -97,6 +97,10 @@ public sealed class SampleBattle : Component
             BattleController.I!.m_CardController.m_CardUtil.K7SelectCard(2);
         if (IsTime(1.05f))
             views["qi_ye"].PlaySound(Load<AudioClip>("SoundEffect/arrow.wav"));
+        if (IsTime(1.6f))
+            Walk(views["shi_pan"], 1.3f);
+        if (IsTime(2.2f))
+            Walk(views["shi_pan"], -1.3f);
         if (time > Round)
             time = 0;
 
@@ -204,6 +208,18 @@ public sealed class SampleBattle : Component
         // Faces are in the upper part of portraits.
         if (FigureBook.Default!.Names.Contains(card.Key))
             item.m_CardHandComponent.Cover.Focus = new(0.5f, 0.78f);
+    }
+
+    private static void Walk(BattleRoleView view, float way)
+    {
+        const float Seconds = 0.5f;
+        view.Transform.Euler = new(0, way > 0 ? 90 : -90, 0);
+        view.MoveAnim(MathF.Abs(way) / Seconds);
+        view.Transform.MoveTo(view.Transform.Position + new Vector3(way, 0, 0), Seconds).Then(() =>
+        {
+            view.MoveAnim(0);
+            view.Transform.Euler = new(0, 90, 0);
+        });
     }
 
     private static void Play(BattleRoleView view, string name)

@@ -26,7 +26,7 @@ public sealed class FigureTests : BattleStage
         {
             var model = World.Assets.Get<SceneObject>(key)!;
             var figure = model.GetBelow<Figure>()!;
-            Assert.Equal(Path.GetFileNameWithoutExtension(key), figure.Character);
+            Assert.Equal(Path.GetFileNameWithoutExtension(key).Replace("_high", "", StringComparison.Ordinal), figure.Character);
             Assert.All(model.Get<Animator>()!.Controller!.States, state => Assert.NotNull(figure.Drawing!.Clip(state.Clip.Name)));
         }
     }

@@ -21,7 +21,7 @@ internal sealed class Exhibit(World world, string name, string? clip)
         GameContent.Open(world);
         if (!(ShowDemo() || ShowTemplate() || ShowScene()))
             return false;
-        if (world.Scenes.First<Camera>() is null)
+        if (!world.Scenes.All<Camera>().Exists(camera => !camera.IsOverlay))
         {
             var camera = new SceneObject("camera") { Tag = Camera.MainTag }.Add<Camera>();
             camera.Background = Color.Parse("#F6EEDD");

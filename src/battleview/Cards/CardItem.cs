@@ -31,11 +31,17 @@ public sealed class CardItem : Component, IHoverHandler
 
     public void OnEnter(PointerEvent e)
     {
-        if (!m_CardHandComponent.IsSelecting && !m_CardHandComponent.IsDisabled)
-            _ = m_Face.LocalMoveYTo(Lift, LiftSeconds);
+        if (m_CardHandComponent.IsSelecting || m_CardHandComponent.IsDisabled)
+            return;
+        m_CardHandComponent.BringForward(true);
+        _ = m_Face.LocalMoveYTo(Lift, LiftSeconds);
     }
 
-    public void OnExit(PointerEvent e) => _ = m_Face.LocalMoveYTo(0, LiftSeconds);
+    public void OnExit(PointerEvent e)
+    {
+        m_CardHandComponent.BringForward(m_CardHandComponent.IsSelecting);
+        _ = m_Face.LocalMoveYTo(0, LiftSeconds);
+    }
 
     protected override void OnUpdate()
     {

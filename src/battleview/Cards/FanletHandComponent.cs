@@ -36,14 +36,14 @@ public sealed class FanletHandComponent : Component
     public void Enable()
     {
         Enter(CardState.Idle);
-        Show(order: 0, alpha: 1);
+        Show(forward: false, alpha: 1);
         Scale.Execute(size, cardConfigsParameters.ScaleSpeed);
     }
 
     public void Disable()
     {
         Enter(CardState.Disable);
-        Show(order: 0, cardConfigsParameters.DisabledAlpha);
+        Show(forward: false, cardConfigsParameters.DisabledAlpha);
     }
 
     public void Select()
@@ -58,7 +58,14 @@ public sealed class FanletHandComponent : Component
         Scale.Execute(Transform.LocalScale * look.HoverScale, look.ScaleSpeed);
         if (!look.HoverRotation)
             Rotation.Execute(default, look.RotationSpeed);
-        Show(order: 1, alpha: 1);
+        Show(forward: true, alpha: 1);
+    }
+
+    /// <summary>Draws it over the other cards, or at its place among them.</summary>
+    public void BringForward(bool forward)
+    {
+        foreach (var part in parts)
+            part.Order = forward ? 1 : 0;
     }
 
     protected override void OnWake()
@@ -94,11 +101,11 @@ public sealed class FanletHandComponent : Component
         state = next;
     }
 
-    private void Show(int order, float alpha)
+    private void Show(bool forward, float alpha)
     {
+        BringForward(forward);
         foreach (var part in parts)
         {
-            part.Order = order;
             if (part is SpriteRenderer picture)
                 picture.Material.BaseColor = Color.White.WithAlpha(alpha);
         }

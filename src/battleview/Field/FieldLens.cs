@@ -6,14 +6,31 @@ namespace K7.BattleGUI;
 /// </summary>
 public sealed class FieldLens : Component
 {
+    private const float ShakeSeconds = 0.2f, ShakePixels = 6;
+
+    private float shake;
+
     /// <summary>The field of view for which the backdrop was painted.</summary>
     public float Painted { get; set; } = 31.5f;
+
+    /// <summary>A heavy blow: the whole picture trembles for a moment.</summary>
+    public void Shake() => shake = ShakeSeconds;
 
     protected override void OnUpdate()
     {
         if (Get<Camera>() is not { Backdrop: { } backdrop } camera)
             return;
+        shake = MathF.Max(0, shake - Time.Delta);
+        camera.Viewport = Trembling(shake / ShakeSeconds);
         var narrower = MathF.Min(1, backdrop.Size.x / backdrop.Size.y / (camera.Area.width / camera.Area.height));
         camera.FieldOfView = MathF.Atan(MathF.Tan(Painted * MathF.PI / 360) * narrower) * 360 / MathF.PI;
+    }
+
+    /// <summary>A little larger than the screen, so that no edge is seen.</summary>
+    private static Rect Trembling(float strength)
+    {
+        var room = strength * ShakePixels / 1080;
+        var (x, y) = MathF.SinCos(strength * 25);
+        return new(room * (x - 1), room * (y - 1), 1 + 2 * room, 1 + 2 * room);
     }
 }

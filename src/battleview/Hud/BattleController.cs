@@ -11,6 +11,9 @@ public sealed partial class BattleController : Component
     public Camera m_CardUICamera = null!;
     public CardController m_CardController = null!;
 
+    /// <summary>The other side's cards lie below the screen.</summary>
+    public CardController m_CardController_Enemy = null!;
+
     public Label m_TimeText = null!;
     public CanvasGroup m_LeftSoulBarContainer = null!;
     public Image m_LeftSoulBar = null!;

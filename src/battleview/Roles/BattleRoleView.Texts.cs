@@ -15,6 +15,8 @@ public sealed partial class BattleRoleView
         var size = damage switch { > 1500 => 36, > 1000 => 33.6f, > 500 => 31.2f, > 200 => 28.8f, _ => 24 };
         var isCritical = color == CriticalColor;
         Fly($"-{damage}{(isCritical ? "!" : "")}", size, color, "FFF7E6", Between(-0.3f, 0.3f), 1.2f, isCritical ? "critical" : "text");
+        if (isCritical)
+            Camera.Main?.Get<FieldLens>()?.Shake();
         if (showHitReaction)
             m_K7Character.Alive()?.BlinkColor(Color.White, 0.15f, BlinkColorMode.ColorAdd);
     }

@@ -5,6 +5,13 @@ namespace Engine;
 /// <summary>A picture that stands in the world.</summary>
 public sealed class SpriteRenderer : Drawable, IColored
 {
+    /// <summary>Four corners, and four around them: the inside and a strip along each side.</summary>
+    private static readonly uint[] softQuad = [0, 1, 2, 0, 2, 3, .. Enumerable.Range(0, 4).SelectMany(static i =>
+    {
+        uint here = (uint)i, next = (here + 1) % 4;
+        return new[] { here, next, next + 4, here, next + 4, here + 4 };
+    })];
+
     public Sprite? Sprite { get; set; }
     public Color Color { get; set; } = Color.White;
     public Blend Blend { get; set; }
@@ -59,7 +66,35 @@ public sealed class SpriteRenderer : Drawable, IColored
         if (Blend == Blend.Add)
             painter.Shade = painter.Shade.OfLamp;
         painter.Matrix = Matrix4x4.CreateScale(FlipX ? -1 : 1, FlipY ? -1 : 1, 1) * (FacesCamera ? Facing(camera) : Transform.Matrix);
-        painter.Picture(Sprite?.Texture ?? Painter.White, area, Shown(area), Color);
+        var texture = Sprite?.Texture ?? Painter.White;
+        if (Window == default || painter.Shade.Veil.a > 0)
+            painter.Picture(texture, area, Shown(area), Color);
+        else
+            DrawSoft(painter, texture, area, Shown(area));
+    }
+
+    /// <summary>Other pictures have clear edges of their own; one that is cut needs them, or it shows steps when it is turned.</summary>
+    private void DrawSoft(Painter painter, Texture texture, Rect area, Rect uv)
+    {
+        var half = 0.5f / MathF.Max(0.001f, (painter.ToPixel(Vector3.Right) - painter.ToPixel(default)).Length);
+        var color = Color * painter.Shade.Light;
+        var (full, clear) = (painter.Tint(color), painter.Tint(color.WithAlpha(0)));
+        var to = painter.Triangles(texture, 8, softQuad);
+        for (var i = 0; i < 4; i++)
+        {
+            bool atRight = i is 1 or 2, atBottom = i > 1;
+            to[i] = Corner(atRight, atBottom, -half, full);
+            to[i + 4] = Corner(atRight, atBottom, half, clear);
+        }
+
+        Vertex Corner(bool atRight, bool atBottom, float outward, uint tint)
+        {
+            float x = atRight ? area.Right + outward : area.x - outward, y = atBottom ? area.y - outward : area.Top + outward;
+            return new(
+                System.Numerics.Vector3.Transform(new(x, y, 0), painter.Matrix),
+                new(uv.x + (x - area.x) / area.width * uv.width, uv.y + (area.Top - y) / area.height * uv.height),
+                tint);
+        }
     }
 
     /// <summary>The part of the texture that is seen.</summary>

@@ -91,6 +91,14 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_round_picture_has_no_corners()
+    {
+        Picture(canvas.Transform, new(0, 0, 100, 100), Color.Red).Kind = ImageKind.Round;
+        world.Step();
+        Assert.All(world.System<Renderer>().Painter.Vertices.ToArray(), vertex => Assert.Equal(50, (vertex.Position - new Vector3(50, 50, 0)).Length, 0.01f));
+    }
+
+    [Fact]
     public void A_canvas_in_the_world_is_seen_and_touched_through_a_camera()
     {
         var camera = new SceneObject("camera") { Tag = Camera.MainTag }.Add<Camera>();

@@ -129,6 +129,20 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
+    public void A_window_cuts_a_picture_that_is_too_tall_around_its_focus()
+    {
+        var portrait = Picture("portrait");
+        portrait.Sprite = new(new Texture(100, 200, new byte[100 * 200 * 4]));
+        (portrait.Window, portrait.Focus) = (new(2, 2), new(0.5f, 1));
+        world.Step();
+        // The four inner corners come first; the edge around them is soft.
+        var inner = world.System<Renderer>().Painter.Vertices[..4].ToArray();
+        Assert.Equal(0, inner.Min(corner => corner.Uv.y), 0.01f);
+        Assert.Equal(0.5f, inner.Max(corner => corner.Uv.y), 0.01f);
+        Assert.Equal(2, inner.Max(corner => corner.Position.x) - inner.Min(corner => corner.Position.x), 0.02f);
+    }
+
+    [Fact]
     public void Floors_vanish_in_the_mist_far_away()
     {
         var floor = new SceneObject("floor").Add<GroundPicture>();
