@@ -76,6 +76,21 @@ public sealed class SampleBattleTests : BattleStage
     }
 
     [Fact]
+    public void Who_falls_lies_where_he_fell_until_he_is_revived()
+    {
+        var view = Fighter("shi_pan");
+        view.StunAnim(1);
+        Step(0.2f);
+        Assert.Equal("stun", view.m_Animator.State);
+        view.ShowDeath(2, -1, canRevive: true);
+        Step(0.2f);
+        Assert.Equal(("death", new Vector3(2, 0, -1), true), (view.m_Animator.State, view.Transform.Position, view.m_RoleStatBar!.m_ReviveBar.Active));
+        view.ShowRevive();
+        Step(0.2f);
+        Assert.Equal(("idle", false), (view.m_Animator.State, view.m_RoleStatBar.m_ReviveBar.Active));
+    }
+
+    [Fact]
     public void A_blink_ends_with_the_colours_from_before_it()
     {
         var character = Fighter("shi_pan").m_K7Character;

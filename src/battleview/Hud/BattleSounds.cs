@@ -7,14 +7,16 @@ public static class BattleSounds
     private const float Lead = 0.2f;
 
     /// <summary>Plays a fighter's sound where he stands.</summary>
-    public static void PlaySound(this BattleRoleView view, AudioClip clip) => Play(view.m_AudioSource, clip, Lead);
+    public static void PlaySound(this BattleRoleView view, AudioClip? clip) => Play(view.m_AudioSource, clip, Lead);
 
     /// <summary>Plays a sound of something on the screen.</summary>
-    public static void PlaySound(this Component thing, AudioClip clip) => Play(thing.Owner.GetOrAdd<AudioSource>(), clip, 0);
+    public static void PlaySound(this Component thing, AudioClip? clip) => Play(thing.Owner.GetOrAdd<AudioSource>(), clip, 0);
 
     /// <summary>As loud as the player wants effects to be.</summary>
-    private static void Play(AudioSource source, AudioClip clip, float from)
+    private static void Play(AudioSource source, AudioClip? clip, float from)
     {
+        if (clip is null)
+            return;
         var chosen = source.World.Preferences;
         source.Volume = Math.Min(chosen.GetInt("TotalVolume", 50), chosen.GetInt("EffectVolume", 50)) / 100f;
         source.PlayOnce(clip, from);

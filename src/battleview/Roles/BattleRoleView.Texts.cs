@@ -21,11 +21,18 @@ public sealed partial class BattleRoleView
             m_K7Character.Alive()?.BlinkColor(Color.White, 0.15f, BlinkColorMode.ColorAdd);
     }
 
-    public void ShowHeal(int heal, string? color) =>
+    public void ShowHeal(int heal, string? color)
+    {
         Fly($"+{Math.Max(0, heal)}", GainSize(heal), color, "84D1A1", Between(0, 1), 1.5f, "text");
+        this.PlaySound(m_HealSound);
+    }
 
-    public void ShowShield(int shield, string? color) =>
+    public void ShowShield(int shield, string? color)
+    {
         Fly(shield < 1 ? "" : $"+{shield}护盾", GainSize(shield), color, "90CCDF", Between(0, 1), 1.5f, "text");
+        if (shield > 0)
+            this.PlaySound(m_ShieldSound);
+    }
 
     /// <param name="styleType">"SuperLarge", or anything else.</param>
     public void ShowStateText(string infoText, string? color, string styleType)

@@ -24,6 +24,11 @@ public sealed partial class BattleRoleView : Component
     public K7Character m_K7Character = null!;
     public CastDecal m_Indicator = null!;
 
+    public AudioClip? m_HealSound;
+    public AudioClip? m_ShieldSound;
+    public AudioClip? m_StunSound;
+    public AudioClip? m_DeathSound;
+
     [NotAuthored] public BattleRoleStatBar? m_RoleStatBar;
 
     public AudioSource m_AudioSource => Owner.GetOrAdd<AudioSource>();
@@ -64,14 +69,46 @@ public sealed partial class BattleRoleView : Component
     public void HideStatusBar() => m_RoleStatBar.Alive()?.Owner.Active = false;
 
     public void IdleAnim(int mode) => m_Animator.Alive()?.SetBool("IsIdle", mode != 0);
-    public void StunAnim(int mode) => m_Animator.Alive()?.SetBool("IsStun", mode != 0);
+
+    public void StunAnim(int mode)
+    {
+        if (m_Animator.IsGone())
+            return;
+        if (mode != 0 && !m_Animator.GetBool("IsStun"))
+            this.PlaySound(m_StunSound);
+        m_Animator.SetBool("IsStun", mode != 0);
+    }
+
     public void SpyMoveAnim(int mode) => m_Animator.Alive()?.SetBool("IsSpy", mode != 0);
     public void MoveAnim(float velocity) => m_Animator.Alive()?.SetFloat("Forward", velocity);
+
+    /// <summary>He lies where he fell. Whoever can come back shows how far he is from that.</summary>
+    public void ShowDeath(float posX, float posY, bool canRevive)
+    {
+        Fall(true);
+        this.PlaySound(m_DeathSound);
+        m_RoleStatBar.Alive()?.EnableReviveBar(canRevive);
+        Transform.StopTweens();
+        Transform.Position = new(posX, 0, posY);
+    }
+
+    public void ShowRevive()
+    {
+        Fall(false);
+        m_RoleStatBar.Alive()?.EnableReviveBar(false);
+    }
 
     // What happens in this frame moves the role first.
     protected override void OnLateUpdate() => PlaceStatusBar();
 
     protected override void OnDestroyed() => m_RoleStatBar.Alive()?.Owner.Destroy();
+
+    private void Fall(bool isDead)
+    {
+        IdleAnim(isDead ? 0 : 1);
+        StunAnim(0);
+        m_Animator.Alive()?.SetBool("IsDead", isDead);
+    }
 
     private void PlaceStatusBar()
     {
