@@ -55,7 +55,7 @@ public sealed class FanletHandComponent : Component
         var look = cardConfigsParameters;
         var lift = 0.1f * (MyRenderer.Bounds.Size.y / 2 + look.HoverHeight);
         Movement.Execute(Transform.Position with { y = SelectedLevel + lift }, look.HoverSpeed);
-        Scale.Execute(Transform.LocalScale * look.HoverScale, look.ScaleSpeed);
+        Scale.Execute(size * look.HoverScale, look.ScaleSpeed);
         if (!look.HoverRotation)
             Rotation.Execute(default, look.RotationSpeed);
         Show(forward: true, alpha: 1);
