@@ -32,6 +32,8 @@ internal sealed class Sheets(CTContext tables, string design, string work, strin
         var workbooks = new ConvertPairDict(project.ConvertPairFile).Xml2XlsDict;
         if (checker.Duplicates.Count > 0)
             throw new FormatException(string.Join('\n', checker.Duplicates.Select(one =>
-                $"{workbooks[one.File.ShortName()]}：{one.Type.Name} 的键 [{one.Key}] 已经在 {workbooks[one.First.ShortName()]}")));
+                $"{one.Type.Name} 的键 [{one.Key}] 在 {string.Join(" 和 ", new[] { one.First, one.File }.Select(WorkbookOf).Order(StringComparer.Ordinal))} 里都有")));
+
+        string WorkbookOf(string xml) => workbooks[xml.ShortName()];
     }
 }

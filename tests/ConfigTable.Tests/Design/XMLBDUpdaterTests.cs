@@ -2,6 +2,7 @@ using ConfigTables.Rows;
 
 namespace ConfigTables.Design;
 
+[Collection("main thread")]
 public sealed class XMLBDUpdaterTests : IDisposable
 {
     private readonly DesignProject project = new();

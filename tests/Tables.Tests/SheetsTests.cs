@@ -1,0 +1,69 @@
+using ConfigTable.Tools.Tests;
+using KXFrameWork.ConfigTable.Inner;
+using KXFrameWork.ConfigTable.Rows;
+using MLib.Files;
+using RV58.Bean;
+
+namespace Tables.Tests;
+
+public sealed class SheetsTests : IDisposable
+{
+    private readonly string root = Directory.CreateTempSubdirectory("tables-tests").FullName;
+
+    static SheetsTests() => Solo<IHasTDESLocalKey>.Bind(new ShippedFileKey(null));
+
+    public SheetsTests()
+    {
+        root.Sub("reg/Item.xml").WriteAllText("""
+            <bean name="item"><variable name="key" fromCol="编号" notNull="true"/><variable name="type" fromCol="类型" defaultValue="1"/></bean>
+            """);
+        root.Sub("valuebundle/INDEX.xml").WriteAllText("""
+            <root><convert reg="Item.xml" from="a.xlsx" need_translate="false"/><convert reg="Item.xml" from="b.xlsx" need_translate="false"/></root>
+            """);
+        Book("a.xlsx", ["jian", 2.0]);
+        Book("b.xlsx", ["dao", null]);
+    }
+
+    public void Dispose() => Directory.Delete(root, recursive: true);
+
+    private void Book(string name, params object?[][] rows) =>
+        TestWorkbook.Write(root.Sub("excel").Sub(name), ("物品", [["编号", "类型"], .. rows]));
+
+    private string Make() => new Sheets(GameTables.New(), root, root.Sub("work"), root.Sub("out")).Make(force: false);
+
+    private string[] Told() => [.. Problems.Of(Assert.ThrowsAny<Exception>(Make)).SelectMany(static text => text.Split('\n'))];
+
+    private static ConfigTableBasic Load(string file) =>
+        new ConfigTableBasic(GameTables.New()).LoadFromBytesCrypted(file.ReadAllBytes(), listVer: true, null);
+
+    [Fact]
+    public void Workbooks_of_designers_become_tables_of_the_game()
+    {
+        Assert.EndsWith("已更新", Make());
+        Assert.Equal("没有变化", Make());
+        var tables = Load(root.Sub("out/listver_kxframework_cevalues.bytes"));
+        Assert.Equal((2, 1), (tables.Get<Item>("jian")!.type, tables.Get<Item>("dao")!.type));
+    }
+
+    [Fact]
+    public void Designers_are_told_what_to_mend()
+    {
+        Book("b.xlsx", ["dao", "刀"]);
+        Assert.Equal(["Item.xml : 这些地方要改：", "b.xlsx 表[物品] 第2行 [类型]列 B2：“刀”不是整数"], Told());
+        Book("b.xlsx", ["dao", 1.0], ["jian", 1.0]);
+        Assert.Equal(["Item 的键 [jian] 在 a.xlsx 和 b.xlsx 里都有"], Told());
+        Book("b.xlsx", ["dao", 1.0]);
+        Make();
+    }
+
+    [Fact]
+    public void Lists_of_rows_become_tables_of_the_game()
+    {
+        root.Sub("rows/Item.yaml").WriteAllText("- {key: jian, type: 2}");
+        Assert.Equal(1, ShippedRows.Make(GameTables.New(), root.Sub("rows"), root.Sub("rows.bytes")));
+        Assert.Equal(2, Load(root.Sub("rows.bytes")).Get<Item>("jian")!.type);
+        root.Sub("rows/Item.yaml").WriteAllText("- {key: jian, typo: 2}");
+        Assert.Throws<InvalidDataException>(() => ShippedRows.Make(GameTables.New(), root.Sub("rows"), root.Sub("rows.bytes")));
+        Assert.NotNull(Load(root.Sub("rows.bytes")).Get<Item>("jian"));
+    }
+}
