@@ -19,7 +19,12 @@ public class ConfigTableTests
         {
             CT.EnableSubBeanIndex = true;
             PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
-            PSolo<ICTDataLoader>.Bind(CTDataLoaderImpl.Instance);
+            PSolo<ICTArgs>.Bind(new Args());
+            List<Type> services = [];
+            ConfigTableHost.ScanService = services.Add;
+            KXFrameWork.Dynamic.ConfigTableEngine.Link();
+            ConfigTableConfigure.Do();
+            Assert.Contains(typeof(BeanDictFacadeRuntime), services);
             Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(files.FullName));
             Assert.False(ConfigTable.IsInited());
             Assert.Null(ConfigTable.Get<Hero>("shenqing"));
@@ -45,5 +50,13 @@ public class ConfigTableTests
         {
             files.Delete(true);
         }
+    }
+
+    private sealed class Args : ICTArgs
+    {
+        public string? DesKey => null;
+        public bool ConfigTableV2Mode => false;
+        public string? ConfigTableXMLDumpFile => null;
+        public bool EnableBeanDictRPCService => true;
     }
 }

@@ -1,0 +1,5 @@
+namespace KXFrameWork.ConfigTable;
+
+/// <summary>Has nothing that could be called any more.</summary>
+[KXService("ConfigTable")]
+public static class BeanDictFacadeRuntimeV1;
