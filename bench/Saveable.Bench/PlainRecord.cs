@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Saveable.Bench;
 
 /// <summary>A player or a hero, as somebody would write it who only wants to read a save.</summary>
@@ -8,6 +10,10 @@ public sealed class PlainRecord
     public int Level { get; set; }
     public long Exp { get; set; }
     public float Power { get; set; }
-    public string? Skills { get; set; }
-    public string? Heroes { get; set; }
+
+    [JsonConverter(typeof(PlainList))]
+    public List<int>? Skills { get; set; }
+
+    [JsonConverter(typeof(PlainList))]
+    public List<int>? Heroes { get; set; }
 }

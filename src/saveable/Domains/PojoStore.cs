@@ -16,7 +16,7 @@ public sealed class PojoStore(SPojoTypeContext context)
     /// <summary>The only object of a class; null while there is none.</summary>
     public T? GetSingleton<T>() where T : Saveable
     {
-        if (families.GetValueOrDefault(context.FamilyNameOf(typeof(T))) is not { } family)
+        if (families.GetValueOrDefault(context.FamilyNameOf(typeof(T))) is not { Count: > 0 } family)
             return null;
         Mini.ThrowIfFalse(family.Count == 1, "{0}不是Singleton", typeof(T));
         return family.Values.First() as T;
@@ -26,6 +26,9 @@ public sealed class PojoStore(SPojoTypeContext context)
     public bool SamePojos(IEnumerable<Saveable> s) => new HashSet<Saveable>(s).SetEquals(All);
 
     internal Saveable? Get(string family, int id) => families.GetValueOrDefault(family)?.GetValueOrDefault(id);
+
+    /// <summary>So many objects are about to come.</summary>
+    internal void Reserve(string family, int count) => families.GetOrAdd(family).EnsureCapacity(count);
 
     /// <summary>Whoever had the id before is replaced.</summary>
     internal void AddIf(Saveable s) => families.GetOrAdd(context.FamilyNameOf(s.GetType()))[s.Id()] = s;

@@ -19,4 +19,7 @@ public interface IPojoSaved
     float GetFloat(int i);
     double GetDouble(int i);
     string GetString(int i);
+
+    /// <summary>The same as <see cref="GetString"/>, for those who read on.</summary>
+    ReadOnlySpan<byte> GetUtf8(int i);
 }

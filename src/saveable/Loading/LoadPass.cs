@@ -7,13 +7,16 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
 
     private readonly SPojoTypeContext context = domain.TheTypeContext;
 
-    // Objects whose attributes are still to come. No recursion: they may hang one on the other in a long chain.
-    private readonly Queue<SavedEntry> waiting = [];
-    private readonly List<Saveable> loaded = [];
+    // The last of them may still wait for their attributes. No recursion: objects may hang one on the other in a long chain.
+    private readonly List<SavedEntry> loaded = new(archive.Count);
+    private int filled;
+
+    // What the names in the records of a class mean, as long as they are the same.
+    private (AttrTypeTable? Owner, string[]? Names, AttrTypeEx?[] Types) lastNames = (null, null, []);
 
     public UpdateMode Mode => mode;
     public SPojoDomain Domain => domain;
-    public IReadOnlyList<Saveable> Loaded => loaded;
+    public IEnumerable<Saveable> Loaded => loaded.Select(static one => one.Pojo!);
 
     /// <summary>What was wrong with the data. None of it stops the pass.</summary>
     public List<string> Warnings { get; } = [.. archive.Warnings];
@@ -26,6 +29,8 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
 
     public Saveable? LoadRoot(SavedEntry root, Type type)
     {
+        foreach (var family in archive.Families)
+            domain.PojoStore?.Reserve(family.Name, family.Entries.Count);
         var pojo = Find(type, root.Id);
         LoadWaiting();
         return pojo;
@@ -61,6 +66,19 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
         Warnings.Add($"新版本发现空引用: [{type}:{id}]");
         return null;
     }
+
+    /// <summary>The attribute that a record tells of; null when the class has none of that name.</summary>
+    public AttrTypeEx? TypeOf(AttrTypeTable owner, IPojoSaved record, int i)
+    {
+        if (record is not SavedByText { Names: var names })
+            return owner[record.Key(i)] ?? owner.Free;
+        if (owner != lastNames.Owner || names != lastNames.Names)
+            lastNames = (owner, names, TypesOf(owner, names));
+        return lastNames.Types[i];
+    }
+
+    private static AttrTypeEx?[] TypesOf(AttrTypeTable owner, string[] names) =>
+        Array.ConvertAll(names, name => owner[name] ?? owner.Free);
 
     public void Report(Saveable pojo, string attr, object? value)
     {
@@ -105,14 +123,16 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
     private void Await(SavedEntry entry, Saveable pojo)
     {
         entry.Pojo = pojo;
-        loaded.Add(pojo);
-        waiting.Enqueue(entry);
+        loaded.Add(entry);
     }
 
     private void LoadWaiting()
     {
-        while (waiting.TryDequeue(out var entry))
+        while (filled < loaded.Count)
+        {
+            var entry = loaded[filled++];
             entry.Pojo!.LoadFrom(this, entry.Record);
+        }
     }
 
     private void Check(SavedEntry entry)

@@ -83,6 +83,7 @@ public partial class SPojoDomain
             DefaultLogger.Booter.Fatal(e, "存档数据无法读取。");
             return default;
         }
+        using var open = archive;
         var family = TheTypeContext.FamilyNameOf(typeof(T));
         if (archive.First(family) is not { } entry)
         {
@@ -104,6 +105,7 @@ public partial class SPojoDomain
 
     private bool Update<T>(SavedArchive archive, bool noInitBind, UpdateMode mode) where T : Saveable
     {
+        using var open = archive;
         if (PojoStore is null)
             throw new Exception("上层程序编写错误：此SPojoDomain不可以Update");
         CheckRootType(typeof(T), partial: false);
@@ -154,7 +156,7 @@ public partial class SPojoDomain
         }
     }
 
-    private static void InitBind(IReadOnlyList<Saveable> loaded, Saveable? root)
+    private static void InitBind(IEnumerable<Saveable> loaded, Saveable? root)
     {
         foreach (var one in loaded)
             if (one != root)

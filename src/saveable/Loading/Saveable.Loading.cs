@@ -35,7 +35,7 @@ public abstract partial class Saveable
     private bool LoadAttr(LoadPass pass, IPojoSaved record, int i)
     {
         var name = record.Key(i);
-        if ((Types[name] ?? Types.Free) is not { } type)
+        if (pass.TypeOf(Types, record, i) is not { } type)
         {
             pass.Warnings.Add($"程序编写错误或者数据错误：[{SaveNameG}] ：在类定义里面找不到属性 [{name}]。");
             return false;
@@ -101,11 +101,11 @@ public abstract partial class Saveable
                     pass.Warnings.Add($"[{SaveNameG}].{attr.Name} = {type.Type}#{id}，存档找不到这个POJO");
                 return child;
             default:
-                return ReadList(pass, attr, record.GetString(i));
+                return ReadList(pass, attr, record.GetUtf8(i));
         }
     }
 
-    private ISList ReadList(LoadPass pass, in Attr attr, string json)
+    private ISList ReadList(LoadPass pass, in Attr attr, ReadOnlySpan<byte> json)
     {
         var type = attr.Type!;
         if (type.TypeEnum != AttrTypeEnum.POJO_LIST)
@@ -113,7 +113,7 @@ public abstract partial class Saveable
             var values = type.Factory!(0);
             return SavedText.Read(json, values) ? values : throw new FormatException("没有创建List。");
         }
-        var ids = new List<int>();
+        var ids = new List<int>(json.Count((byte)',') + 1);
         if (!QuillJSONV2Facade.NumberListFromJsonByV2(json, ids))
             throw new FormatException("没有创建List。");
         var items = type.Factory!(ids.Count);

@@ -5,16 +5,20 @@ using MLib.FlexBuffers;
 namespace KXFrameWork.SPojo;
 
 /// <summary>Saved data that is being loaded: its records by family and id.</summary>
-internal sealed class SavedArchive
+internal sealed class SavedArchive : IDisposable
 {
-    private readonly Dictionary<string, Dictionary<int, SavedEntry>> families = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, SavedFamily> families = new(StringComparer.Ordinal);
 
-    public IEnumerable<SavedEntry> Entries => families.Values.SelectMany(static one => one.Values);
+    public IReadOnlyCollection<SavedFamily> Families => families.Values;
+    public IEnumerable<SavedEntry> Entries => families.Values.SelectMany(static one => one.Entries);
 
     /// <summary>Those that no object needed.</summary>
     public IEnumerable<SavedEntry> Orphans => Entries.Where(static one => one.Pojo is null);
 
     public int Count { get; private set; }
+
+    /// <summary>What the records are read from, if that has to be given back.</summary>
+    public ReceivedText? Text { get; set; }
 
     /// <summary>What was passed over.</summary>
     public List<string> Warnings { get; } = [];
@@ -25,11 +29,12 @@ internal sealed class SavedArchive
         var archive = new SavedArchive();
         try
         {
-            SavedByText.Read(saved, archive);
+            ReceivedText.Read(saved, archive);
             return archive;
         }
         catch (JsonException)
         {
+            archive.Dispose();
             // The parser that reads everything into hash tables minds less how a text is written.
             return Read(QuillJSONV2Facade.HashtableFromJsonByV2(saved) ?? throw new FormatException("存档数据不是JSON。"));
         }
@@ -40,10 +45,10 @@ internal sealed class SavedArchive
     {
         var archive = new SavedArchive();
         foreach (DictionaryEntry one in saved)
-            if (one.Value is IDictionary record)
-                archive.Add((string)one.Key, new SavedByDict(record));
-            else
+            if (one.Value is not IDictionary record)
                 throw new FormatException("存档数据格式不对：{0}".f(one.Key));
+            else if (archive.Split((string)one.Key) is var (family, id))
+                archive.Add(family, id, new SavedByDict(record));
         return archive;
     }
 
@@ -62,20 +67,35 @@ internal sealed class SavedArchive
         return archive;
     }
 
-    public void Add(string saveName, IPojoSaved record)
+    /// <summary>Null for a name that is none, and may be passed over.</summary>
+    public (string Family, int Id)? Split(string saveName)
     {
-        if (SaveNameUtils.SplitSaveName(saveName) is var (family, id))
-            Add(family, id, record);
-        else if (SPojoConfig.IgnoreInvalidKey)
-            DefaultLogger.Booter.Warn("存档数据KEY格式不对：{0}", saveName);
-        else
+        if (SaveNameUtils.SplitSaveName(saveName) is { } name)
+            return name;
+        if (!SPojoConfig.IgnoreInvalidKey)
             throw new FormatException("存档数据KEY格式不对：{0}".f(saveName));
+        DefaultLogger.Booter.Warn("存档数据KEY格式不对：{0}", saveName);
+        return null;
     }
 
-    public SavedEntry? Find(string family, int id) => families.GetValueOrDefault(family)?.GetValueOrDefault(id);
+    public void Add(string family, int id, IPojoSaved record)
+    {
+        if (!families.TryGetValue(family, out var records))
+            families[family] = records = new(family);
+        records.Add(id, record);
+        Count++;
+    }
+
+    public SavedEntry? Find(string family, int id) => families.GetValueOrDefault(family)?.Find(id);
 
     /// <summary>The first record of a family.</summary>
-    public SavedEntry? First(string family) => families.GetValueOrDefault(family)?.Values.FirstOrDefault();
+    public SavedEntry? First(string family) => families.GetValueOrDefault(family)?.Entries[0];
+
+    public void Dispose()
+    {
+        Text?.Dispose();
+        Text = null;
+    }
 
     /// <summary>The orphans as saved data.</summary>
     public Hashtable OrphanData()
@@ -89,11 +109,5 @@ internal sealed class SavedArchive
             saved[one.SaveName] = record;
         }
         return saved;
-    }
-
-    private void Add(string family, int id, IPojoSaved record)
-    {
-        families.GetOrAdd(family)[id] = new(family, id, record);
-        Count++;
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Text;
 
 namespace KXFrameWork.SPojo;
 
@@ -25,4 +26,5 @@ internal sealed class SavedByDict : IPojoSaved
     public float GetFloat(int i) => Convert.ToSingle(entries[i].Value, culture);
     public double GetDouble(int i) => Convert.ToDouble(entries[i].Value, culture);
     public string GetString(int i) => SavedText.Of(entries[i].Value!);
+    public ReadOnlySpan<byte> GetUtf8(int i) => Encoding.UTF8.GetBytes(GetString(i));
 }

@@ -21,4 +21,5 @@ internal sealed class SavedByFlex(FlxMap record) : IPojoSaved
         : long.Parse(GetString(i), CultureInfo.InvariantCulture);
 
     public string GetString(int i) => record.ValueByIndex(i).AsString;
+    public ReadOnlySpan<byte> GetUtf8(int i) => record.ValueByIndex(i).AsStringBIB.Span;
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace KXFrameWork.SPojo;
 
@@ -29,13 +30,13 @@ internal static class SavedText
         [.. children.Select(static one => one is { IsNoPersistent: false } ? one.Id() : -1)];
 
     /// <summary>Reads the items of a list of numbers or texts. False when the text is no such list.</summary>
-    public static bool Read(string json, ISList list) => list switch
+    public static bool Read(ReadOnlySpan<byte> json, ISList list) => list switch
     {
         SList<int> numbers => QuillJSONV2Facade.NumberListFromJsonByV2(json, numbers.I),
         SList<long> numbers => QuillJSONV2Facade.NumberListFromJsonByV2(json, numbers.I),
         SList<float> numbers => QuillJSONV2Facade.NumberListFromJsonByV2(json, numbers.I),
         SList<double> numbers => QuillJSONV2Facade.NumberListFromJsonByV2(json, numbers.I),
-        SList<string> texts => ReadTexts(json, texts.I),
+        SList<string> texts => ReadTexts(Encoding.UTF8.GetString(json), texts.I),
         _ => false,
     };
 

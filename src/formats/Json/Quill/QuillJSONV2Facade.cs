@@ -56,6 +56,10 @@ public static class QuillJSONV2Facade
     public static bool NumberListFromJsonByV2<T>(string? json, List<T> array) where T : INumber<T> =>
         QuillJSONV2.jsonDecodeNumberList(json.AsSpan(), array);
 
+    /// <inheritdoc cref="QuillJSONV2.jsonDecodeNumberList"/>
+    public static bool NumberListFromJsonByV2<T>(ReadOnlySpan<byte> utf8, List<T> array) where T : INumber<T> =>
+        QuillJSONV2.jsonDecodeNumberList(utf8, array);
+
     /// <inheritdoc cref="QuillJSONV2.jsonDecodeStringList"/>
     public static List<object>? StringListFromJsonByV2(string? json, [NotNull] ref List<object>? array) =>
         QuillJSONV2.jsonDecodeStringList(json, ref array);
