@@ -9,20 +9,12 @@ public class LoadBenchmarks
 {
     private static readonly JsonSerializerOptions options = new() { NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
-    private readonly Player player = Player.Create(5000);
-    private string save = "";
-
-    [GlobalSetup]
-    public void Save()
-    {
-        save = player.SaveStr();
-        Console.WriteLine($"{save.Length} characters");
-    }
+    private readonly string save = Player.Create(5000).SaveStr();
 
     [Benchmark(Baseline = true)]
     public object? Platform() => JsonSerializer.Deserialize<Dictionary<string, PlainRecord>>(save, options);
 
     [Benchmark]
     public object? LoadRoot() =>
-        SPojoDomain<Player>.CreateSkyClient(player.Domain.TheTypeContext, "Bench").LoadRoot(save);
+        SPojoDomain<Player>.CreateSkyClient(Player.Context, "Bench").LoadRoot(save);
 }

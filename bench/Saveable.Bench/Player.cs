@@ -5,12 +5,13 @@ public sealed class Player(SPojoDomain domain) : SaveablePojo(domain)
     public string? Name { get => Get(nameof(Name), null); set => Save(nameof(Name), value); }
     public SList<Hero> Heroes => GetList<Hero>(nameof(Heroes));
 
+    public static SPojoTypeContext Context { get; } = new(DorrinContext.Default, null, SPojoCreator.Shared);
+
     /// <summary>Of a server.</summary>
     public static Player Create(int heroes)
     {
         var random = new Random(1);
-        var context = new SPojoTypeContext(DorrinContext.Default, null, SPojoCreator.Shared);
-        var player = SPojoDomain<Player>.CreateSkyServer(context, "Bench").CreateRoot();
+        var player = SPojoDomain<Player>.CreateSkyServer(Context, "Bench").CreateRoot();
         player.Name = "青岚";
         for (var i = 0; i < heroes; i++)
         {

@@ -12,7 +12,7 @@ public class UpdateBenchmarks
     [GlobalSetup]
     public void Connect()
     {
-        client = SPojoDomain<Player>.CreateSkyClient(player.Domain.TheTypeContext, "Bench");
+        client = SPojoDomain<Player>.CreateSkyClient(Player.Context, "Bench");
         client.LoadRoot(player.SaveStr());
         for (round = 0; round < 2; round++)
         {

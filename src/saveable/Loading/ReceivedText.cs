@@ -81,7 +81,7 @@ internal sealed class ReceivedText : IDisposable
             if (!same || fresh.Count != names.Length)
                 names = [.. fresh];
             if (id is not null)
-                archive.Add(family, id.Value, new SavedByText(this, names, first));
+                archive.Add(new SavedByText(family, id.Value, this, names, first));
         }
         if (reader.Read())
             throw new JsonException();

@@ -48,7 +48,7 @@ internal sealed class SavedArchive : IDisposable
             if (one.Value is not IDictionary record)
                 throw new FormatException("存档数据格式不对：{0}".f(one.Key));
             else if (archive.Split((string)one.Key) is var (family, id))
-                archive.Add(family, id, new SavedByDict(record));
+                archive.Add(new SavedByDict(family, id, record));
         return archive;
     }
 
@@ -61,7 +61,7 @@ internal sealed class SavedArchive : IDisposable
         for (var i = 1; i < saved.Length; i += 3)
             // What was deleted has the id -1.
             if (saved[i + 1].AsInt is >= 0 and var id)
-                archive.Add(saved[i].AsString, id, new SavedByFlex(saved[i + 2].AsMap));
+                archive.Add(new SavedByFlex(saved[i].AsString, id, saved[i + 2].AsMap));
             else
                 archive.Warnings.Add("忽略无效数据[{0}]".f(saved[i].AsString));
         return archive;
@@ -78,11 +78,11 @@ internal sealed class SavedArchive : IDisposable
         return null;
     }
 
-    public void Add(string family, int id, IPojoSaved record)
+    public void Add(SavedEntry entry)
     {
-        if (!families.TryGetValue(family, out var records))
-            families[family] = records = new(family);
-        records.Add(id, record);
+        if (!families.TryGetValue(entry.Family, out var family))
+            families[entry.Family] = family = new(entry.Family);
+        family.Add(entry);
         Count++;
     }
 

@@ -5,18 +5,19 @@ using System.Text;
 namespace KXFrameWork.SPojo;
 
 /// <summary>A record that was read into a dictionary.</summary>
-internal sealed class SavedByDict : IPojoSaved
+internal sealed class SavedByDict : SavedEntry, IPojoSaved
 {
     private static readonly CultureInfo culture = CultureInfo.InvariantCulture;
 
     private readonly DictionaryEntry[] entries;
 
-    public SavedByDict(IDictionary record)
+    public SavedByDict(string family, int id, IDictionary record) : base(family, id)
     {
         entries = new DictionaryEntry[record.Count];
         record.CopyTo(entries, 0);
     }
 
+    public override IPojoSaved Record => this;
     public int Count => entries.Length;
     public string Key(int i) => (string)entries[i].Key;
     public int IndexOf(string key) => Array.FindIndex(entries, one => (string)one.Key == key);

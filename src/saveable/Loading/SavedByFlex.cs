@@ -4,10 +4,11 @@ using MLib.FlexBuffers;
 namespace KXFrameWork.SPojo;
 
 /// <summary>A record that stays where it is in a FlexBuffers archive.</summary>
-internal sealed class SavedByFlex(FlxMap record) : IPojoSaved
+internal sealed class SavedByFlex(string family, int id, FlxMap record) : SavedEntry(family, id), IPojoSaved
 {
     private readonly FlxVector keys = record.Keys;
 
+    public override IPojoSaved Record => this;
     public int Count => record.Length;
     public string Key(int i) => keys[i].AsString;
     public int IndexOf(string key) => record.KeyIndex(key);

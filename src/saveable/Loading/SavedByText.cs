@@ -6,10 +6,12 @@ namespace KXFrameWork.SPojo;
 /// <summary>A record that stays in the text that was received: most values are numbers, which need no text of their own.</summary>
 /// <param name="names">Of the attributes. Records that have the same ones share this.</param>
 /// <param name="first">The place of the first value in the text.</param>
-internal sealed class SavedByText(ReceivedText text, string[] names, int first) : IPojoSaved
+internal sealed class SavedByText(string family, int id, ReceivedText text, string[] names, int first)
+    : SavedEntry(family, id), IPojoSaved
 {
     private static readonly CultureInfo culture = CultureInfo.InvariantCulture;
 
+    public override IPojoSaved Record => this;
     public string[] Names => names;
     public int Count => names.Length;
     public string Key(int i) => names[i];

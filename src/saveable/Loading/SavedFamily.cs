@@ -1,25 +1,37 @@
+using System.Numerics;
+
 namespace KXFrameWork.SPojo;
 
 /// <summary>The records of a family in an archive.</summary>
 internal sealed class SavedFamily(string name)
 {
     private readonly List<SavedEntry> entries = [];
-    private Dictionary<int, SavedEntry>? byId;
+
+    // Chains of those whose ids end alike. Ids are dense, so most chains are short; a dictionary would be three times as large.
+    private SavedEntry?[]? byId;
 
     public string Name => name;
     public IReadOnlyList<SavedEntry> Entries => entries;
 
-    public void Add(int id, IPojoSaved record) => entries.Add(new(name, id, record));
+    public void Add(SavedEntry entry) => entries.Add(entry);
 
-    /// <summary>Made when all records are there, so that it never has to grow.</summary>
     public SavedEntry? Find(int id)
     {
-        if (byId is null)
+        byId ??= Index();
+        var entry = byId[id & (byId.Length - 1)];
+        while (entry is not null && entry.Id != id)
+            entry = entry.Next;
+        return entry;
+    }
+
+    private SavedEntry?[] Index()
+    {
+        var index = new SavedEntry?[BitOperations.RoundUpToPowerOf2((uint)entries.Count)];
+        foreach (var one in entries)
         {
-            byId = new(entries.Count);
-            foreach (var one in entries)
-                byId[one.Id] = one;
+            ref var first = ref index[one.Id & (index.Length - 1)];
+            (one.Next, first) = (first, one);
         }
-        return byId.GetValueOrDefault(id);
+        return index;
     }
 }
