@@ -23,7 +23,7 @@ public sealed partial class RpcClientImpl
         if (extra.IsEmpty)
             return null;
         using var stream = new SimpleMemoryStreamB(extra);
-        return DirectProtoBufTools.DeSerDictObjWithTypes<string>(stream, mc);
+        return DirectProtoBufTools.DeSerDictObjWithTypes<string>(stream, mc, RpcServiceConfig.SerializeUseOrgPBLib);
     }
 
     private void Send(PendingCall call)

@@ -1,0 +1,183 @@
+using System.Collections.Concurrent;
+using System.Net.Http;
+using System.Net.WebSockets;
+using KXFrameWork.Rpc.Impl;
+using Microsoft.AspNetCore.Http.Connections.Client;
+using Microsoft.AspNetCore.SignalR.Client;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace KXFrameWork.Rpc.SignalR;
+
+/// <summary>
+/// A link to a hub. Packed calls go to the hub's method "Call" and their replies are what it returns; what the server calls
+/// comes as "Notify" and has no reply.
+/// </summary>
+public sealed class RpcClientSimple : ClientAdapter.IRpcClientSimple
+{
+    internal const string ProtocolName = "signalr";
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("SignalR");
+
+    /// <summary>Long enough for a link without pings.</summary>
+    private static readonly TimeSpan never = TimeSpan.FromDays(365);
+
+    private readonly string key;
+    private readonly HubConnection hub;
+    private readonly InterlockedFlag aborted = new();
+    private readonly InterlockedFlag destroyed = new();
+    private readonly CancellationTokenSource closing = new();
+
+    /// <summary>What the network connections of this link end in.</summary>
+    private readonly ConcurrentBag<Stream> sockets = [];
+
+    public RpcClientSimple(string key, IRpcService service, string? url)
+    {
+        this.key = key;
+        UrlDbgOnly = url is [.., '/' or '\\'] ? url : url + "/";
+        hub = new HubConnectionBuilder().WithUrl(UrlDbgOnly + "KXRpc", Configure).AddMessagePackProtocol().Build();
+        hub.HandshakeTimeout = TimeSpan.FromSeconds(60);
+        hub.ServerTimeout = RpcClientBySignalROptions.PingTimeoutInterval;
+        hub.KeepAliveInterval = RpcClientBySignalROptions.PingInterval;
+        if (hub.KeepAliveInterval == TimeSpan.Zero)
+        {
+            hub.KeepAliveInterval = never;
+            logger.Warn("当前RPCBySignalR没有Ping: [" + UrlDbgOnly + "]");
+        }
+        var receiver = (ICanOnCall)service;
+        hub.On<byte[]>("Notify", call => Run(receiver, call).CatchAndLog(logger));
+    }
+
+    public string Protocol => ProtocolName;
+    public bool IsDestroyed => destroyed.Value;
+    public string UrlDbgOnly { get; }
+    public int Seq { get; } = SeqHelper<RpcClientSimple>.NextSeq;
+
+    public async Task<(bool Ok, string? Error)> ConnectAsync(Action<ClientAdapter.IRpcClientSimple, string?> onConnectionBroken)
+    {
+        // Whoever comes first, the start or the end.
+        var up = new TaskCompletionSource<(bool, string?)>();
+        hub.Closed += e =>
+        {
+            Ended(e, up, onConnectionBroken);
+            return Task.CompletedTask;
+        };
+        try
+        {
+            await hub.StartAsync(closing.Token).ConfigureAwait(false);
+            logger.Success("{0} H#{1} Connected [{2}]", key, Seq, UrlDbgOnly);
+            up.TrySetResult((true, null));
+        }
+        catch (Exception e)
+        {
+            Ended(e, up, onConnectionBroken);
+        }
+        return await up.Task.ConfigureAwait(false);
+    }
+
+    public void Call(
+        CallInfo ciDebugOnly, KXPooledMemStream input, bool disposeMSAfterUse, ClientAdapter.RpcSimpleCallback callBack,
+        ClientAdapter.RpcSimpleErrorCallback errorCallback)
+    {
+        var up = !IsDestroyed && hub.State == HubConnectionState.Connected;
+        var call = up ? input.ToSpan().ToArray() : [];
+        if (disposeMSAfterUse)
+            input.Dispose();
+        if (up)
+            Invoke(call, callBack, errorCallback).CatchAndLog(logger);
+        else
+            errorCallback(ErrorCode.NotConnected, null, default);
+    }
+
+    public void Destroy(string reason)
+    {
+        if (!destroyed.TrySetFlag())
+            return;
+        logger.Info(key + " Destroy(" + reason + ")");
+        closing.Cancel();
+        hub.DisposeAsync().AsTask().CatchAndLog(logger);
+    }
+
+    public void AbortFromLowest(string reason)
+    {
+        if (!aborted.TrySetFlag())
+            return;
+        logger.Warn("连接被强行终止：原因[" + reason + "]");
+        foreach (var socket in sockets)
+            socket.Dispose();
+    }
+
+    private static async Task Run(ICanOnCall receiver, byte[] call)
+    {
+        var answer = await receiver.OnCallAsync(call).ConfigureAwait(false);
+        answer.Result.Return();
+        answer.Extras.Return();
+    }
+
+    private async Task Invoke(byte[] call, ClientAdapter.RpcSimpleCallback callBack, ClientAdapter.RpcSimpleErrorCallback errorCallback)
+    {
+        byte[] reply;
+        try
+        {
+            reply = await hub.InvokeCoreAsync<byte[]>("Call", [call]).ConfigureAwait(false);
+        }
+        catch (Exception e)
+        {
+            errorCallback(ErrorCode.NotConnected, e.ToString(), default);
+            return;
+        }
+        try
+        {
+            Utils.ProcessServerReturnBytes(reply, errorCallback, callBack);
+        }
+        catch (Exception e)
+        {
+            errorCallback(ErrorCode.ProtocolException, e.ToString(), default);
+        }
+    }
+
+    private void Ended(
+        Exception? e, TaskCompletionSource<(bool, string?)> up, Action<ClientAdapter.IRpcClientSimple, string?> onConnectionBroken)
+    {
+        var wanted = IsDestroyed;
+        string text;
+        if (e is null)
+        {
+            text = "HUB连接关闭";
+            logger.Info("{0} H#{1} Closed [{2}]", key, Seq, UrlDbgOnly);
+            Destroy(text);
+        }
+        else
+        {
+            text = e.Message;
+            logger.Error("{0} H#{1} Error Closed [{2}]", key, Seq, text);
+            Destroy("HUB连接出错");
+        }
+        if (!up.TrySetResult((false, text)) && !wanted)
+            onConnectionBroken(this, text);
+    }
+
+    private void Configure(HttpConnectionOptions options)
+    {
+        var handler = new SocketsHttpHandler
+        {
+            ConnectCallback = async (context, cancel) =>
+            {
+                var socket = await KXDNSCache.Connect(context, cancel).ConfigureAwait(false);
+                sockets.Add(socket);
+                return socket;
+            },
+            ConnectTimeout = RpcClientBySignalROptions.ConnectTimeout,
+            MaxAutomaticRedirections = 100,
+        };
+        options.HttpMessageHandlerFactory = _ => handler;
+        options.WebSocketFactory = async (context, cancel) =>
+        {
+            var socket = new ClientWebSocket();
+            foreach (var (name, value) in context.Options.Headers)
+                socket.Options.SetRequestHeader(name, value);
+            socket.Options.Cookies = context.Options.Cookies;
+            await socket.ConnectAsync(context.Uri, new HttpMessageInvoker(handler, disposeHandler: false), cancel).ConfigureAwait(false);
+            return socket;
+        };
+    }
+}

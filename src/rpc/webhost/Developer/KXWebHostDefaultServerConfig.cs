@@ -1,0 +1,14 @@
+using System.Security.Cryptography.X509Certificates;
+
+namespace KXFrameWork.WebHost;
+
+public static class KXWebHostDefaultServerConfig
+{
+    public static bool Https { get; set; }
+
+    /// <summary>For HTTPS. Null is the one that the platform has for developers.</summary>
+    public static X509Certificate2? Certificate { get; set; }
+
+    /// <summary>What calls have to bring with them; without one nobody can call. The setting "WebHost.AccessKey" unless it is set here.</summary>
+    public static string? AccessKey { get => field ?? AppConfigLoader.LoadAppConfigIf("WebHost.AccessKey"); set; }
+}

@@ -1,0 +1,27 @@
+namespace Rpc.Links.Tests;
+
+/// <summary>What the tests' servers offer.</summary>
+[KXService("Hall")]
+public sealed class HallService
+{
+    public static readonly SemaphoreSlim Open = new(0);
+    public static int Waiting;
+
+    [KXInject] public RpcServerSession? Session { get; set; }
+
+    [KXSMethodLong] public static string Echo(string text) => text;
+    [KXSMethodLong] public static byte[] Load(int size) => new byte[size];
+    [KXSMethodLong] public static void Refuse(string why) => throw new RpcException(1001, why, new() { ["left"] = 3 });
+
+    /// <summary>Answers when the test opens the door.</summary>
+    [KXSMethodLong]
+    public static async Task<string> Wait(string text)
+    {
+        Interlocked.Increment(ref Waiting);
+        await Open.WaitAsync();
+        return text;
+    }
+
+    [KXSMethodLong]
+    public async Task CallMe(string text) => await Session!.NotifyAsync("GuestService.Hear", text);
+}

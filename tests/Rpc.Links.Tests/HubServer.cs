@@ -1,0 +1,74 @@
+using System.Net;
+using KXFrameWork.Rpc.Server;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.SignalR;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace Rpc.Links.Tests;
+
+/// <summary>A hub on a port of this machine, behind a cable that can be pulled.</summary>
+internal sealed class HubServer : IAsyncDisposable
+{
+    private readonly WebApplication app;
+    private readonly List<Microsoft.AspNetCore.Connections.ConnectionContext> connections = [];
+
+    static HubServer()
+    {
+        KXRPC.Link();
+        RpcStringServiceConfig.DisableUpDown();
+        KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
+        DorrinTolvarDefault.AddTypes(typeof(HallService), typeof(GuestService));
+    }
+
+    /// <param name="port">0 takes any.</param>
+    /// <param name="nonsense">Answers calls with bytes that are no reply.</param>
+    public HubServer(int port = 0, bool nonsense = false)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options => options.Listen(IPAddress.Loopback, port, listen => listen.Use(next => connection =>
+        {
+            lock (connections)
+                connections.Add(connection);
+            return next(connection);
+        })));
+        builder.Services.AddRoutingCore().AddRpcHub();
+        app = builder.Build();
+        if (nonsense)
+            app.MapHub<NonsenseHub>("/KXRpc");
+        else
+            app.MapRpcHub();
+        app.Start();
+        Url = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();
+    }
+
+    public string Url { get; }
+    public int Port => new Uri(Url).Port;
+
+    /// <summary>Ends all connections without a word.</summary>
+    public void Cut()
+    {
+        lock (connections)
+        {
+            connections.ForEach(static one => one.Abort());
+            connections.Clear();
+        }
+    }
+
+    /// <summary>As when the process dies.</summary>
+    public async ValueTask DisposeAsync()
+    {
+        Cut();
+        using var now = new CancellationTokenSource(0);
+        await app.StopAsync(now.Token).IgnoreG();
+        await app.DisposeAsync();
+    }
+
+    internal sealed class NonsenseHub : Hub
+    {
+        public byte[] Call(byte[] call) => [0, 0, 0, 0, 3, 1];
+    }
+}
