@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Samples.Tests;
 
 public sealed class ConsoleSampleTests
@@ -14,22 +12,11 @@ public sealed class ConsoleSampleTests
         if (option != "")
             File.WriteAllText(Path.Combine(options, option), "");
 
-        var output = await Run(root);
+        var output = await SampleProgram.Run("ConsoleSample", root);
         Assert.Contains("/ 0错误]", output);
         Assert.Contains($"青岚：今日{weather}", output);
         Assert.Contains($"行者：今日{weather}", output);
         var log = Assert.Single(Directory.GetFiles(root, "LOG_*_G.log", SearchOption.AllDirectories));
         Assert.Contains($"Sample       青岚：今日{weather}", await File.ReadAllTextAsync(log));
-    }
-
-    private static async Task<string> Run(string root)
-    {
-        var program = Path.Combine(AppContext.BaseDirectory, "ConsoleSample.dll");
-        using var process = Process.Start(new ProcessStartInfo("dotnet", [program, root]) { RedirectStandardOutput = true })!;
-        var output = process.StandardOutput.ReadToEndAsync();
-        using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(1));
-        await process.WaitForExitAsync(patience.Token);
-        Assert.Equal(0, process.ExitCode);
-        return await output;
     }
 }
