@@ -4,7 +4,7 @@ using QinglanValley;
 namespace Preview;
 
 /// <summary>What was asked for on the command line: a demo, a template or a scene.</summary>
-internal sealed class Exhibit(World world, string name, string? clip)
+internal sealed class Exhibit(World world, string name, string? clip, string? scene)
 {
     private static readonly IEnumerable<Type> demos = typeof(Demo).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Demo)));
 
@@ -19,7 +19,9 @@ internal sealed class Exhibit(World world, string name, string? clip)
     {
         Clear();
         GameContent.Open(world);
-        if (!(ShowDemo() || ShowTemplate() || ShowScene()))
+        if (scene is not null && !ShowScene(scene))
+            return false;
+        if (!(ShowDemo() || ShowTemplate() || ShowScene(key)))
             return false;
         if (!world.Scenes.All<Camera>().Exists(camera => !camera.IsOverlay))
         {
@@ -61,7 +63,7 @@ internal sealed class Exhibit(World world, string name, string? clip)
         return true;
     }
 
-    private bool ShowScene()
+    private bool ShowScene(string key)
     {
         var scenes = world.Assets.Open.SelectMany(bundle => bundle.Scenes);
         return scenes.FirstOrDefault(scene => scene == key || Path.GetFileNameWithoutExtension(scene) == key) is { } found

@@ -10,6 +10,10 @@ if (args is not [var name, ..] || name.StartsWith('-'))
             dotnet run --project tools/preview -- content/Assets/BuildSource/Prefabs/UI/Common/Buttons/RedButton.prefab
             dotnet run --project tools/preview -- Title --clip attack
 
+        a window over the scene behind it:
+
+            dotnet run --project tools/preview -- content/Assets/BuildSource/Prefabs/UI/MainPanel.prefab --over MainScene
+
         or saves what it looks like after a time:
 
             dotnet run --project tools/preview -- Title --png title.png --size 1920x1080 --seconds 2.5
@@ -22,7 +26,7 @@ if (args is not [var name, ..] || name.StartsWith('-'))
 try
 {
     using var world = new World();
-    var exhibit = new Exhibit(world, name, Array.IndexOf(args, "--clip") is > 0 and var at && at + 1 < args.Length ? args[at + 1] : null);
+    var exhibit = new Exhibit(world, name, Option("--clip"), Option("--over"));
     if (!exhibit.Show())
     {
         Console.Error.WriteLine($"There is no template, scene or demo {name}");
@@ -44,3 +48,5 @@ catch (Exception e) when (e is DesktopException or FormatException)
     Console.Error.WriteLine(e.Message);
     return 1;
 }
+
+string? Option(string name) => Array.IndexOf(args, name) is > 0 and var at && at + 1 < args.Length ? args[at + 1] : null;

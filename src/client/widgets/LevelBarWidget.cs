@@ -9,13 +9,18 @@ public sealed class LevelBarWidget : UIWindowWidget
     public Button m_ClosePanelButton = null!;
     public SceneObject m_DetailPanelObj = null!;
 
+    /// <summary>On the bar: how far the player has come.</summary>
+    public Label ProgressText { get; set; } = null!;
+
     private float fullWidth;
 
-    /// <param name="share">How much of the way is done, 0 to 1.</param>
-    public void Show(int level, float share)
+    /// <param name="done">Experience since the last level.</param>
+    /// <param name="needed">From there to the next; 0 on the last level.</param>
+    public void Show(int level, int done, int needed)
     {
         m_LevelText.Text = $"青岚谷等级:{level}";
-        m_LevelBar.Rect.Width = fullWidth * share;
+        ProgressText.Text = needed > 0 ? $"{done}/{needed}" : "";
+        m_LevelBar.Rect.Width = needed > 0 ? fullWidth * done / needed : fullWidth;
     }
 
     public void OnClick() => m_DetailPanelObj.Active = !m_DetailPanelObj.Active;

@@ -44,6 +44,9 @@ public sealed class FigureDrawing(FigureBook book, string id)
     /// <summary>In units of the drawing; 0 for none.</summary>
     public float RimWidth { get; set { isDrawn &= field == value; field = value; } }
 
+    /// <summary>Above 1, he shows ornaments and folds that otherwise only larger pictures have.</summary>
+    public float Detail { get; set { isDrawn &= field == value; field = value; } } = 1;
+
     /// <summary>The clip that he has for a common name such as "attack"; null when he can't do that.</summary>
     public AnimationClip? Clip(string name) => body.Clip(name)?.Clip;
 
@@ -122,7 +125,7 @@ public sealed class FigureDrawing(FigureBook book, string id)
 
     private void Prepare(Painter painter, float pixels)
     {
-        var fine = (Height * pixels) switch { < 250 => 0.6f, < 400 => 1, < 600 => 2, _ => 3 };
+        var fine = (Height * pixels * Detail) switch { < 250 => 0.6f, < 400 => 1, < 600 => 2, _ => 3 };
         var blur = 0.5f / pixels;
         isDrawn &= fine == pen.Fine && MathF.Abs(blur - pen.Blur) < 0.1f * blur && colored == (painter.Shade, painter.Opacity);
         if (isDrawn)

@@ -26,6 +26,9 @@ public sealed class FigureImage : Graphic, IPosable
     /// <summary>In units of the canvas.</summary>
     public float RimWidth { get; set; }
 
+    /// <inheritdoc cref="FigureDrawing.Detail"/>
+    public float Detail { get; set; } = 1;
+
     /// <summary>Null while nobody of that name is known.</summary>
     public FigureDrawing? Drawing => drawing = FigureDrawing.Of(Character, Book, drawing);
 
@@ -50,7 +53,7 @@ public sealed class FigureImage : Graphic, IPosable
         painter.Shade = new(color, default);
         if (Drawing is { } figure)
         {
-            (figure.RimColor, figure.RimWidth) = (RimColor, RimWidth / unit);
+            (figure.RimColor, figure.RimWidth, figure.Detail) = (RimColor, RimWidth / unit, Detail);
             figure.Draw(painter);
         }
         painter.Shade = Shade.None;
