@@ -47,4 +47,53 @@ public sealed class WindowTests : IDisposable
         Box.m_ConfirmButton.Click();
         Assert.Equal("二", Box.m_Content.Text);
     }
+
+    [Fact]
+    public void Short_messages_stand_above_each_other_and_go()
+    {
+        UITools.DisplayPopInfo("一");
+        var first = UIManager.Instance.GetWindow<PopInfo>()!;
+        UITools.DisplayPopInfo("二", PopKind.Refusal);
+        var second = UIManager.Instance.GetWindow<PopInfo>()!;
+        game.Wait(1);
+        Assert.True(first.Bar.Rect.WorldRect.y >= second.Bar.Rect.WorldRect.Top);
+        game.Wait(1.5f);
+        Assert.True(first.IsGone() && second.IsGone());
+    }
+
+    [Fact]
+    public void Rewards_are_listed_by_importance()
+    {
+        BonusShowInfo[] rewards = [new() { Name = "铜", Priority = 1 }, new() { Name = "金", Count = 3, Priority = 5 }, new() { Name = "银", Priority = 3 }];
+        UITools.ShowBonusPanel(rewards, () => answers.Add("closed"));
+        var panel = UIManager.Instance.GetWindow<ShowBonusPanel>()!;
+        var items = panel.m_BonusRoot.Owner.AllBelow<BonusItemUI>();
+        Assert.Equal(["金", "银", "铜"], items.Select(item => item.m_NameText.Text));
+        Assert.Equal("3", items[0].m_CountText.Text);
+        panel.m_BackButton.Click();
+        Assert.Equal(["closed"], answers);
+    }
+
+    [Fact]
+    public void A_click_beside_a_hint_closes_it()
+    {
+        UITools.ShowHintMessage("破甲", "受到的伤害提高百分之十五。");
+        game.Wait(0.3f);
+        World.Tap(new Vector2(20, 20));
+        Assert.Null(UIManager.Instance.GetWindow<HintInfoWindow>());
+    }
+
+    [Fact]
+    public void A_full_screen_window_hides_what_lies_below_until_it_closes()
+    {
+        UITools.ShowConfirmBox("一");
+        var box = Box;
+        UIManager.Instance.ShowWindow<MainPanel>();
+        Assert.False(box.IsActive);
+        UITools.DisplayPopInfo("二");
+        Assert.True(UIManager.Instance.GetWindow<PopInfo>()!.SortingOrder > UIManager.Instance.GetWindow<MainPanel>()!.SortingOrder);
+
+        UIManager.Instance.CloseWindow<MainPanel>();
+        Assert.True(box.IsActive);
+    }
 }

@@ -1,12 +1,16 @@
 namespace QinglanValley;
 
-/// <summary>A short message that goes by itself.</summary>
+/// <summary>A short message that goes by itself. Later ones push it up.</summary>
 public sealed class PopInfo : UIWindow
 {
+    private static readonly Color ink = Color.Parse("#332A30"), jade = Color.Parse("#3C8F80"), vermilion = Color.Parse("#C43A2A");
+
     public Label m_Content = null!;
 
     /// <summary>Brings it in, and takes it away at its end.</summary>
     public ClipPlayer m_Animation = null!;
+
+    public Image Bar { get; set; } = null!;
 
     private bool isShown;
 
@@ -14,9 +18,17 @@ public sealed class PopInfo : UIWindow
     public override UIWindowType GetWindowType => UIWindowType.WindowTop;
     public override bool HasOwnMotion => true;
 
-    public void Show(string text)
+    public void Show(string text, PopKind kind = PopKind.Note)
     {
         m_Content.Text = text;
+        Bar.Color = kind switch { PopKind.Success => jade, PopKind.Refusal => vermilion, _ => ink };
+        if (kind == PopKind.Refusal)
+            AudioManager.Instance?.PlayBeside("ui/refuse.ogg");
+        foreach (var other in Transform.Parent!.Children)
+        {
+            if (other != Transform && other.Owner.Get<PopInfo>() is { } earlier)
+                earlier.Bar.Rect.AnchoredPosition += new Vector2(0, Bar.Rect.Height);
+        }
         m_Animation.Play();
         isShown = true;
     }

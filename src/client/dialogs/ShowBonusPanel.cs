@@ -10,6 +10,8 @@ public sealed class ShowBonusPanel : UIWindow
 
     private Action? closed;
 
+    public override string OpenSound => "ui/meridian.ogg";
+
     public void SetBonusData(IEnumerable<BonusShowInfo> rewards, Action? closed)
     {
         this.closed = closed;
@@ -24,6 +26,4 @@ public sealed class ShowBonusPanel : UIWindow
         Close();
         closed?.Invoke();
     };
-
-    protected override void OnStart() => AudioManager.Instance?.PlayEffect("ui/meridian.ogg");
 }

@@ -17,7 +17,7 @@ public static class UITools
     }
 
     /// <summary>A message that goes by itself.</summary>
-    public static void DisplayPopInfo(string text) => Open<PopInfo>()?.Show(text);
+    public static void DisplayPopInfo(string text, PopKind kind = PopKind.Note) => Open<PopInfo>()?.Show(text, kind);
 
     public static void ShowHintMessage(string title, string message) => Open<HintInfoWindow>()?.Show(title, message);
 

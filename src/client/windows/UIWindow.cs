@@ -23,6 +23,9 @@ public abstract class UIWindow : UIWindowBase
     /// <summary>Its template moves it; otherwise it fades in and out like most windows, and is heard.</summary>
     public virtual bool HasOwnMotion => false;
 
+    /// <summary>What is heard as it opens, below the audio folder.</summary>
+    public virtual string OpenSound => "ui/open.ogg";
+
     /// <summary>Its place among all windows. What lies on canvases of their own in it moves along.</summary>
     public int SortingOrder
     {

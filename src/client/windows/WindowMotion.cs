@@ -9,7 +9,7 @@ internal static class WindowMotion
     {
         if (window.HasOwnMotion)
             return;
-        AudioManager.Instance?.PlayBeside("ui/open.ogg");
+        AudioManager.Instance?.PlayBeside(window.OpenSound);
         var group = window.Owner.GetOrAdd<CanvasGroup>();
         group.Alpha = 0;
         _ = group.FadeTo(1, OpenSeconds).Unscaled();
