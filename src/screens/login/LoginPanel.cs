@@ -88,6 +88,7 @@ public sealed class LoginPanel : UIWindow
     private void ShowTip(string title)
     {
         m_TipTitleTxt.Text = title;
+        m_TipTxt.Text = "连接服务器后可以阅读。";
         Show(m_TipCom, true);
     }
 
