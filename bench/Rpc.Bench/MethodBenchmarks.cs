@@ -10,7 +10,7 @@ public class MethodBenchmarks
 
     private readonly TolvarContext context = new("bench", link: false, cleanPluginMode: true, readyToServe: false);
     private readonly ShopService service = new();
-    private readonly object?[] args = [1, "shop", new Purchase()];
+    private readonly object?[] args = [1, "shop", Purchase.Create()];
     private readonly string[] types = ["System.Int32", "System.Int32", "System.String", typeof(Purchase).ToString()];
     private readonly MethodInfo method = typeof(ShopService).GetMethod(nameof(ShopService.Add))!;
     private ITolvarServiceRunner runner = null!;
@@ -22,7 +22,7 @@ public class MethodBenchmarks
         KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
         context.AddAssembliesWithDorrin("bench", typeof(ShopService));
         runner = context.FindRunner(Method)!;
-        call = MethodPacker.Expect<int>.Serialize(Method, 1, "shop", new Purchase(), [], null, null);
+        call = MethodPacker.Expect<int>.Serialize(Method, 1, "shop", Purchase.Create(), [], null, null);
     }
 
     [Benchmark(Baseline = true)] public object? Reflection() => method.Invoke(service, args);

@@ -8,7 +8,7 @@ public class PackedCallBenchmarks
 {
     private const string Method = "ShopService.Buy";
 
-    private readonly Purchase purchase = new();
+    private readonly Purchase purchase = Purchase.Create();
 
     [GlobalSetup]
     public void Setup()

@@ -4,9 +4,11 @@ namespace Rpc.Bench;
 [ProtoContract]
 public sealed class Purchase
 {
-    [ProtoMember(1)] public int ItemId { get; set; } = 1024;
-    [ProtoMember(2)] public int Count { get; set; } = 3;
-    [ProtoMember(3)] public string? Shop { get; set; } = new('s', 60);
-    [ProtoMember(4)] public string? Note { get; set; } = new('n', 120);
-    [ProtoMember(5)] public double Price { get; set; } = 12.5;
+    [ProtoMember(1)] public int ItemId { get; set; }
+    [ProtoMember(2)] public int Count { get; set; }
+    [ProtoMember(3)] public string? Shop { get; set; }
+    [ProtoMember(4)] public string? Note { get; set; }
+    [ProtoMember(5)] public double Price { get; set; }
+
+    public static Purchase Create() => new() { ItemId = 1024, Count = 3, Shop = new('s', 60), Note = new('n', 120), Price = 12.5 };
 }

@@ -5,15 +5,15 @@ namespace KXFrameWork.Rpc;
 // The texts from the server, with a copy of the last ones for bad days.
 public sealed partial class RpcStringService
 {
-    /// <summary>
-    /// How long lookups wait before they download again: anybody can send numbers that no server knows.
-    /// </summary>
-    private const int PauseMS = 10_000;
+    // How long lookups wait before they download again. Anybody can send numbers that no server knows, and a program may run
+    // without a server.
+    private const int PauseForNumbersMS = 10_000;
+    private const int PauseForTextsMS = 60_000;
 
     private static readonly TimeSpan longestDownload = TimeSpan.FromSeconds(10);
 
     private static readonly Lock downloading = new();
-    private static long nextTurn;
+    private static long nextForNumbers, nextForTexts;
 
     public static bool Enable_ColdBind() =>
         !RpcStringServiceConfig.DisableAutoDownloadWhenBoot && !StringServiceConstHolder.IsBasaltStringService
@@ -76,15 +76,15 @@ public sealed partial class RpcStringService
 
     private static void DownloadForLookup(int index)
     {
-        if (TakeTurn())
+        if (TakeTurn(ref nextForNumbers, PauseForNumbersMS))
             TryDownLoadIf(texts is null ? "被动初始化" : "本地库过期", Math.Max(Instance.MaxId, index), false);
         else
             lock (downloading) { }      // somebody may be at it
     }
 
-    private static bool TakeTurn()
+    private static bool TakeTurn(ref long next, int pauseMS)
     {
-        var (turn, now) = (Volatile.Read(ref nextTurn), SharedG.LClock);
-        return turn <= now && Interlocked.CompareExchange(ref nextTurn, now + PauseMS, turn) == turn;
+        var (turn, now) = (Volatile.Read(ref next), SharedG.LClock);
+        return turn <= now && Interlocked.CompareExchange(ref next, now + pauseMS, turn) == turn;
     }
 }

@@ -52,7 +52,7 @@ public sealed partial class RpcStringService : KXSingleton<RpcStringService>, IR
 
     private static NumberedTexts? Texts()
     {
-        if (texts is null && Solo<IRpcStringService>.One is { } service && TakeTurn())
+        if (texts is null && Solo<IRpcStringService>.One is { } service && TakeTurn(ref nextForTexts, PauseForTextsMS))
             service.Download("被动初始化", -1, false);
         return texts;
     }

@@ -5,6 +5,8 @@ namespace KXProtoBuf;
 // Values that aren't messages of the model: numbers, texts, collections, and types by name.
 public sealed partial class RuntimeTypeModel
 {
+    private const int LongestTypeName = 4096;
+
     internal override void SerializeAuxiliary(object value, ProtoWriter writer) =>
         GetRootValue(value.GetType()).Write(value, writer);
 
@@ -15,10 +17,10 @@ public sealed partial class RuntimeTypeModel
 
     /// <summary>
     /// Looks in what the program has loaded, and takes only what is a message anyway. A name with modules in it, as
-    /// <see cref="SerializeType"/> never writes, could load one.
+    /// <see cref="SerializeType"/> never writes, could load one; types nested endlessly in each other would end the process.
     /// </summary>
-    internal override Type? DeserializeType(string name) => name.Contains("[[", StringComparison.Ordinal)
-        ? null
+    internal override Type? DeserializeType(string name) =>
+        name.Length > LongestTypeName || name.Contains("[[", StringComparison.Ordinal) ? null
         : AppDomain.CurrentDomain.GetAssemblies()
             .Select(module => module.GetType(name, throwOnError: false))
             .FirstOrDefault(type => type is not null && (CoreSerializers.IsBuiltIn(type) || GetKey(type) >= 0));

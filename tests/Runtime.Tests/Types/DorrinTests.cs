@@ -26,6 +26,10 @@ public class DorrinTests
     public void Other_names_are_nobody(string name) => Assert.Null(dorrin.LoadTypeCached(name));
 
     [Fact]
+    public void A_name_cannot_exhaust_the_stack() =>
+        Assert.Null(dorrin.LoadTypeCached(string.Concat(Enumerable.Repeat("A`1[", 1_000_000))));
+
+    [Fact]
     public void A_name_means_one_type()
     {
         dorrin.Register(typeof(Card), "card");

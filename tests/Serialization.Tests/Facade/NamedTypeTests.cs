@@ -28,6 +28,15 @@ public class NamedTypeTests
         Assert.Null(DirectProtoBufTools.DeSerListObjWithTypes(new MemoryStream(), names));
     }
 
+    /// <summary>Without a limit this ends the process.</summary>
+    [Fact]
+    public void ATypeThatIsNestedEndlesslyIsRefused()
+    {
+        var name = string.Concat(Enumerable.Repeat("A`1[", 1_000_000));
+        Assert.Equal(typeof(Cell), DirectProtoBufTools.Deserialize<Type>(DirectProtoBufTools.Serialize(typeof(Cell).ToString())));
+        Assert.Throws<ProtoException>(() => DirectProtoBufTools.Deserialize<Type>(DirectProtoBufTools.Serialize(name)));
+    }
+
     [Fact]
     public void AnotherKeyTypeIsRefused()
     {

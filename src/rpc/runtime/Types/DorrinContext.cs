@@ -9,7 +9,8 @@ namespace KXFrameWork.Common;
 /// </summary>
 public sealed partial class DorrinContext : IDorrin
 {
-    /// <summary>Peers can ask for any name.</summary>
+    // Peers can ask for any name. One that nests types in each other long enough would end the process.
+    private const int LongestName = 4096;
     private const int MostUnknown = 10_000;
 
     private readonly ConcurrentDictionary<string, Type?> types = new(StringComparer.Ordinal);
@@ -32,12 +33,16 @@ public sealed partial class DorrinContext : IDorrin
         if (types.TryGetValue(typeName, out var known))
             return known;
         var type = LoadType(typeName);
-        return type is null && Interlocked.Increment(ref unknown) > MostUnknown ? null : types.GetOrAdd(typeName, type);
+        if (type is null && (typeName.Length > LongestName || Interlocked.Increment(ref unknown) > MostUnknown))
+            return null;
+        return types.GetOrAdd(typeName, type);
     }
 
     /// <summary>As <see cref="LoadTypeCached"/>, looking anew.</summary>
     public Type? LoadType(string typeName)
     {
+        if (typeName.Length > LongestName)
+            return null;
         try
         {
             return Type.GetType(typeName, RefuseAssembly, Find, throwOnError: false);
