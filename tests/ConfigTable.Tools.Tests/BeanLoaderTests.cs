@@ -152,7 +152,7 @@ public sealed class BeanLoaderTests : IDisposable
         Assert.True(Convert("a.xml"));
 
         File.WriteAllText(book, "no workbook");
-        Assert.ThrowsAny<Exception>(() => Convert("a.xml"));
+        Assert.StartsWith("不能读取工作簿 [a.xlsx]", Assert.Throws<Exception>(() => Convert("a.xml")).InnerException!.Message);
         Assert.Contains("v=\"2\"", xml.ReadAllText());
         File.Delete(book);
         Assert.Contains("XLS文件不存在", Assert.ThrowsAny<Exception>(() => Convert("a.xml")).InnerException!.Message);

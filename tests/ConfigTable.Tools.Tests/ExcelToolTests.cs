@@ -1,3 +1,4 @@
+using DocumentFormat.OpenXml.Packaging;
 using DocumentFormat.OpenXml.Spreadsheet;
 using MLib.Files;
 
@@ -44,8 +45,22 @@ public sealed class ExcelToolTests : IDisposable
         object?[][] rows = [["a"], ["1"]];
         Assert.Equal(["main", "技能"], Load(("data", rows), ("技能", rows), ("#备注", rows), ("空", [])).Tables.Select(static table => table.Name));
         Assert.Empty(Load(("#备注", rows)).Tables);
-        Assert.Contains("main", Assert.Throws<FormatException>(() => Load(("data", rows), ("main", rows))).Message);
-        Assert.Contains("A列和C列", Assert.Throws<FormatException>(() => Load(("data", [["a", "b", "a"]]))).Message);
+        Assert.Contains("main", Assert.Throws<InvalidDataException>(() => Load(("data", rows), ("main", rows))).Message);
+        Assert.Contains("A列和C列", Assert.Throws<InvalidDataException>(() => Load(("data", [["a", "b", "a"]]))).Message);
+    }
+
+    [Theory]
+    [InlineData("<si><t>青岚</t></si>", "青岚")]
+    [InlineData("<si><r><rPr><b/></rPr><t>青</t></r><r><t xml:space='preserve'> 岚</t></r><rPh sb='0' eb='1'><t>qing</t></rPh><phoneticPr fontId='1'/></si>", "青 岚")]
+    [InlineData("<si><rPh sb='0' eb='1'><t>qing</t></rPh><t>青</t></si>", "青")]
+    [InlineData("<si><t/></si>", "")]
+    public void Texts_come_without_their_look(string item, string expected)
+    {
+        folder.Workbook("a.xlsx", ("data", [["a"], ["x"]]));
+        using (var document = SpreadsheetDocument.Open(folder.Excel.Sub("a.xlsx"), isEditable: true))
+        using (var writer = new StreamWriter(document.WorkbookPart!.SharedStringTablePart!.GetStream(FileMode.Create)))
+            writer.Write($"<sst xmlns='http://schemas.openxmlformats.org/spreadsheetml/2006/main'><si><t>a</t></si>{item}</sst>");
+        Assert.Equal(expected, ExcelTool.LoadWorkbook(folder.Excel.Sub("a.xlsx")).Sheets[0].Rows[1][0].Text);
     }
 
     [Fact]

@@ -54,6 +54,13 @@ public sealed class SheetsTests : IDisposable
         Assert.Equal(["Item 的键 [jian] 在 a.xlsx 和 b.xlsx 里都有"], Told());
         Book("b.xlsx", ["dao", 1.0]);
         Make();
+
+        root.Sub("excel/b.xlsx").WriteAllText("no workbook");
+        Assert.StartsWith("不能读取工作簿 [b.xlsx]", Assert.Single(Told()));
+        root.Sub("reg/Item.xml").WriteAllText("<bean><varia");
+        Assert.All(Told(), static text => Assert.StartsWith("Item.xml : ", text));
+        root.Sub("valuebundle/INDEX.xml").WriteAllText("<root><convert");
+        Assert.Contains("INDEX.xml：", Assert.Single(Told()));
     }
 
     [Fact]

@@ -13,6 +13,7 @@ internal sealed class Sheets(CTContext tables, string design, string work, strin
     {
         if (!BeanDictFacadeTools.HasConfigTable(design))
             throw new FileNotFoundException($"[{design}] 里没有 valuebundle/INDEX.xml，或者 excel 里没有工作簿");
+        CheckIndex();
         var before = File.GetLastWriteTimeUtc(project.CEValuesListVer);
         GenDataToolV2.RowTypes = tables.TheBeanNodeMap;
         GenDataToolV2.I.Do(design.Sub("reg"), design, project.XmlPath, force, ignoreNonExistXlsFile: false);
@@ -20,6 +21,18 @@ internal sealed class Sheets(CTContext tables, string design, string work, strin
         project.ClearWasteValues();
         BeanDictFacadeTools.GenDataFromXML(project, force);
         return before == File.GetLastWriteTimeUtc(project.CEValuesListVer) ? "没有变化" : $"[{project.CEValuesListVer}] 已更新";
+    }
+
+    private void CheckIndex()
+    {
+        try
+        {
+            _ = new ConvertPairDict(project.ConvertPairFile);
+        }
+        catch (Exception e)
+        {
+            throw new InvalidDataException($"{project.ConvertPairFile}：{e.Message}", e);
+        }
     }
 
     /// <summary>Two workbooks with the same key would give one row.</summary>

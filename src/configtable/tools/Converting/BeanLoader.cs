@@ -29,7 +29,7 @@ public sealed partial class BeanLoader
         _onProgress = onProgress;
         _xmlPath = xmlPath.FullPathG();
         _context = new(options, regFile.FullPathG(), xlsPath.FullPathG(), warning, log);
-        _beanDef = BeanDef.Load(_context.RegFile);
+        _beanDef = Load(_context.RegFile);
         if (xlsFile is not null)
             _beanDef.From = xlsFile;
         _xlsFileInfo = _context.XlsPath.Sub(Workbook);
@@ -112,6 +112,18 @@ public sealed partial class BeanLoader
         _context.Log("[{0}] 生成成功。", _xmlFileInfo.ShortName());
         _onProgress?.Invoke(1, "生成成功。");
         return true;
+    }
+
+    private static BeanDef Load(string regFile)
+    {
+        try
+        {
+            return BeanDef.Load(regFile);
+        }
+        catch (Exception e)
+        {
+            throw new BeanLoaderException(regFile.ShortName(), (e.InnerException ?? e).Message, e);
+        }
     }
 
     private void Check(List<Bean> beans, BeanNodeMap rowTypes)

@@ -10,19 +10,27 @@ public static class ExcelTool
     public static Workbook LoadWorkbook(string fileLong) => WorkbookReader.Read(fileLong);
 
     /// <summary>Sheets that the options skip are left out, and those without columns.</summary>
+    /// <exception cref="InvalidDataException">Names the workbook that can't be read.</exception>
     public static SheetTableSet LoadDataFromExcel(ConvertOptions options, string rootPath, string filePath, Action<string>? warning)
     {
-        var set = new SheetTableSet();
-        foreach (var (index, sheet) in LoadWorkbook(rootPath.StandardSub(filePath)).Sheets.Index())
+        try
         {
-            if (options.SkipSheet(sheet.Name) || LoadDataTable(index == 0 ? "main" : sheet.Name, sheet, Placed) is not { } table)
-                continue;
-            table.Workbook = filePath;
-            set.Add(table);
+            var set = new SheetTableSet();
+            foreach (var (index, sheet) in LoadWorkbook(rootPath.StandardSub(filePath)).Sheets.Index())
+            {
+                if (options.SkipSheet(sheet.Name) || LoadDataTable(index == 0 ? "main" : sheet.Name, sheet, Placed) is not { } table)
+                    continue;
+                table.Workbook = filePath;
+                set.Add(table);
 
-            void Placed(string text) => warning?.Invoke($"{text} {filePath} 表[{sheet.Name}]");
+                void Placed(string text) => warning?.Invoke($"{text} {filePath} 表[{sheet.Name}]");
+            }
+            return set;
         }
-        return set;
+        catch (Exception e)
+        {
+            throw new InvalidDataException($"不能读取工作簿 [{filePath}]：{e.Message}", e);
+        }
     }
 
     /// <summary>Null when the sheet's first row has no names of columns.</summary>

@@ -1,21 +1,30 @@
 using System.Globalization;
 using System.Xml;
-using DocumentFormat.OpenXml;
 using DocumentFormat.OpenXml.Packaging;
 using DocumentFormat.OpenXml.Spreadsheet;
 
 namespace KXFrameWork.XLS2XML;
 
-/// <summary>Reads the cells of an .xlsx file. Formulas are not calculated: the file holds what they gave last.</summary>
+/// <summary>
+/// Reads the cells of an .xlsx file. Formulas are not calculated: the file holds what they gave last. The XML of sheets is
+/// read directly, since a tree of objects for each cell takes most of the time that a designer waits.
+/// </summary>
 internal sealed class WorkbookReader
 {
-    private readonly List<string> sharedTexts;
+    private readonly List<string> sharedTexts = [];
 
     /// <summary>Of the formulas that several cells share, only the first cell has the text.</summary>
-    private readonly Dictionary<uint, string> sharedFormulas = [];
+    private readonly Dictionary<string, string> sharedFormulas = [];
 
-    private WorkbookReader(WorkbookPart workbook) =>
-        sharedTexts = [.. workbook.SharedStringTablePart?.SharedStringTable.Elements<SharedStringItem>().Select(TextOf) ?? []];
+    private WorkbookReader(WorkbookPart workbook)
+    {
+        if (workbook.SharedStringTablePart is not { } part)
+            return;
+        using var xml = Open(part);
+        while (xml.Read())
+            if (IsStart(xml, "si"))
+                sharedTexts.Add(ReadRichText(xml));
+    }
 
     /// <summary>Also while an editor has the file open.</summary>
     public static Workbook Read(string file)
@@ -33,76 +42,110 @@ internal sealed class WorkbookReader
         ]);
     }
 
+    // Rows and cells may say where they are; otherwise they follow those before them.
     private List<List<SheetCell>> ReadRows(WorksheetPart part)
     {
         sharedFormulas.Clear();
         List<List<SheetCell>> rows = [];
-        using var reader = OpenXmlReader.Create(part);
-        var next = 0;
-        while (reader.Read())
+        List<SheetCell> cells = [];
+        var (row, column) = (-1, -1);
+        using var xml = Open(part);
+        while (xml.Read())
         {
-            if (reader.ElementType != typeof(Row) || !reader.IsStartElement)
-                continue;
-            var row = (Row)reader.LoadCurrentElement()!;
-            var index = row.RowIndex is { } number ? (int)number.Value - 1 : next;
-            next = index + 1;
-            if (ReadCells(row, index) is { Count: > 0 } cells)
-                rows.Add(cells);
+            if (IsStart(xml, "row"))
+            {
+                row = xml.GetAttribute("r") is { } number ? int.Parse(number, CultureInfo.InvariantCulture) - 1 : row + 1;
+                column = -1;
+                cells = [];
+            }
+            else if (IsStart(xml, "c"))
+            {
+                column = xml.GetAttribute("r") is { } place ? SheetPlace.ColumnOf(place) : column + 1;
+                if (cells.Count == 0)
+                    rows.Add(cells);
+                cells.Add(ReadCell(xml, row, column));
+            }
         }
         return rows;
     }
 
-    private List<SheetCell> ReadCells(Row row, int index)
+    private SheetCell ReadCell(XmlReader xml, int row, int column)
     {
-        List<SheetCell> cells = [];
-        var next = 0;
-        foreach (var cell in row.Elements<Cell>())
+        var type = xml.GetAttribute("t");
+        string? stored = null, formula = null, text = null, error = null;
+        foreach (var part in Parts(xml))
         {
-            var column = cell.CellReference?.Value is { } place ? SheetPlace.ColumnOf(place) : next;
-            next = column + 1;
-            cells.Add(ReadCell(cell, index, column));
+            if (part == "v")
+                stored = ReadContent(xml);
+            else if (part == "f")
+                formula = ReadFormula(xml);
+            else if (part == "is")
+                text = ReadRichText(xml);
         }
-        return cells;
-    }
-
-    private SheetCell ReadCell(Cell cell, int row, int column)
-    {
-        var stored = cell.CellValue?.Text;
-        string? text = null, error = null;
         double? number = null;
-        var display = stored ?? "";
-        var type = cell.DataType?.Value ?? CellValues.Number;
-        if (type == CellValues.SharedString)
-            display = text = sharedTexts[int.Parse(stored!, CultureInfo.InvariantCulture)];
-        else if (type == CellValues.InlineString)
-            display = text = cell.InlineString is { } inline ? TextOf(inline) : "";
-        else if (type == CellValues.String)
-            display = text = Decode(stored ?? "");
-        else if (type == CellValues.Boolean)
-            display = text = stored == "1" ? "TRUE" : "FALSE";
-        else if (type == CellValues.Error)
+        if (type == "s")
+            text = sharedTexts[int.Parse(stored!, CultureInfo.InvariantCulture)];
+        else if (type == "str")
+            text = Decode(stored ?? "");
+        else if (type == "b")
+            text = stored == "1" ? "TRUE" : "FALSE";
+        else if (type == "e")
             error = stored;
-        else if (type == CellValues.Date && stored is not null)
+        else if (type == "d" && stored.Visible())
             number = DateTime.Parse(stored, CultureInfo.InvariantCulture).ToOADate();
         else if (stored.Visible())
             number = double.Parse(stored, CultureInfo.InvariantCulture);
-        return new(row, column, text, number, error, FormulaOf(cell) ?? display);
+        return new(row, column, text, number, error, formula ?? text ?? stored ?? "");
     }
 
-    private string? FormulaOf(Cell cell)
+    private string ReadFormula(XmlReader xml)
     {
-        if (cell.CellFormula is not { } formula)
-            return null;
-        if (formula.SharedIndex?.Value is not { } shared)
-            return "=" + formula.Text;
-        if (formula.Text.Visible())
-            sharedFormulas[shared] = "=" + formula.Text;
-        return sharedFormulas.GetValueOrDefault(shared, "=");
+        var shared = xml.GetAttribute("si");
+        var formula = "=" + ReadContent(xml);
+        if (shared is null)
+            return formula;
+        if (formula.Length > 1)
+            sharedFormulas[shared] = formula;
+        return sharedFormulas.GetValueOrDefault(shared, formula);
+    }
+
+    private static XmlReader Open(OpenXmlPart part) => XmlReader.Create(part.GetStream(), new() { CloseInput = true });
+
+    private static bool IsStart(XmlReader xml, string name) => xml.NodeType == XmlNodeType.Element && xml.LocalName == name;
+
+    /// <summary>The names of the elements below the current one. Whoever takes one may read it to its end.</summary>
+    private static IEnumerable<string> Parts(XmlReader xml)
+    {
+        if (xml.IsEmptyElement)
+            yield break;
+        var depth = xml.Depth;
+        while (xml.Read() && xml.Depth > depth)
+            if (xml.NodeType == XmlNodeType.Element)
+                yield return xml.LocalName;
     }
 
     /// <summary>Its characters whatever their look, without the readings that some languages write above them.</summary>
-    private static string TextOf(OpenXmlElement item) => Decode(string.Concat(
-        item.Descendants<Text>().Where(static text => text.Parent is not PhoneticRun).Select(static text => text.Text)));
+    private static string ReadRichText(XmlReader xml)
+    {
+        var (text, readingDepth) = ("", int.MaxValue);
+        foreach (var part in Parts(xml))
+        {
+            if (xml.Depth <= readingDepth)
+                readingDepth = part == "rPh" ? xml.Depth : int.MaxValue;
+            if (part == "t" && readingDepth == int.MaxValue)
+                text += ReadContent(xml);
+        }
+        return Decode(text);
+    }
+
+    private static string ReadContent(XmlReader xml)
+    {
+        var text = "";
+        if (!xml.IsEmptyElement)
+            while (xml.Read() && xml.NodeType != XmlNodeType.EndElement)
+                text += xml.Value;
+        return text;
+    }
 
     /// <summary>What XML can't hold is written as _x000D_.</summary>
     private static string Decode(string text) => text.Contains("_x", StringComparison.Ordinal) ? XmlConvert.DecodeName(text)! : text;
