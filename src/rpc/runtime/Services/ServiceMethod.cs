@@ -20,6 +20,7 @@ public sealed class ServiceMethod
         QueueId = (method.GetAttrNoInherit<KXSQueuedAttribute>() ?? Class.GetAttrNear<KXSQueuedAttribute>())?.QueueId ?? 0;
         NeedAuth = method.IsDefined(typeof(KXAuthAttribute), false)
             || (Class.IsDefined(typeof(KXAuthAttribute), true) && !method.IsDefined(typeof(KXNoAuthAttribute), false));
+        IsAsync = method.ReturnType.IsAssignableTo(typeof(Task));
         RealReturnType = ResultOf(method.ReturnType);
         (FormalAddress, SimpleKey) = Addresses();
     }
@@ -52,7 +53,7 @@ public sealed class ServiceMethod
     /// <summary>What calls name it by, with the types of their arguments beside it.</summary>
     public string? CallName => SimpleKey.LeftPart('(');
 
-    public bool IsAsync => Method.ReturnType.IsAssignableTo(typeof(Task));
+    public bool IsAsync { get; }
     public bool IsVoid => RealReturnType == typeof(void);
 
     /// <summary>What a caller gets: the result of a task, not the task.</summary>
