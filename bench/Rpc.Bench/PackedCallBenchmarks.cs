@@ -28,23 +28,23 @@ public class PackedCallBenchmarks
     }
 
     [Benchmark]
-    public object Plain()
+    public object? Plain()
     {
         Utils.DisableCompact = true;
         return WriteAndRead();
     }
 
     [Benchmark]
-    public object Compact()
+    public object? Compact()
     {
         Utils.DisableCompact = false;
         return WriteAndRead();
     }
 
-    private object WriteAndRead()
+    private object? WriteAndRead()
     {
         using var stream = MethodPacker.Expect<int>.CreateStream(Method, purchase, [], null, null);
-        var call = new ParsedCall();
-        return RpcService.Parse(call, stream.ToMemory(), [], [], needRunner: false) ? call : throw new Exception(call.ErrorText);
+        using var call = ParsedCall.Take(null);
+        return RpcService.Parse(call, stream.ToMemory(), [], [], needRunner: false) ? call.Args[0] : throw new Exception(call.ErrorText);
     }
 }

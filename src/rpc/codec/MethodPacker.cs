@@ -18,7 +18,7 @@ public static partial class MethodPacker
     /// <summary>Makes a call readable. Nobody needs to have the method, but all types have to be known.</summary>
     public static bool TryUnPack(TolvarContext? oc, ReadOnlyMemory<byte> data, out ErrorCode ec, out string? ed, out CallInfoReadable? cir)
     {
-        var call = new ParsedCall { Context = oc };
+        using var call = ParsedCall.Take(oc);
         cir = RpcService.Parse(call, data, [], [], needRunner: false)
             ? new()
             {

@@ -35,7 +35,7 @@ public sealed partial class RpcService
                 .FindLocalRunner(service, call.Method[OnObject.Length..], offeredOnly: true);
             return found;
         }
-        var types = call.TypeStrs.AsSpan(0, call.ArgCount + 1);
+        var types = call.TypeStrs[..(call.ArgCount + 1)];
         return call.Context is { } context
             ? context.FindRunnerWithRetSyncOrAsync(call.Method, types, out key)
             : TolvarContext.SmartFindRunnerWithRetSyncOrAsync(call.Method, types, out key);

@@ -48,8 +48,8 @@ public sealed partial class RpcService
             if (call.ArgCount < 0 || call.ArgCount >= typeCount || typeCount > reader.Left)
                 return call.Fail(ErrorCode.ReadHeadError_MaybeBug, "argCount " + call.ArgCount + ", typeCount " + typeCount);
             MakeRoom(call, typeCount, extraArgs, extraArgTypes);
-            for (var i = 0; i < call.TypeStrs.Length; i++)
-                call.TypeStrs[i] ??= SmartReadString(ref reader, plain);
+            foreach (ref var name in call.TypeStrs)
+                name ??= SmartReadString(ref reader, plain);
         }
         catch (Exception e)
         {
@@ -68,8 +68,8 @@ public sealed partial class RpcService
         MakeRoom(call, 1 + args.Length / 2 + members.Length / 2, extraArgs, extraArgTypes);
         string[] pairs = [cir.RetType, "", .. args, .. members];
         var next = 0;
-        for (var i = 0; i < call.TypeStrs.Length; i++)
-            call.TypeStrs[i] ??= pairs[2 * next++];
+        foreach (ref var name in call.TypeStrs)
+            name ??= pairs[2 * next++];
         if (!CheckRunner(call, needRunner) || !LoadTypes(call))
             return false;
         next = 1;
@@ -118,8 +118,7 @@ public sealed partial class RpcService
     private static void MakeRoom(
         ParsedCall call, int typeCount, ReadOnlySpan<object?> extraArgs, ReadOnlySpan<Type> extraArgTypes)
     {
-        var count = typeCount + extraArgs.Length;
-        (call.TypeStrs, call.Types, call.Objects) = (new string[count], new Type[count], new object?[count]);
+        call.MakeRoom(typeCount + extraArgs.Length);
         for (var i = 0; i < extraArgs.Length; i++)
         {
             var place = ++call.ArgCount;
@@ -142,7 +141,6 @@ public sealed partial class RpcService
     private static bool ReadBodies(ParsedCall call, ReadOnlyMemory<byte> input, ref PackedReader reader, int extraCount)
     {
         var source = MemoryMarshal.TryGetArray(input, out var array) ? array : input.ToArray();
-        using var body = new SimpleMemoryStream();
         for (var i = 1; i < call.Objects.Length; i++)
         {
             if (IsExtra(call, i, extraCount))
@@ -150,8 +148,8 @@ public sealed partial class RpcService
             var length = reader.ReadInt();
             try
             {
-                body.Reset(source.Array!, source.Offset + reader.Position, reader.Take(length).Length);
-                call.Objects[i] = DirectProtoBufTools.Deserialize(body, call.Types[i]);
+                call.Body.Reset(source.Array!, source.Offset + reader.Position, reader.Take(length).Length);
+                call.Objects[i] = DirectProtoBufTools.Deserialize(call.Body, call.Types[i]);
             }
             catch (Exception e)
             {

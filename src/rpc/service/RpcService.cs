@@ -48,7 +48,7 @@ public sealed partial class RpcService(IRpcContext? context) : IRpcService, ICan
         ReadOnlyMemory<byte> input, CallInfoReadable? cir, object? target, ReadOnlyMemory<object?> extraMembers,
         ReadOnlyMemory<object?> extraArgs, ReadOnlyMemory<Type> extraArgTypes, TolvarContext? oc)
     {
-        var call = new ParsedCall { Context = oc, Service = target };
+        using var call = ParsedCall.Take(oc, target);
         try
         {
             return ParseEx(call, input, cir, extraArgs.Span, extraArgTypes.Span, needRunner: true)

@@ -77,7 +77,7 @@ public class PackedCallTests
     {
         var call = Read(Utils.SerializeToBytes(MakeCall(), ["token"]), ErrorCode.Success, "seat", 4);
         Assert.Equal((4, "Play.Go", null), (call.ArgCount, call.Method, call.Tolvar));
-        Assert.Equal([typeof(void), typeof(Move), typeof(string), typeof(string), typeof(int), typeof(string), typeof(RpcCallAdvInfo)], call.Types);
+        Assert.Equal([typeof(void), typeof(Move), typeof(string), typeof(string), typeof(int), typeof(string), typeof(RpcCallAdvInfo)], call.Types.ToArray());
         var move = (Move)call.Args[0]!;
         Assert.Equal((5, "阿"), (move.X, move.Name));
         Assert.Equal(["seat", 4], call.Args[2..].ToArray());
