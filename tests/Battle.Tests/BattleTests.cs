@@ -110,7 +110,9 @@ public class BattleTests
         }
         await Until(() => task.IsStoped);
         Assert.Equal(1, task.WinTeamId);
-        var frames = task.GetRecordData()!.Data;
+        List<RecordFrame> frames;
+        lock (task.Gate)
+            frames = task.GetRecordData()!.Data;
         Assert.Single(frames, frame => CallNames.Of(frame.D!) == "DoBattleOver");
 
         // Seen again without the waits, so that the test has an end.

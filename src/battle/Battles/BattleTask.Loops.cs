@@ -62,7 +62,10 @@ public sealed partial class BattleTask
             }
             await Task.Delay(SYNC_MS);
             lock (Gate)
-                BattleSync();
+            {
+                if (isReady)
+                    BattleSync();
+            }
         }
     }
 

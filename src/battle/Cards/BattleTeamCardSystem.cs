@@ -129,6 +129,7 @@ public sealed partial class BattleTeamCardSystem(BattleInstance battle, BattleTe
     {
         BattleLogger.CardInfo(DateTime.Now, "Team{0}打出《{1}》，将于{2}秒后发动效果", _team.Id, card.BindKey, card.DelayDuration);
         _battle.View.Log(_team, "<color={0}>{1}</color>打出《{2}》，将于{3}秒后发动效果！", card.BindKey, card.DelayDuration);
+        BattleLogger.GameInfo("{0}打出《{1}》", _team.Id == 0 ? "左方" : "右方", card.ShowName);
         HandPile.Remove(card);
         LastCard = card;
         LastAoyiCard = card as AoyiCardInstance ?? LastAoyiCard;

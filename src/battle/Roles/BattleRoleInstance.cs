@@ -33,7 +33,7 @@ public sealed partial class BattleRoleInstance : BattleObjectInstanceBase, IComp
 
     /// <summary>Summons with the same one count together.</summary>
     public string? LimitKey { get; private set; }
-    public string Name { get; private set; } = "";
+    public string Name { get; set; } = "";
     public int Level { get; }
     public string HeadAvata { get; private set; } = "";
     public string Model { get; private set; } = "";

@@ -33,6 +33,8 @@ public sealed class BattleRoleSkillSystem(BattleInstance battle, BattleRoleInsta
     {
         var skill = castingSkill.Skill;
         skill.ResetCD();
+        if (skill.Type != SkillType.ATTACK)
+            BattleLogger.GameInfo("{0}施展“{1}”", _role.Name, skill.Name);
         _role.Trigger.OnSkill();
         if (castingSkill.TargetRole is { } target)
         {

@@ -163,6 +163,8 @@ public sealed partial class BattleRoleStatSystem(BattleInstance battle, BattleRo
             statistics.HitMap.AddIfWatched(_role.Id, damage);
             BeHitValDic[source.Id] = BeHitValDic.GetValueOrDefault(source.Id) + damage;
         }
+        if (BattleLogger.IsHeard)
+            BattleLogger.GameInfo("{0}击中{1}，{2}伤害{3}", source.Name, _role.Name, damage, isCritical ? "（暴击）" : "");
         if (!ignoreTrigger)
             _role.Trigger.AfterBeHit(source, castContext, damageType);
         _battle.View.RoleShowDamage(_role, damage, isCritical);

@@ -1,6 +1,3 @@
-using KXFrameWork.Rpc;
-using KXFrameWork.Rpc.Impl;
-
 namespace K7.ClientAPI;
 
 public static partial class SPvpBattleClientAPI

@@ -1,0 +1,30 @@
+using BattleTool;
+
+if (!Request.TryRead(args, out var request))
+{
+    Console.Error.WriteLine("""
+        usage: battle fight FOE [FOE]  [--seed N] [--speed N]   tells one battle
+               battle odds  FOE [FOE]  [--seed N] [--count N]   says who wins how often, and how long it takes
+               battle check [CONTENT]                           says what is wrong in the content
+
+        A FOE is a field of the story, "tower:12", "farm:wulin_1", or a team: its heroes, then its cards, and its level:
+        shi_pan,qi_ye,wen_sheng,yan_zhu+huichun,polu@10. Against a single one fights a team drawn by the seed.
+        """);
+    return 2;
+}
+PlatformImpl.UseHost(new Tables.ToolHost(verbose: false));
+try
+{
+    GameContent.Load(request.Content);
+}
+catch (InvalidDataException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
+return request.Command switch
+{
+    "fight" => Fight.Tell(request),
+    "odds" => Odds.Tell(request),
+    _ => Check.Tell(),
+};

@@ -1,0 +1,57 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
+namespace BattleTool;
+
+/// <summary>What was asked on the command line.</summary>
+internal sealed record Request(string Command, string[] Foes, string Content, int Seed, int Count, float Speed)
+{
+    public static bool TryRead(string[] args, [NotNullWhen(true)] out Request? request)
+    {
+        request = new(args.FirstOrDefault() ?? "", [], GameContent.OwnFolder, Random.Shared.Next(10000), 1000, 0);
+        var words = new List<string>();
+        for (var i = 1; i < args.Length; i++)
+        {
+            if (!args[i].StartsWith("--", StringComparison.Ordinal))
+            {
+                words.Add(args[i]);
+                continue;
+            }
+            if (i + 1 == args.Length || !float.TryParse(args[i + 1], CultureInfo.InvariantCulture, out var number))
+                return false;
+            switch (args[i++])
+            {
+                case "--seed":
+                    request = request with { Seed = (int)number };
+                    break;
+                case "--count":
+                    request = request with { Count = (int)number };
+                    break;
+                case "--speed":
+                    request = request with { Speed = number };
+                    break;
+                default:
+                    return false;
+            }
+        }
+        if (request.Command == "check")
+        {
+            request = request with { Content = words.FirstOrDefault() ?? GameContent.OwnFolder };
+            return words.Count < 2;
+        }
+        request = request with { Foes = [.. words] };
+        return request.Command is "fight" or "odds" && words.Count is 1 or 2;
+    }
+
+    /// <summary>The battle that is asked for; another number, other dice.</summary>
+    public BattleRunner Begin(int seed)
+    {
+        var field = GameContent.Field;
+        if (Foes is [var left, var right])
+            return new(field, Teams.Read(left, 0), Teams.Read(right, 1), "BattlePvp", null, seed);
+        if (Teams.IsTeam(Foes[0]))
+            return new(field, Teams.Read(Foes[0], 0), Teams.Draw(1, seed), "BattlePvp", null, seed);
+        var key = "BattlePve#" + Foes[0].Replace("tower:", "InfiniteTower:").Replace("farm:", "FarmField:");
+        return new(field, Teams.Draw(0, seed), new() { TeamId = 1, IsAI = true }, key, "Round#1,DefaultLv#10", seed);
+    }
+}
