@@ -12,7 +12,7 @@ if (!Request.TryRead(args, out var request))
         """);
     return 2;
 }
-PlatformImpl.UseHost(new Tables.ToolHost(verbose: false));
+PlatformImpl.UseHost(new Tables.ToolHost(verbose: false, goesOn: true));
 try
 {
     GameContent.Load(request.Content);

@@ -3,7 +3,7 @@ using System.Net;
 namespace Tables;
 
 /// <summary>Shows what the libraries warn of. The rest interests developers of the libraries: --verbose shows that, too.</summary>
-internal sealed class ToolHost(bool verbose) : IPlatformHost, IMLibBasicSupport
+internal sealed class ToolHost(bool verbose, bool goesOn = false) : IPlatformHost, IMLibBasicSupport
 {
     public PlatformKind? TargetPlatform => null;
     public bool IsEditor => false;
@@ -19,8 +19,14 @@ internal sealed class ToolHost(bool verbose) : IPlatformHost, IMLibBasicSupport
     public void Warn(string format, params object?[] args) => Show(format, args);
     public void TrySetServicePointConnectionLeaseTimeOut(ServicePoint servicePoint, int milliseconds) { }
 
-    /// <summary>What ends the work is told at the end.</summary>
-    public void Error(string format, params object?[] args) => Detail(format, args);
+    public void Error(string format, params object?[] args)
+    {
+        // What ends the work is told at the end.
+        if (goesOn)
+            Show(format, args);
+        else
+            Detail(format, args);
+    }
 
     private void Detail(string format, params object?[] args)
     {

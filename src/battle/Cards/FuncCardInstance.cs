@@ -88,7 +88,8 @@ public sealed class FuncCardInstance : BattleCardInstanceBase
             case SkillCastType.ON_POINT:
                 return 0;
         }
-        return CardAIHelper.CalcCardScore(this, _battle, ref castContext);
+        var score = CardAIHelper.CalcCardScore(this, _battle, ref castContext);
+        return CastType is SkillCastType.SEL_ENEMY or SkillCastType.SEL_FRIEND && castContext.TargetRole is null ? 0 : score;
     }
 
     private BattleCastContext MakeCast() =>
