@@ -155,6 +155,8 @@ public sealed partial class BattleInstance
             return;
         hasSendBattleOver = true;
         logger.Info("发送战斗结束通知，获胜队伍：{0}", winTeamId);
+        if (PlatformAware.IsEditor)
+            logger.Info("战后统计：\n{0}", StatisticsSystem);
         View.BattleOver(winTeamId, StatisticsSystem.CreateStatisticsInfo());
         BattleObservable.Timer(1, _ => task.StopBattle(winTeamId));
     }

@@ -23,4 +23,16 @@ public sealed class BattleStatisticsSystem(BattleInstance battle) : BattleSystem
 
     /// <summary>As it stands; it goes on counting.</summary>
     public StatisticsInfo CreateStatisticsInfo() => info;
+
+    /// <summary>Who dealt and who took how much damage, a line for each.</summary>
+    public override string ToString()
+    {
+        return string.Join('\n', Lines(DamageMap, "造成伤害").Concat(Lines(HitMap, "承受伤害")));
+
+        IEnumerable<string> Lines(Dictionary<int, float> map, string what) =>
+            from entry in map
+            let role = _battle.RoleHelper.Find(entry.Key)
+            where role is not null
+            select role.Stat.IsSummon ? $" - [来自{role.Summon.Master?.Name}]{role.Name}{what} : {entry.Value}" : $"{role.Name}{what} : {entry.Value}";
+    }
 }
