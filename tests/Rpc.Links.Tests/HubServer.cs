@@ -37,6 +37,11 @@ internal sealed class HubServer : IAsyncDisposable
         })));
         builder.Services.AddRoutingCore().AddRpcHub();
         app = builder.Build();
+        app.Use((context, next) =>
+        {
+            WebSockets += context.Request.Headers.Upgrade.Count;
+            return next(context);
+        });
         if (nonsense)
             app.MapHub<NonsenseHub>("/KXRpc");
         else
@@ -46,6 +51,10 @@ internal sealed class HubServer : IAsyncDisposable
     }
 
     public string Url { get; }
+
+    /// <summary>Links of the fastest kind.</summary>
+    public int WebSockets { get; private set; }
+
     public int Port => new Uri(Url).Port;
 
     /// <summary>Ends all connections without a word.</summary>

@@ -12,6 +12,7 @@ public sealed class SignalRTests
     {
         await using var server = new HubServer();
         using var client = await Connect(server.Url);
+        Assert.Equal(1, server.WebSockets);
         Assert.Equal("你好", await client.Expect<string>().CallAsync1("HallService.Echo", "你好"));
         Assert.Equal(3_000_000, (await client.Expect<byte[]>().CallAsync1("HallService.Load", 3_000_000)).Length);
         Assert.Equal(100_000, (await client.Expect<string>().CallAsync1("HallService.Echo", new string('x', 100_000))).Length);

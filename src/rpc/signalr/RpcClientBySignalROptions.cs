@@ -19,7 +19,7 @@ public static class RpcClientBySignalROptions
     /// <summary>For the network connection alone. By default the platform decides.</summary>
     public static TimeSpan ConnectTimeout { get; set; } = Timeout.InfiniteTimeSpan;
 
-    /// <summary>For the requests that lead to a link, not for calls.</summary>
+    /// <summary>For all that it takes to make a link, not for calls.</summary>
     public static TimeSpan HttpRequestTimeout { get; set; } = TimeSpan.FromSeconds(100);
 
     public static void DisablePing() => PingInterval = TimeSpan.Zero;

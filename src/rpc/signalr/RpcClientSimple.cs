@@ -61,9 +61,11 @@ public sealed class RpcClientSimple : ClientAdapter.IRpcClientSimple
             Ended(e, up, onConnectionBroken);
             return Task.CompletedTask;
         };
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(closing.Token);
+        patience.CancelAfter(RpcClientBySignalROptions.HttpRequestTimeout);
         try
         {
-            await hub.StartAsync(closing.Token).ConfigureAwait(false);
+            await hub.StartAsync(patience.Token).ConfigureAwait(false);
             logger.Success("{0} H#{1} Connected [{2}]", key, Seq, UrlDbgOnly);
             up.TrySetResult((true, null));
         }
@@ -167,6 +169,7 @@ public sealed class RpcClientSimple : ClientAdapter.IRpcClientSimple
                 return socket;
             },
             ConnectTimeout = RpcClientBySignalROptions.ConnectTimeout,
+            CookieContainer = options.Cookies,
             MaxAutomaticRedirections = 100,
         };
         options.HttpMessageHandlerFactory = _ => handler;
@@ -175,7 +178,6 @@ public sealed class RpcClientSimple : ClientAdapter.IRpcClientSimple
             var socket = new ClientWebSocket();
             foreach (var (name, value) in context.Options.Headers)
                 socket.Options.SetRequestHeader(name, value);
-            socket.Options.Cookies = context.Options.Cookies;
             await socket.ConnectAsync(context.Uri, new HttpMessageInvoker(handler, disposeHandler: false), cancel).ConfigureAwait(false);
             return socket;
         };
