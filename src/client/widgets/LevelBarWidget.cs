@@ -20,7 +20,7 @@ public sealed class LevelBarWidget : UIWindowWidget
     {
         m_LevelText.Text = $"青岚谷等级:{level}";
         ProgressText.Text = needed > 0 ? $"{done}/{needed}" : "";
-        m_LevelBar.Rect.Width = needed > 0 ? fullWidth * done / needed : fullWidth;
+        _ = Tween.To(m_LevelBar.Rect, static bar => bar.Width, static (bar, width) => bar.Width = width, needed > 0 ? fullWidth * done / needed : fullWidth, 0.4f);
     }
 
     public void OnClick() => m_DetailPanelObj.Active = !m_DetailPanelObj.Active;

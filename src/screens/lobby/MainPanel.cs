@@ -46,6 +46,8 @@ public sealed class MainPanel : UIWindow
         m_InputField.Submitted = _ => Send();
     }
 
+    protected override void OnStart() => AudioManager.Instance?.PlayBGM("musics/lobby.ogg");
+
     /// <summary>Adds a line to the chat and shows its end.</summary>
     public void ShowChat(string line)
     {

@@ -20,6 +20,9 @@ public sealed class FigureImage : Graphic, IPosable
 
     public bool LooksLeft { get; set; }
 
+    /// <summary>Seconds by which he is ahead of others, so that a row of people doesn't breathe as one.</summary>
+    public float Ahead { get; set; }
+
     /// <summary>A border that sets it off from a dark ground.</summary>
     public Color RimColor { get; set; }
 
@@ -42,8 +45,10 @@ public sealed class FigureImage : Graphic, IPosable
 
     protected internal override void OnUpdate()
     {
-        if (!isAnimated)
-            Drawing?.Advance(Time.Delta);
+        if (isAnimated)
+            return;
+        Drawing?.Advance(Time.Delta + Ahead);
+        Ahead = 0;
     }
 
     protected internal override void Draw(Painter painter, Rect area, Color color)
