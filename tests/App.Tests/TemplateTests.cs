@@ -29,7 +29,7 @@ public sealed class TemplateTests
     {
         using var game = new GameWorld();
         return [.. game.World.Assets.Open.SelectMany(bundle => bundle.Keys)
-            .Where(key => key.StartsWith("Assets/BuildSource/Prefabs/UI/", StringComparison.Ordinal) && key.EndsWith(".prefab", StringComparison.Ordinal))
+            .Where(key => key.EndsWith(".prefab", StringComparison.Ordinal))
             .Order(StringComparer.Ordinal)];
     }
 
@@ -41,7 +41,7 @@ public sealed class TemplateTests
 
     private static bool IsBound(object? value) => value switch
     {
-        IList list => list.Count > 0 && list.Cast<object?>().All(IsBound),
+        IList list => list.Cast<object?>().All(IsBound),
         _ => value is not null,
     };
 }

@@ -4,7 +4,7 @@ namespace QinglanValley;
 public sealed class StatusBarWidget : UIWindowWidget
 {
     /// <summary>From left to right.</summary>
-    public List<StatusBarItem> m_StatusBarItems = [];
+    public List<StatusBarItem> m_StatusBarItems = null!;
 
     public void UnBind() => m_StatusBarItems.ForEach(item => item.UnBind());
 
