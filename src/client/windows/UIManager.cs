@@ -91,7 +91,7 @@ public sealed class UIManager : WorldSystem
         window.Canvas.OwnOrder = true;
         newest[typeof(T).Name] = window;
         window.Spawn();
-        if (window.GetModalType is ModalType.NormalHaveClose or ModalType.TransparentHaveClose)
+        if (!window.IsDestroyed && window.GetModalType is ModalType.NormalHaveClose or ModalType.TransparentHaveClose)
             Darken(window);
         return window;
     }

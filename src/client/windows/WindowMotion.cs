@@ -25,7 +25,7 @@ internal static class WindowMotion
 
     private static async Task FadeAway(UIWindow window)
     {
-        if (!window.HasOwnMotion && window.Owner.ActiveInHierarchy)
+        if (!window.HasOwnMotion && window.Visible && window.Owner.ActiveInHierarchy)
         {
             AudioManager.Instance?.PlayBeside("ui/close.ogg");
             var group = window.Owner.GetOrAdd<CanvasGroup>();
