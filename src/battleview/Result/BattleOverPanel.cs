@@ -7,6 +7,8 @@ public sealed partial class BattleOverPanel : Component
 {
     private const float Opens = 0.22f;
 
+    private readonly List<SceneObject> covered = [];
+
     public SceneObject m_Win = null!;
     public SceneObject m_Lose = null!;
     public Button m_CloseButton = null!;
@@ -19,7 +21,7 @@ public sealed partial class BattleOverPanel : Component
     /// <summary>Some of the team, beside the banner.</summary>
     public FigureImage[] m_Heroes = null!;
 
-    /// <summary>What would shine through; it comes back when this goes.</summary>
+    /// <summary>What would shine through, besides the fighters; it comes back when this goes.</summary>
     public SceneObject[] m_Covered = [];
 
     public AudioClip m_WinSound = null!;
@@ -52,7 +54,13 @@ public sealed partial class BattleOverPanel : Component
 
     private void Cover(bool cover)
     {
-        foreach (var thing in m_Covered)
-            thing.Active = !cover;
+        foreach (var thing in covered)
+            thing.Alive()?.Active = true;
+        covered.Clear();
+        if (!cover)
+            return;
+        covered.AddRange(m_Covered.Concat(Scenes.All<BattleRoleView>().Select(static role => role.m_RoleModel)).Where(static thing => thing.Active));
+        foreach (var thing in covered)
+            thing.Active = false;
     }
 }

@@ -5,6 +5,9 @@ public sealed class ArrowRenderer : Drawable, IColored
 {
     private const int Pieces = 16;
 
+    /// <summary>After so many of them it can be seen well.</summary>
+    private const int Dim = 5;
+
     public ArrowRenderer() => Material.Queue = 2001;
 
     [NotAuthored] public Vector3 Start { get; set; }
@@ -16,7 +19,9 @@ public sealed class ArrowRenderer : Drawable, IColored
     /// <summary>Of the shaft, where it meets the head.</summary>
     public float Width { get; set; } = 0.32f;
 
+    /// <summary>Of the head. The shaft goes over to it from <see cref="StartColor"/>.</summary>
     public Color Color { get; set; } = Color.White;
+    public Color StartColor { get; set; } = Color.White;
 
     /// <summary>Pictures that point up; without them it is a plain shape.</summary>
     public Sprite? Shaft { get; set; }
@@ -33,7 +38,9 @@ public sealed class ArrowRenderer : Drawable, IColored
         Span<Vector3> points = stackalloc Vector3[Pieces + 1];
         for (var i = 0; i <= Pieces; i++)
             points[i] = At(neck * i / Pieces);
-        new Band(Shaft, Width * 0.4f, Width, Color.WithAlpha(0), Color, true).Draw(painter, camera, points);
+        var (narrow, middle, faint) = (Width * 0.4f, Width * (0.4f + 0.6f * Dim / Pieces), StartColor.WithAlpha(StartColor.a * 0.55f));
+        new Band(Shaft, narrow, middle, StartColor.WithAlpha(0), faint, true).Draw(painter, camera, points[..(Dim + 1)]);
+        new Band(Shaft, middle, Width, faint, Color, true).Draw(painter, camera, points[Dim..]);
 
         (points[0], points[1]) = (At(neck), End);
         new Band(Head, Width * 2.5f, Head is null ? 0 : Width * 2.5f, Color, Color, true).Draw(painter, camera, points[..2]);
