@@ -12,7 +12,7 @@ public class DummyRpcClientContext(bool smart, RpcCliAdapterSimpleRetryProps? pr
     public string? UserNameDbgOnly { get; set; }
     public object? AppState { get; set; }
 
-    public IEnumerable<object>? ExtraMembers { get; } =
+    public IEnumerable<object>? ExtraMembers { get; set; } =
         [new ActionExtraDemoType { Age = 96, Name = "青岚" }, new ActionExtraDemoTypeB { AgeB = 97, NameB = "行者" }];
 
     public string? Carrier => "Client";

@@ -13,6 +13,7 @@ internal abstract class PendingCall(RpcClientImpl client, CallInfoComplex ci, Ac
     private ClientAdapter.IRpcClientSimple? link;
     private int conSeq;
     private Timer? timer;
+    private volatile bool ended;
 
     public CallInfoComplex Info => ci;
     public bool ShowsBusy => bShowLoading;
@@ -30,7 +31,11 @@ internal abstract class PendingCall(RpcClientImpl client, CallInfoComplex ci, Ac
             over.Call(ci, Utils.SerializeI(ci, Context.ExtraMembers ?? [], logger), disposeMSAfterUse: true, Reply, Fail);
     }
 
-    public void StopTimer() => timer?.Dispose();
+    public void StopTimer()
+    {
+        ended = true;
+        timer?.Dispose();
+    }
 
     /// <summary>There is no connection to send it over.</summary>
     public void Refuse()
@@ -190,5 +195,12 @@ internal abstract class PendingCall(RpcClientImpl client, CallInfoComplex ci, Ac
     }
 
     /// <summary>Too long without an answer. Whatever waits on the link fails now, and this call too unless it is sent again.</summary>
-    private void AbortLink() => link!.AbortFromLowest("函数调用超时");
+    private void AbortLink()
+    {
+        // The end may have come before the timer.
+        if (ended)
+            timer?.Dispose();
+        else
+            link!.AbortFromLowest("函数调用超时");
+    }
 }

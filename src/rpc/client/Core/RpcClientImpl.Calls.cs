@@ -28,35 +28,43 @@ public sealed partial class RpcClientImpl
 
     private void Send(PendingCall call)
     {
+        if (TryBegin(call) is not var (over, connection))
+        {
+            call.Refuse();
+            return;
+        }
+        try
+        {
+            call.Start(over, connection);
+        }
+        catch
+        {
+            Take(call);
+            throw;
+        }
+    }
+
+    /// <summary>From now on the call has an outcome, whatever happens. Null when there is no connection.</summary>
+    private (ClientAdapter.IRpcClientSimple Link, int Connection)? TryBegin(PendingCall call)
+    {
         var ci = call.Info;
         lock (SyncObj)
         {
             Mini.ThrowIfTrue(Destroyed, "应用程序编写错误：RpcClient已经被销毁");
-            if (IsConnected)
+            if (!IsConnected)
+                return null;
+            queues[ci.QueueId].Take(ci);
+            ci.Seq = ++lastCall;
+            if (logger.IsDebugEnabled)
+                logger.Debug("▶: {0}", ci);
+            pending.Add(ci.Seq, call);
+            if (call.ShowsBusy)
             {
-                queues[ci.QueueId].Take(ci);
-                ci.Seq = ++lastCall;
-                if (logger.IsDebugEnabled)
-                    logger.Debug("▶: {0}", ci);
-                pending.Add(ci.Seq, call);
-                if (call.ShowsBusy)
-                {
-                    showingBusy++;
-                    ClientContext.ShowBusy = true;
-                }
-                try
-                {
-                    call.Start(link!, ConSeq);
-                }
-                catch
-                {
-                    Take(call);
-                    throw;
-                }
-                return;
+                showingBusy++;
+                ClientContext.ShowBusy = true;
             }
+            return (link!, ConSeq);
         }
-        call.Refuse();
     }
 
     /// <summary>Ends a call, which frees its queue. False when somebody else did before.</summary>

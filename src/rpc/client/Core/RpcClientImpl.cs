@@ -3,8 +3,8 @@ using KXFrameWork.Rpc.Impl;
 namespace KXFrameWork.Rpc.Inner;
 
 /// <summary>
-/// The client: one link at a time, the calls that wait for their reply on it, and the queues. Its lock is held while a call
-/// goes to the link, so calls leave in the order of their numbers, and never while somebody is waited for.
+/// The client: one link at a time, the calls that wait for their reply on it, and the queues. Nothing is packed, sent or
+/// waited for under its lock, so calls don't hold each other up.
 /// </summary>
 public sealed partial class RpcClientImpl : IRpcClient
 {
