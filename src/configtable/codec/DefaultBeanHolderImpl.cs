@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace KXFrameWork.ConfigTable;
@@ -6,6 +7,9 @@ namespace KXFrameWork.ConfigTable;
 /// <param name="beanDict">Kept, not copied.</param>
 public sealed class DefaultBeanHolderImpl(Dictionary<Type, Dictionary<string, BaseBean>> beanDict) : IBeanHolder
 {
+    /// <summary>The same tables by <see cref="RowTypeNumber{T}"/>, as far as they were read.</summary>
+    private Dictionary<string, BaseBean>?[] known = [];
+
     public bool SupportUpdate => true;
     public Dictionary<Type, Dictionary<string, BaseBean>> NewBeanDict => beanDict;
     public int TypeCount => beanDict.Count;
@@ -14,6 +18,16 @@ public sealed class DefaultBeanHolderImpl(Dictionary<Type, Dictionary<string, Ba
 
     public BaseBean? Get(Type type, string key) =>
         beanDict.TryGetValue(type, out var rows) && rows.TryGetValue(key, out var bean) ? bean : null;
+
+    /// <summary>As <see cref="Get(Type, string)"/>. Much of the game asks again and again, so this finds the table without a look-up.</summary>
+    internal T? Get<T>(string key) where T : BaseBean
+    {
+        var tables = known;
+        var number = RowTypeNumber<T>.Value;
+        var rows = (uint)number < (uint)tables.Length ? tables[number] : null;
+        rows ??= Remember(typeof(T), number);
+        return rows is not null && rows.TryGetValue(key, out var bean) ? Unsafe.As<T>(bean) : null;
+    }
 
     public IEnumerable<BaseBean>? GetAll(Type type) => beanDict.GetValueOrDefault(type)?.Values;
     public IEnumerable<T> GetAll<T>() where T : BaseBean => GetAll(typeof(T))?.Cast<T>() ?? [];
@@ -57,5 +71,18 @@ public sealed class DefaultBeanHolderImpl(Dictionary<Type, Dictionary<string, Ba
         foreach (var rows in beanDict.Values)
             rows.Clear();
         beanDict.Clear();
+        known = [];
+    }
+
+    private Dictionary<string, BaseBean>? Remember(Type type, int number)
+    {
+        if (!beanDict.TryGetValue(type, out var rows))
+            return null;
+        // Readers keep the array that they have; what another thread adds meanwhile is found anew.
+        var tables = new Dictionary<string, BaseBean>?[Math.Max(known.Length, number + 1)];
+        known.CopyTo(tables, 0);
+        tables[number] = rows;
+        known = tables;
+        return rows;
     }
 }

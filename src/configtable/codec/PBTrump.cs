@@ -35,10 +35,18 @@ public sealed class PBTrump
     /// <summary>The rows themselves, while the file is written.</summary>
     public byte[]? PBBuffer { get; set; }
 
-    public long TotalSize => Sizes.Sum(static one => (long)one);
-    public int MaxSize => Sizes.DefaultIfEmpty().Max();
+    public long TotalSize
+    {
+        get
+        {
+            var total = 0L;
+            for (var i = SizeBuffer.Length / SizeBytes - 1; i >= 0; i--)
+                total += Size(i);
+            return total;
+        }
+    }
 
-    private IEnumerable<int> Sizes => Enumerable.Range(0, SizeBuffer.Length / SizeBytes).Select(Size);
+    public int MaxSize => Enumerable.Range(0, SizeBuffer.Length / SizeBytes).Select(Size).DefaultIfEmpty().Max();
 
     public static byte[] FromIntList(IReadOnlyList<int> sizes)
     {

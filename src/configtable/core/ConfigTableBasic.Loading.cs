@@ -206,7 +206,7 @@ public sealed partial class ConfigTableBasic
     private IBeanHolder Read(TableSource source, string? complexTag)
     {
         var watch = KXStopWatch.StartNew();
-        using var stream = source.Stream ?? new MemoryStream(source.Data!);
+        using Stream stream = source.Stream is null ? new MemoryStream(source.Data!) : new ReadAheadStream(source.Stream);
         var loaded = source.IsListVer
             ? CTProtoBufTools.LoadBeanHolder(stream)
             : BeanDictConverter.Convert(BeanDictConverter.Convert(CTProtoBufTools.DeserializeBeanDictVerbose(stream)));

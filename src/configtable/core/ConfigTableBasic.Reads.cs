@@ -12,7 +12,15 @@ public sealed partial class ConfigTableBasic
     }
 
     public BaseBean? Get(string? key, string typeName) => Dorrin.LoadTypeCached(typeName) is { } type ? Get(type, key) : null;
-    public T? Get<T>(string? key) where T : BaseBean => Get(typeof(T), key) as T;
+
+    public T? Get<T>(string? key) where T : BaseBean
+    {
+        RunTimeFrozenChecker.CheckIfFrozen(nameof(Get), key, typeof(T));
+        return string.IsNullOrEmpty(key) ? null
+            : values is DefaultBeanHolderImpl whole ? whole.Get<T>(key)
+            : values?.Get(typeof(T), key) as T;
+    }
+
     public bool Has<T>(string? key) where T : BaseBean => Get<T>(key) is not null;
 
     /// <summary>May be null for a type that has no rows.</summary>
