@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace KXFrameWork.ConfigTable;
@@ -26,7 +25,7 @@ public sealed class DefaultBeanHolderImpl(Dictionary<Type, Dictionary<string, Ba
         var number = RowTypeNumber<T>.Value;
         var rows = (uint)number < (uint)tables.Length ? tables[number] : null;
         rows ??= Remember(typeof(T), number);
-        return rows is not null && rows.TryGetValue(key, out var bean) ? Unsafe.As<T>(bean) : null;
+        return rows is not null && rows.TryGetValue(key, out var bean) ? bean as T : null;
     }
 
     public IEnumerable<BaseBean>? GetAll(Type type) => beanDict.GetValueOrDefault(type)?.Values;
