@@ -54,6 +54,7 @@ public sealed class SampleBattle : Component
         var panel = BattleController.I!.m_OverPanel;
         panel.ShowResult(isWin: true, null);
         SampleResult.Fill(panel);
+        Enabled = false;
     }
 
     protected override void OnWake()

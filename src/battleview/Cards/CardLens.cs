@@ -5,7 +5,10 @@ namespace K7.BattleGUI;
 /// </summary>
 public sealed class CardLens : Component
 {
-    private const float Height = 10;
+    private const float Height = 10, Overlap = 0.05f;
+
+    /// <summary>On narrow screens the field ends above the cards: this lets it sink into the dark.</summary>
+    public SpriteRenderer m_FieldEnd = null!;
 
     protected override void OnUpdate()
     {
@@ -13,6 +16,10 @@ public sealed class CardLens : Component
             return;
         var screen = World.Screen;
         camera.Height = Height * MathF.Max(1, 16f / 9 * screen.Height / screen.Width);
-        Transform.Position = Transform.Position with { y = (camera.Height - Height) / 2 };
+        var room = camera.Height - Height;
+        Transform.Position = Transform.Position with { y = room / 2 };
+        m_FieldEnd.Enabled = room > 0.01f;
+        var fade = m_FieldEnd.Transform;
+        fade.Position = fade.Position with { y = room - Height / 2 + m_FieldEnd.Bounds.Size.y / 2 - Overlap };
     }
 }

@@ -2,7 +2,8 @@ namespace K7.BattleGUI;
 
 /// <summary>
 /// Keeps the ground where the backdrop of its camera shows it. On screens wider than the picture the camera enlarges the
-/// picture to their width; this brings the field nearer by as much.
+/// picture to their width; this brings the field nearer by as much. Narrower ones show all of it in their upper part, with room
+/// for the cards below.
 /// </summary>
 public sealed class FieldLens : Component
 {
@@ -21,16 +22,17 @@ public sealed class FieldLens : Component
         if (Get<Camera>() is not { Backdrop: { } backdrop } camera)
             return;
         shake = MathF.Max(0, shake - Time.Delta);
-        camera.Viewport = Trembling(shake / ShakeSeconds);
-        var narrower = MathF.Min(1, backdrop.Size.x / backdrop.Size.y / (camera.Area.width / camera.Area.height));
+        var breadth = World.Screen.Width / (float)World.Screen.Height / (backdrop.Size.x / backdrop.Size.y);
+        camera.Viewport = Trembling(shake / ShakeSeconds, MathF.Min(1, breadth));
+        var narrower = MathF.Min(1, 1 / breadth);
         camera.FieldOfView = MathF.Atan(MathF.Tan(Painted * MathF.PI / 360) * narrower) * 360 / MathF.PI;
     }
 
     /// <summary>A little larger than the screen, so that no edge is seen.</summary>
-    private static Rect Trembling(float strength)
+    private static Rect Trembling(float strength, float height)
     {
         var room = strength * ShakePixels / 1080;
         var (x, y) = MathF.SinCos(strength * 25);
-        return new(room * (x - 1), room * (y - 1), 1 + 2 * room, 1 + 2 * room);
+        return new(room * (x - 1), 1 - height + room * (y - 1), 1 + 2 * room, height * (1 + 2 * room));
     }
 }
