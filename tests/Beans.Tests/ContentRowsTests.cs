@@ -26,8 +26,8 @@ public class ContentRowsTests
 
     [Theory]
     [InlineData("Hero", "- {key: a}\n- {key: a}", "“a”")]
-    [InlineData("Hero", "- {key: a}\n- {kye: b}", "Hero.yaml(2)")]
-    [InlineData("Item", "- {key: a, level: high}", "Item.yaml(1)")]
+    [InlineData("Hero", "- {key: a}\n- {kye: b}", "Hero.yaml(2,4): error CONTENT: Hero b has no member kye")]
+    [InlineData("Item", "- {key: a, level: high}", "Item.yaml(1,19): error CONTENT: Item a.level takes a whole number, not \"high\"")]
     [InlineData("Item", "- {showname: a}", "no key")]
     [InlineData("Horse", "- {key: a}", "Horse.yaml")]
     public void Mistakes_are_told_with_their_place(string type, string text, string told)

@@ -1,43 +1,43 @@
-using YamlDotNet.Core;
+using Texts;
 
 namespace KXFrameWork.ConfigTable.Rows;
 
 /// <summary>Rows as developers write them: a list in a YAML file that is called like their type, with the type's own members.</summary>
 public static class RowFiles
 {
-    /// <exception cref="InvalidDataException">Names the file, the line and what is wrong there.</exception>
+    /// <exception cref="InvalidDataException">Has a line for each mistake in any of the files: where it is, in which row and member.</exception>
     public static Dictionary<Type, Dictionary<string, BaseBean>> Read(string folder, IEnumerable<Type> types)
     {
         var known = types.Where(static type => type.IsSubclassOf(typeof(BaseBean))).ToDictionary(static type => type.Name);
         var rows = new Dictionary<Type, Dictionary<string, BaseBean>>();
+        var problems = new Problems();
         foreach (var file in Directory.EnumerateFiles(folder, "*.yaml").Order(StringComparer.Ordinal))
         {
-            if (!known.TryGetValue(Path.GetFileNameWithoutExtension(file), out var type))
-                throw new InvalidDataException($"{file}: there is no such type of rows");
-            rows.Add(type, Read(file, type));
+            var name = Path.GetFileNameWithoutExtension(file);
+            if (known.TryGetValue(name, out var type))
+                rows.Add(type, Read(file, type, problems));
+            else
+                problems.Add(new(file), $"there is no row type {name}{Hint.For(name, known.Keys)}");
         }
-        return rows;
+        return problems.All.Count == 0 ? rows : throw new InvalidDataException(string.Join('\n', problems.All));
     }
 
-    private static Dictionary<string, BaseBean> Read(string file, Type type)
+    private static Dictionary<string, BaseBean> Read(string file, Type type, Problems problems)
     {
-        System.Collections.IEnumerable list;
-        try
+        var rows = new Dictionary<string, BaseBean>();
+        var written = TextFile.Read(file, File.ReadAllText(file), problems);
+        if (written is not (null or TextList or TextMap { Items.Count: 0 }))
+            problems.Add(written.Place, "a list of rows is expected");
+        foreach (var item in (written as TextList)?.Items ?? [])
         {
-            list = (System.Collections.IEnumerable?)YamlRecords.Read(File.ReadAllText(file), typeof(List<>).MakeGenericType(type)) ?? Array.Empty<BaseBean>();
-        }
-        catch (YamlException e)
-        {
-            throw new InvalidDataException($"{file}({e.Start.Line}): {(e.InnerException ?? e).Message}", e);
-        }
-        var byKey = new Dictionary<string, BaseBean>();
-        foreach (BaseBean row in list)
-        {
+            var name = $"{type.Name} {((item as TextMap)?.Items.FirstOrDefault().Value as TextScalar)?.Value}";
+            if (new RowReader(problems).Record(type, item, name) is not BaseBean row)
+                continue;
             if (string.IsNullOrEmpty(row.PK))
-                throw new InvalidDataException($"{file}: row {byKey.Count + 1} has no key");
-            if (!byKey.TryAdd(row.PK, row))
-                throw new InvalidDataException($"{file}: two rows have the key “{row.PK}”");
+                problems.Add(item.Place, $"{name} has no key");
+            else if (!rows.TryAdd(row.PK, row))
+                problems.Add(item.Place, $"{type.Name} “{row.PK}” stands here for the second time");
         }
-        return byKey;
+        return rows;
     }
 }

@@ -1,0 +1,79 @@
+using System.Collections;
+using System.Globalization;
+using Texts;
+
+namespace KXFrameWork.ConfigTable.Rows;
+
+/// <summary>Makes objects of what authors wrote, each member by its name in the class, and says what doesn't fit.</summary>
+internal sealed class RowReader(Problems problems)
+{
+    /// <param name="where">Names the object in problems.</param>
+    public object? Record(Type type, TextValue written, string where)
+    {
+        if (written is not TextMap map)
+        {
+            problems.Add(written.Place, $"{where} takes a map of members");
+            return null;
+        }
+        var row = Activator.CreateInstance(type)!;
+        var members = XMLReflectionExt.GetXMLMembersCached(type).AllMembers.ToList();
+        foreach (var (name, value) in map.Items)
+        {
+            if (members.Find(one => one.Name == name.Value) is not { } member)
+                problems.Add(name.Place, $"{where} has no member {name.Value}{Hint.For(name.Value, members.Select(static one => one.Name))}");
+            else if (Value(member.GetFieldOrPropertyType(), value, $"{where}.{name.Value}") is { } content)
+                member.SetFieldOrPropertyValue(row, content);
+        }
+        return row;
+    }
+
+    private object? Value(Type type, TextValue written, string where)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type.IsArray || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return List(type, written, where);
+        if (Type.GetTypeCode(type) == TypeCode.Object)
+            return Record(type, written, where);
+        if (written is TextScalar { IsNothing: true })
+            problems.Add(written.Place, $"{where} is empty");
+        else if (written is TextScalar { Value: var text } && Simple(type, text) is { } value)
+            return value;
+        else
+            problems.Add(written.Place, $"{where} takes {Kind(type)}{(written is TextScalar scalar ? $", not \"{scalar.Value}\"" : "")}");
+        return null;
+    }
+
+    private IList? List(Type type, TextValue written, string where)
+    {
+        if (written is not TextList { Items: var items })
+        {
+            problems.Add(written.Place, $"{where} takes a list");
+            return null;
+        }
+        var element = type.GetElementType() ?? type.GetGenericArguments()[0];
+        var values = Array.CreateInstance(element, items.Count);
+        for (var i = 0; i < items.Count; i++)
+            values.SetValue(Value(element, items[i], $"{where}[{i}]"), i);
+        return type.IsArray ? values : (IList)Activator.CreateInstance(type, values)!;
+    }
+
+    private static object? Simple(Type type, string text)
+    {
+        if (type.IsEnum)
+            return Enum.TryParse(type, text, out var choice) ? choice : null;
+        try
+        {
+            return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        }
+        catch (Exception e) when (e is FormatException or OverflowException)
+        {
+            return null;
+        }
+    }
+
+    private static string Kind(Type type) => type == typeof(string) ? "a text"
+        : type == typeof(bool) ? "true or false"
+        : type.IsEnum ? $"one of {string.Join(", ", Enum.GetNames(type))}"
+        : type == typeof(float) || type == typeof(double) ? "a number"
+        : "a whole number";
+}
