@@ -25,7 +25,11 @@ internal sealed class Links
 
     public static async Task<Links> Open()
     {
+        // Loggers are asked all the time, so there has to be what a program has.
+        MLibSupportConfigWin.ProjectRoot = AppContext.BaseDirectory;
+        KXFrameWork.Dynamic.MLib.Link();
         ContainerLink.Link();
+        XmlLogALiLogAdapter.Link();
         KXRPC.Link();
         SignalRClient.Link();
         RpcStringServiceConfig.DisableUpDown();
