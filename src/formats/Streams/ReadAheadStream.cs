@@ -26,8 +26,10 @@ public sealed class ReadAheadStream(Stream input) : KXInputStream
 
     protected override void DisposeInner()
     {
-        // What it reads is in the buffer that goes back, and nobody hears of its failure any more.
-        ((IAsyncResult?)pending)?.AsyncWaitHandle.WaitOne();
+        // It still writes to a buffer that goes back. A failure doesn't matter any more.
+        if (pending is not null)
+            Task.WhenAny(pending).Wait();
+        _ = pending?.Exception;
         input.Dispose();
         foreach (var buffer in new[] { current, ahead })
             if (buffer is not null)
