@@ -10,6 +10,7 @@ public sealed class Sword : BaseBean
 {
     [XmlAttribute] public string? id;
     [XmlAttribute] public int price;
+    [XmlAttribute] public string? motto;
     [XmlElement("gem")] public Gem[]? Gems;
 
     public override string PK => id!;
@@ -18,6 +19,7 @@ public sealed class Sword : BaseBean
 public sealed class Gem
 {
     [XmlAttribute] public float size;
+    [XmlAttribute] public string? label;
 }
 
 public sealed class RowTypes : SimpleKnowBaseBeanTypesImpl<RowTypes>, IHasTDESLocalKey
@@ -29,11 +31,12 @@ public sealed class RowTypes : SimpleKnowBaseBeanTypesImpl<RowTypes>, IHasTDESLo
     [ModuleInitializer]
     internal static void BindKey() => Solo<IHasTDESLocalKey>.Bind(Instance);
 
-    public static CTContext NewTables()
+    public static CTContext NewTables(Action<IContainer>? register = null)
     {
         var services = ContainerImpl.CreateContainer("sheets");
         services.Register<IKnowCTProtobufTypes>(static _ => Instance, ReuseScope.Container, null);
         services.Register<IKnowBaseBeanTopTypes>(static _ => Instance, ReuseScope.Container, null);
+        register?.Invoke(services);
         return new("sheets", services, new("sheets"), false);
     }
 }
