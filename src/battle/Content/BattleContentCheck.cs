@@ -72,6 +72,8 @@ public static class BattleContentCheck
                 case BattleCommand.StatementType.TRIGGER:
                     if (line.TriggerKey != BattleTriggerInstance.TimerKey && !BattleTriggerKey.All.Contains(line.Trigger!))
                         problems.Add($"{file}: there is no trigger “{line.Trigger}”");
+                    if (line.TriggerKey == BattleTriggerInstance.TimerKey && !string.IsNullOrEmpty(line.Cond))
+                        problems.Add($"{file}: nobody looks at the Cond of a timer: give one to the lines of its Val");
                     Script(file, SkillCastHelper.Body(line.Val ?? ""), known);
                     break;
                 case BattleCommand.StatementType.FOR:
