@@ -8,7 +8,7 @@ namespace MLib;
 public sealed class ReadAheadStream(Stream input) : KXInputStream
 {
     private const string Owner = nameof(ReadAheadStream);
-    private const int Size = 1 << 17;
+    private const int Size = 1 << 16;
 
     private byte[]? current, ahead;
     private int start, end;

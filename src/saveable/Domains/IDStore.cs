@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace KXFrameWork.SPojo;
 
 /// <summary>Gives out ids: 1, 2, 3 … for each family.</summary>
@@ -16,7 +18,12 @@ public sealed class IDStore(SPojoDomain domain)
     public void ResetMaxID(Type type, int id)
     {
         var family = domain.TheTypeContext.FamilyNameOf(type);
-        if (this[family] < id)
+        if (hooked is null)
+        {
+            ref var highest = ref CollectionsMarshal.GetValueRefOrAddDefault(local, family, out _);
+            highest = Math.Max(highest, id);
+        }
+        else if (this[family] < id)
             this[family] = id;
     }
 

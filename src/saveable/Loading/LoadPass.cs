@@ -11,9 +11,6 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
     private readonly List<SavedEntry> loaded = new(archive.Count);
     private int filled;
 
-    // What the names in the records of a class mean, as long as they are the same.
-    private (AttrTypeTable? Owner, string[]? Names, AttrTypeEx?[] Types) lastNames = (null, null, []);
-
     public UpdateMode Mode => mode;
     public SPojoDomain Domain => domain;
     public IEnumerable<Saveable> Loaded => loaded.Select(static one => one.Pojo!);
@@ -68,17 +65,8 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
     }
 
     /// <summary>The attribute that a record tells of; null when the class has none of that name.</summary>
-    public AttrTypeEx? TypeOf(AttrTypeTable owner, IPojoSaved record, int i)
-    {
-        if (record is not SavedByText { Names: var names })
-            return owner[record.Key(i)] ?? owner.Free;
-        if (owner != lastNames.Owner || names != lastNames.Names)
-            lastNames = (owner, names, TypesOf(owner, names));
-        return lastNames.Types[i];
-    }
-
-    private static AttrTypeEx?[] TypesOf(AttrTypeTable owner, string[] names) =>
-        Array.ConvertAll(names, name => owner[name] ?? owner.Free);
+    public static AttrTypeEx? TypeOf(AttrTypeTable owner, IPojoSaved record, int i) =>
+        record is SavedByText text ? text.Names.TypeOf(owner, i) : owner[record.Key(i)] ?? owner.Free;
 
     public void Report(Saveable pojo, string attr, object? value)
     {

@@ -60,7 +60,7 @@ internal sealed class ReceivedText : IDisposable
     private void Read(SavedArchive archive)
     {
         var reader = new Utf8JsonReader(utf8.AsSpan(0, length));
-        var (family, names, count) = ("", Array.Empty<string>(), 0);
+        var (family, count) = (new SavedFamily(""), 0);
         var fresh = new List<string>();
         Expect(ref reader, JsonTokenType.StartObject);
         while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
@@ -68,39 +68,38 @@ internal sealed class ReceivedText : IDisposable
             var id = ReadSaveName(ref reader, archive, ref family);
             Expect(ref reader, JsonTokenType.StartObject);
             fresh.Clear();
-            var (first, same) = (count, true);
+            var (names, first, same) = (family.Names, count, true);
             while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
             {
-                // Objects of a class come with the same attributes one after the other.
                 var i = count - first;
-                var known = i < names.Length && reader.ValueTextEquals(names[i]);
+                var known = i < names.Count && reader.ValueTextEquals(names[i]);
                 same &= known;
                 fresh.Add(known ? names[i] : reader.GetString()!);
                 values[count++] = ReadValue(ref reader);
             }
-            if (!same || fresh.Count != names.Length)
-                names = [.. fresh];
+            if (!same || fresh.Count != names.Count)
+                family.Names = names = new([.. fresh]);
             if (id is not null)
-                archive.Add(new SavedByText(family, id.Value, this, names, first));
+                archive.Add(new SavedByText(family.Name, id.Value, this, names, first), family);
         }
         if (reader.Read())
             throw new JsonException();
     }
 
     /// <summary>Most records are of the same family as the one before.</summary>
-    private static int? ReadSaveName(ref Utf8JsonReader reader, SavedArchive archive, ref string family)
+    private static int? ReadSaveName(ref Utf8JsonReader reader, SavedArchive archive, ref SavedFamily family)
     {
         var name = reader.ValueSpan;
         if (!reader.ValueIsEscaped && name.IndexOf((byte)':') is > 0 and var colon
             && Utf8Parser.TryParse(name[(colon + 1)..], out int id, out var used) && colon + 1 + used == name.Length)
         {
-            if (!Ascii.Equals(name[..colon], family))
-                family = Encoding.UTF8.GetString(name[..colon]);
+            if (!Ascii.Equals(name[..colon], family.Name))
+                family = archive.FamilyOf(Encoding.UTF8.GetString(name[..colon]));
             return id;
         }
         if (archive.Split(reader.GetString()!) is not var (other, number))
             return null;
-        family = other;
+        family = archive.FamilyOf(other);
         return number;
     }
 

@@ -35,7 +35,7 @@ public abstract partial class Saveable
     private bool LoadAttr(LoadPass pass, IPojoSaved record, int i)
     {
         var name = record.Key(i);
-        if (pass.TypeOf(Types, record, i) is not { } type)
+        if (LoadPass.TypeOf(Types, record, i) is not { } type)
         {
             pass.Warnings.Add($"程序编写错误或者数据错误：[{SaveNameG}] ：在类定义里面找不到属性 [{name}]。");
             return false;

@@ -78,12 +78,20 @@ internal sealed class SavedArchive : IDisposable
         return null;
     }
 
-    public void Add(SavedEntry entry)
+    public void Add(SavedEntry entry) => Add(entry, FamilyOf(entry.Family));
+
+    public void Add(SavedEntry entry, SavedFamily family)
     {
-        if (!families.TryGetValue(entry.Family, out var family))
-            families[entry.Family] = family = new(entry.Family);
         family.Add(entry);
         Count++;
+    }
+
+    /// <summary>The family of this name, to which a record is about to be added.</summary>
+    public SavedFamily FamilyOf(string name)
+    {
+        if (!families.TryGetValue(name, out var family))
+            families[name] = family = new(name);
+        return family;
     }
 
     public SavedEntry? Find(string family, int id) => families.GetValueOrDefault(family)?.Find(id);

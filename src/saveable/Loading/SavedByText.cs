@@ -4,18 +4,17 @@ using System.Text;
 namespace KXFrameWork.SPojo;
 
 /// <summary>A record that stays in the text that was received: most values are numbers, which need no text of their own.</summary>
-/// <param name="names">Of the attributes. Records that have the same ones share this.</param>
 /// <param name="first">The place of the first value in the text.</param>
-internal sealed class SavedByText(string family, int id, ReceivedText text, string[] names, int first)
+internal sealed class SavedByText(string family, int id, ReceivedText text, SavedNames names, int first)
     : SavedEntry(family, id), IPojoSaved
 {
     private static readonly CultureInfo culture = CultureInfo.InvariantCulture;
 
     public override IPojoSaved Record => this;
-    public string[] Names => names;
-    public int Count => names.Length;
+    public SavedNames Names => names;
+    public int Count => names.Count;
     public string Key(int i) => names[i];
-    public int IndexOf(string key) => Array.IndexOf(names, key);
+    public int IndexOf(string key) => names.IndexOf(key);
     public bool IsNull(int i) => text[first + i].IsNull;
 
     public int GetInt(int i) =>
