@@ -287,7 +287,7 @@ public sealed partial class ProtoReader
         if (ioBuffer.Length < ReadAhead || left == ioBuffer.Length)
         {
             byte[]? buffer = ioBuffer;
-            var size = Math.Max(ReadAhead, Math.Min(count, Math.Max(left, TrustedLength)));
+            var size = (int)Math.Max(ReadAhead, Math.Min(count, Math.Max(left * 2L, TrustedLength)));
             BufferPool<byte>.ResizeAndFlushLeft(ref buffer, size, ioIndex, left);
             ioBuffer = buffer;
             mostUsed = left;
