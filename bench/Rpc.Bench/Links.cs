@@ -35,6 +35,7 @@ internal sealed class Links
         RpcStringServiceConfig.DisableUpDown();
         Utils.DisableCompact = true;
         DorrinTolvarDefault.AddTypes(typeof(EchoService));
+        OrderedManualBootLoader.Do();
 
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();

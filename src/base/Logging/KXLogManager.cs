@@ -58,6 +58,9 @@ public abstract partial class KXLogManager : IKXLoggerManager
             return found;
         if (KXLogManagerConfig.UseDefaultMiniLogManager)
             return null;
+        // Programs without a logging stack ask for levels all the time, too.
+        if (warnedMissing.Value && !Solo<KXLogManager>.IsBound)
+            return null;
         // Making the stack can take other threads, and those can log: such lines go to the console after a while.
         if (!Monitor.TryEnter(search, patience))
             return null;

@@ -22,6 +22,9 @@ public static class Solo<T> where T : class
     /// </summary>
     public static T? One => one ?? (factory is null && !autoCreate ? null : Build(Mini.EmptyObjects));
 
+    /// <summary>Whether <see cref="One"/> has a service to give or to make. Asking this makes nothing.</summary>
+    internal static bool IsBound => one is not null || factory is not null || autoCreate;
+
     public static T? I => One;
     public static bool Exists => One is not null;
     public static bool NotExists => One is null;

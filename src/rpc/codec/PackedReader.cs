@@ -15,7 +15,12 @@ internal ref struct PackedReader(ReadOnlySpan<byte> data)
     public int ReadShort() => BinaryPrimitives.ReadUInt16LittleEndian(Take(sizeof(ushort)));
     public int ReadByte() => Take(1)[0];
 
-    public string ReadText() => Encoding.UTF8.GetString(TakeText());
+    /// <param name="usual">What most texts are: those cost nothing.</param>
+    public string ReadText(string usual)
+    {
+        var utf8 = TakeText();
+        return Ascii.Equals(utf8, usual) ? usual : Encoding.UTF8.GetString(utf8);
+    }
 
     /// <summary>A text of which there are few, and which come again and again.</summary>
     public string ReadName() => PackedNames.Get(TakeText());

@@ -59,6 +59,8 @@ public static partial class Utils
 
     public static KXPooledMemStream SerializeI(CallInfoComplex ci, IEnumerable<object>? extraInjectedProps, IKXLogger? logger = null)
     {
+        if (extraInjectedProps is null)
+            return Serialize(ci, [], logger);
         using var extras = ((IEnumerable?)extraInjectedProps).ToPooledList("SerializeToBytes");
         return Serialize(ci, extras.AsSpan(), logger);
     }

@@ -37,7 +37,7 @@ public static partial class Utils
     {
         var reader = new PackedReader(ret.Span);
         var code = (ErrorCode)reader.ReadInt();
-        var text = reader.ReadText();
+        var text = reader.ReadText(usual: NoText);
         // Servers have shorter forms, too: an error that ends here, and a result without extras.
         if (code == ErrorCode.Success && text != NoText)
         {

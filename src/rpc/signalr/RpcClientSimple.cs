@@ -80,14 +80,14 @@ public sealed class RpcClientSimple : ClientAdapter.IRpcClientSimple
         CallInfo ciDebugOnly, KXPooledMemStream input, bool disposeMSAfterUse, ClientAdapter.RpcSimpleCallback callBack,
         ClientAdapter.RpcSimpleErrorCallback errorCallback)
     {
-        var up = !IsDestroyed && hub.State == HubConnectionState.Connected;
-        var call = up ? input.ToSpan().ToArray() : [];
-        if (disposeMSAfterUse)
-            input.Dispose();
-        if (up)
-            Invoke(call, callBack, errorCallback).CatchAndLog(logger);
-        else
-            errorCallback(ErrorCode.NotConnected, null, default);
+        var sent = disposeMSAfterUse ? input : null;
+        if (!IsDestroyed && hub.State == HubConnectionState.Connected)
+        {
+            Invoke(input.ToMemory(), sent, callBack, errorCallback).CatchAndLog(logger);
+            return;
+        }
+        sent?.Dispose();
+        errorCallback(ErrorCode.NotConnected, null, default);
     }
 
     public void Destroy(string reason)
@@ -115,7 +115,10 @@ public sealed class RpcClientSimple : ClientAdapter.IRpcClientSimple
         answer.Extras.Return();
     }
 
-    private async Task Invoke(byte[] call, ClientAdapter.RpcSimpleCallback callBack, ClientAdapter.RpcSimpleErrorCallback errorCallback)
+    /// <param name="sent">Is disposed when the call has been sent. It holds the bytes.</param>
+    private async Task Invoke(
+        ReadOnlyMemory<byte> call, KXPooledMemStream? sent, ClientAdapter.RpcSimpleCallback callBack,
+        ClientAdapter.RpcSimpleErrorCallback errorCallback)
     {
         byte[] reply;
         try
@@ -124,9 +127,11 @@ public sealed class RpcClientSimple : ClientAdapter.IRpcClientSimple
         }
         catch (Exception e)
         {
+            sent?.Dispose();
             errorCallback(ErrorCode.NotConnected, e.ToString(), default);
             return;
         }
+        sent?.Dispose();
         try
         {
             Utils.ProcessServerReturnBytes(reply, errorCallback, callBack);

@@ -6,7 +6,14 @@ public static partial class TaskExt
 
     // For tasks that nobody awaits. Without a logger, the default one writes.
 
-    public static Task CatchAndLog(this Task task, IKXLogger? logger = null) => task.CatchAndLogError(null, logger);
+    public static Task CatchAndLog(this Task task, IKXLogger? logger = null)
+    {
+        // Each remote call has such a task, and nearly all end well: so nothing is made for an error before there is one.
+        task.ContinueWith(
+            static (failed, logger) => ((IKXLogger?)logger ?? DefaultLogger.One).Error(failed.UnwrapIfSingleExceptionG(), DefaultMessage),
+            logger, CancellationToken.None, OnError | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        return task;
+    }
 
     public static Task CatchAndLogError(this Task task, string? msg, IKXLogger? logger = null) =>
         task.ErrorG(e => (logger ?? DefaultLogger.One).Error(e, msg ?? DefaultMessage));

@@ -28,7 +28,7 @@ internal abstract class PendingCall(RpcClientImpl client, CallInfoComplex ci, Ac
         if (Context.DefaultCallTimedOut is { } patience)
             timer = new(static call => ((PendingCall)call!).AbortLink(), this, patience, patience);
         if (over is not ClientAdapter.IRpcClientRaw raw || !TryStartRaw(raw))
-            over.Call(ci, Utils.SerializeI(ci, Context.ExtraMembers ?? [], logger), disposeMSAfterUse: true, Reply, Fail);
+            over.Call(ci, Utils.SerializeI(ci, Context.ExtraMembers, logger), disposeMSAfterUse: true, Reply, Fail);
     }
 
     public void StopTimer()

@@ -48,6 +48,7 @@ public sealed partial class RpcClientImpl
     private (ClientAdapter.IRpcClientSimple Link, int Connection)? TryBegin(PendingCall call)
     {
         var ci = call.Info;
+        (ClientAdapter.IRpcClientSimple, int) over;
         lock (SyncObj)
         {
             Mini.ThrowIfTrue(Destroyed, "应用程序编写错误：RpcClient已经被销毁");
@@ -55,16 +56,17 @@ public sealed partial class RpcClientImpl
                 return null;
             queues[ci.QueueId].Take(ci);
             ci.Seq = ++lastCall;
-            if (logger.IsDebugEnabled)
-                logger.Debug("▶: {0}", ci);
             pending.Add(ci.Seq, call);
             if (call.ShowsBusy)
             {
                 showingBusy++;
                 ClientContext.ShowBusy = true;
             }
-            return (link!, ConSeq);
+            over = (link!, ConSeq);
         }
+        if (logger.IsDebugEnabled)
+            logger.Debug("▶: {0}", ci);
+        return over;
     }
 
     /// <summary>Ends a call, which frees its queue. False when somebody else did before.</summary>

@@ -30,8 +30,8 @@ public sealed partial class TolvarContext
         string method, ReadOnlySpan<string> typeStrs, out string? keyDbgOnly)
     {
         keyDbgOnly = null;
-        foreach (var context in Linkeds())
-            if (context.FindSyncOrAsync(method, typeStrs) is { } found)
+        foreach (var context in Alive())
+            if (context.Linked && context.FindSyncOrAsync(method, typeStrs) is { } found)
                 return found;
         keyDbgOnly = MethodKey.Text(method, typeStrs);
         return null;

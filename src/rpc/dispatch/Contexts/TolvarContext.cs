@@ -100,7 +100,8 @@ public sealed partial class TolvarContext
 
     private static IEnumerable<TolvarContext> Alive()
     {
-        foreach (var one in instances.Values)
+        // Not over the values: those are a copy, made under all locks of the dictionary.
+        foreach (var (_, one) in instances)
             if (one.TryGetTarget(out var context))
                 yield return context;
     }
