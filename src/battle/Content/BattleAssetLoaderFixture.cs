@@ -6,12 +6,17 @@ public static class BattleAssetLoaderFixture
     /// <summary>Doesn't wait for the end, which is in the log.</summary>
     public static void Test() => Task.Run(async () =>
     {
-        DoAddressable();
+        await DoAddressable();
         await TestAsync();
     }).CatchAndLogFatal("未捕获异常", DefaultLogger.Uncatched);
 
-    /// <summary>Assets come through <see cref="IBattleAssetSource"/> alone, whose contents <see cref="TestAsync"/> checks.</summary>
-    public static void DoAddressable() => DefaultLogger.PlugIn.Success("Addressable@BattleAsset测试通过");
+    /// <summary>Whether the bound source has them.</summary>
+    public static async Task DoAddressable()
+    {
+        var files = await The<IBattleAssetSource>.One.LoadAssetsInFolderAsync(BattleAssetUtility.AssetPath);
+        Mini.ThrowIfFalse(files.Count > 0, "{0}里面没有数据。", BattleAssetUtility.AssetPath);
+        DefaultLogger.PlugIn.Success("Addressable@BattleAsset测试通过");
+    }
 
     public static async Task TestAsync()
     {
