@@ -15,34 +15,6 @@ public sealed class AoyiCardInstance : RoleSkillCardInstance
 
     public override void RefreshCard() => ShowName = BindSkill?.Name ?? "";
 
-    protected override void ShowAim()
-    {
-        switch (CastType)
-        {
-            case SkillCastType.ON_POINT:
-                _battle.View.ShowIndicator(this, BattleViewCalls.Indicator.Point);
-                break;
-            case SkillCastType.ON_POINT_LINE:
-                _battle.View.ShowIndicator(this, BattleViewCalls.Indicator.Line);
-                break;
-            case SkillCastType.SEL_ENEMY or SkillCastType.SEL_RANGE_ENEMY:
-                _battle.View.ShowIndicator(this, BattleViewCalls.Indicator.Enemy, 0);
-                break;
-            case SkillCastType.SEL_ALL_ENEMY:
-                _battle.View.ShowIndicator(this, BattleViewCalls.Indicator.Enemy, 1);
-                break;
-            case SkillCastType.SEL_FRIEND or SkillCastType.SEL_RANGE_FRIEND:
-                _battle.View.ShowIndicator(this, BattleViewCalls.Indicator.Friend, 0);
-                break;
-            case SkillCastType.SEL_ALL_FRIEND:
-                _battle.View.ShowIndicator(this, BattleViewCalls.Indicator.Friend, 1);
-                break;
-            default:
-                _battle.View.ShowIndicator(this, BattleViewCalls.Indicator.Friend, -1);
-                break;
-        }
-    }
-
     protected override void DoExecute()
     {
         if (!CanExecute)

@@ -82,7 +82,21 @@ public abstract class BattleCardInstanceBase(
             ShowAim();
     }
 
-    protected abstract void ShowAim();
+    /// <summary>As its kind of cast says.</summary>
+    protected virtual void ShowAim()
+    {
+        var (indicator, scope) = CastType switch
+        {
+            SkillCastType.ON_POINT => (BattleViewCalls.Indicator.Point, (int?)null),
+            SkillCastType.ON_POINT_LINE => (BattleViewCalls.Indicator.Line, null),
+            SkillCastType.SEL_ENEMY or SkillCastType.SEL_RANGE_ENEMY => (BattleViewCalls.Indicator.Enemy, 0),
+            SkillCastType.SEL_ALL_ENEMY => (BattleViewCalls.Indicator.Enemy, 1),
+            SkillCastType.SEL_FRIEND or SkillCastType.SEL_RANGE_FRIEND => (BattleViewCalls.Indicator.Friend, 0),
+            SkillCastType.SEL_ALL_FRIEND => (BattleViewCalls.Indicator.Friend, 1),
+            _ => (BattleViewCalls.Indicator.Friend, -1),
+        };
+        _battle.View.ShowIndicator(this, indicator, scope);
+    }
 
     /// <summary>The player drags it over the field.</summary>
     public virtual void OnPreview(Vector2 TestPos) { }

@@ -34,23 +34,10 @@ public sealed class FuncCardInstance : BattleCardInstanceBase
 
     protected override void ShowAim()
     {
-        switch (CastType)
-        {
-            case SkillCastType.ON_POINT:
-                _battle.View.ShowIndicator(this, BattleViewCalls.Indicator.Point);
-                break;
-            case SkillCastType.SEL_FRIEND or SkillCastType.SEL_ALL_FRIEND:
-                _battle.View.ShowIndicator(this, BattleViewCalls.Indicator.Friend, CastType == SkillCastType.SEL_FRIEND ? 0 : 1);
-                break;
-            case SkillCastType.SEL_ENEMY or SkillCastType.SEL_ALL_ENEMY:
-                _battle.View.ShowIndicator(this, BattleViewCalls.Indicator.Enemy, CastType == SkillCastType.SEL_ENEMY ? 0 : 1);
-                break;
-            default:
-                // There is nothing to aim at.
-                if (BindTeam.RoleList is [var first, ..])
-                    TryPlay(MakeCast() with { TargetRole = first, TargetPos = first.Transform.Position });
-                break;
-        }
+        if (CastType != SkillCastType.IN_PLACE)
+            base.ShowAim();
+        else if (BindTeam.RoleList is [var first, ..])      // There is nothing to aim at.
+            TryPlay(MakeCast() with { TargetRole = first, TargetPos = first.Transform.Position });
     }
 
     protected override void ExecutePreCastAction(in BattleCastContext cast) =>
