@@ -6,14 +6,14 @@ public static class BattleInfoUtility
     public static FieldInfo GetBfFullInfo(BattleInstance battle) => battle.ToFullInfo();
     public static FieldInfo GetBFSyncInfo(BattleInstance battle) => battle.ToSyncInfo();
 
-    public static TeamInfo[] GetTeamFullInfos(BattleInstance battle) => All(battle.TeamHelper.TeamList, static team => team.ToFullInfo());
-    public static TeamInfo[] GetTeamSyncInfos(BattleInstance battle) => All(battle.TeamHelper.TeamList, static team => team.ToSyncInfo());
+    public static TeamInfo[] GetTeamFullInfos(BattleInstance battle) => [.. battle.TeamHelper.TeamList.Select(static team => team.ToFullInfo())];
+    public static TeamInfo[] GetTeamSyncInfos(BattleInstance battle) => [.. battle.TeamHelper.TeamList.Select(static team => team.ToSyncInfo())];
 
-    public static RoleInfo[] GetRoleFullInfos(BattleInstance battle) => All(battle.RoleHelper.RoleList, static role => role.ToFullInfo());
-    public static RoleInfo[] GetRoleSyncInfos(BattleInstance battle) => All(battle.RoleHelper.RoleList, static role => role.ToSyncInfo());
+    public static RoleInfo[] GetRoleFullInfos(BattleInstance battle) => BattleRoleInstanceUtility.ToFullInfo(battle.RoleHelper.RoleList);
+    public static RoleInfo[] GetRoleSyncInfos(BattleInstance battle) => BattleRoleInstanceUtility.ToSyncInfo(battle.RoleHelper.RoleList);
 
-    public static CardInfo[] GetCardFullInfos(BattleInstance battle) => All(battle.CardHelper.CardList, static card => card.ToFullInfo());
-    public static CardInfo[] GetCardSyncInfos(BattleInstance battle) => All(battle.CardHelper.CardList, static card => card.ToSyncInfo());
+    public static CardInfo[] GetCardFullInfos(BattleInstance battle) => BattleCardInstanceUtility.ToFullInfo(battle.CardHelper.CardList);
+    public static CardInfo[] GetCardSyncInfos(BattleInstance battle) => BattleCardInstanceUtility.ToSyncInfo(battle.CardHelper.CardList);
 
     public static void FullSync(BattleInstance battle)
     {
@@ -25,13 +25,5 @@ public static class BattleInfoUtility
     {
         if (battle.View.IsOpen)
             battle.View.Sync(GetBFSyncInfo(battle), GetTeamSyncInfos(battle), GetRoleSyncInfos(battle), GetCardSyncInfos(battle));
-    }
-
-    private static TInfo[] All<T, TInfo>(List<T> list, Func<T, TInfo> tell)
-    {
-        var infos = new TInfo[list.Count];
-        for (var i = 0; i < infos.Length; i++)
-            infos[i] = tell(list[i]);
-        return infos;
     }
 }
