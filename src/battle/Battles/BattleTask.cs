@@ -29,7 +29,7 @@ public sealed partial class BattleTask(int? seed = null)
     public int UpdateMs { get; private set; } = UPDATE_MS;
 
     /// <summary>The same in seconds.</summary>
-    public float UpdateTime { get; private set; } = UPDATE_MS / 1000f;
+    public float UpdateTime => UpdateMs / 1000f;
 
     /// <summary>-1 until somebody has won.</summary>
     public int WinTeamId { get; set; } = -1;
@@ -132,7 +132,6 @@ public sealed partial class BattleTask(int? seed = null)
     {
         this.timeScale = timeScale;
         UpdateMs = (int)(UPDATE_MS / timeScale);
-        UpdateTime = UpdateMs / 1000f;
         if (!isServerOnly)
             Solo<IBattleTimeScale>.One?.Set(timeScale);
     }
