@@ -8,11 +8,9 @@ public static class BattleMessageHandler
     /// <param name="context">With the card's id.</param>
     public static void TryPlayCard(BattleMessageContext context)
     {
-        var cards = context.Team.CardSystem;
-        if ((cards.HandPile.Find(IsMeant) ?? cards.DartHandPile.Find(IsMeant)) is { } card)
+        if (int.TryParse(context.StrData, CultureInfo.InvariantCulture, out var cardId)
+            && context.Team.CardSystem.GetCardFromHandPile(cardId).Card is { } card)
             DoPlayCard(context.Team, card);
-
-        bool IsMeant(BattleCardInstanceBase card) => card.Id.Text() == context.StrData;
     }
 
     public static void DoPlayCard(BattleTeamInstance team, BattleCardInstanceBase card)
