@@ -97,7 +97,6 @@ public class RoleTests
     [Fact]
     public void A_role_that_changes_back_has_what_it_came_with()
     {
-        GameContent.Load();
         var arena = new Arena();
         var role = BattleRoleInstance.Create(arena.Battle, arena.Left, new ClientRoleInfo("shi_pan", 10, new() { ["maxhp"] = 12345 }));
         arena.Battle.RoleHelper.CreateRole(role, arena.Left, default(Vector2));
