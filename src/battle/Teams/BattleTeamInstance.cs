@@ -58,19 +58,7 @@ public sealed class BattleTeamInstance : BattleObjectInstanceBase
     public Dictionary<string, float> battleFlags { get; } = [];
 
     /// <summary>Heroes on the field, without their summons.</summary>
-    public int FightingHeroCount
-    {
-        get
-        {
-            var count = 0;
-            foreach (var role in FightingRoleList)
-            {
-                if (!role.Stat.IsSummon)
-                    count++;
-            }
-            return count;
-        }
-    }
+    public int FightingHeroCount => BattleTeamRoleUtility.CountHeroes(FightingRoleList);
 
     public void EnableAI(bool enable) => IsAI = enable;
 

@@ -3,10 +3,13 @@ namespace K7.BattleSystem;
 /// <summary>How heroes come onto the field, go back to the bench, die and return.</summary>
 public static class BattleTeamRoleUtility
 {
-    public static int GetAliveHeroCount(BattleTeamInstance team)
+    public static int GetAliveHeroCount(BattleTeamInstance team) => CountHeroes(team.AliveRoleList);
+
+    /// <summary>Without summons.</summary>
+    internal static int CountHeroes(List<BattleRoleInstance> roles)
     {
         var count = 0;
-        foreach (var role in team.AliveRoleList)
+        foreach (var role in roles)
         {
             if (!role.Stat.IsSummon)
                 count++;
