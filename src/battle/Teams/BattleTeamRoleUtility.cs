@@ -70,12 +70,10 @@ public static class BattleTeamRoleUtility
         team.FightingRoleList.Remove(role);
         GoToBench(team, battle, role);
 
-        foreach (var other in battle.RoleHelper.RoleList.ToArray())
+        foreach (var mate in battle.RoleHelper.GetTeammates(team.Id))
         {
-            if (other == role || other.Stat.IsDead || other.Stat.IsNeutral)
-                continue;
-            if (other.Team == team)
-                other.Trigger.OnFriendDrop(role);
+            if (mate != role)
+                mate.Trigger.OnFriendDrop(role);
         }
         if (team.ValueDict.ContainsKey("同调珠折戟"))
             team.GiveAll(battle.RoleHelper.GetFightingTeammates(team.Id), "同调珠折戟", role.Stat.IsSummon ? 1 : 2);
