@@ -16,8 +16,9 @@ public sealed partial class BattleTask
 
     private void StartLoops()
     {
-        Run("Update", () => Loop(Update));
-        Run("ObservableUpdate", () => Loop(UpdateTimers));
+        Run("Update", () => Loop(() => UpdateMs, Update));
+        Run("ObservableUpdate", () => Loop(() => UpdateMs, UpdateTimers));
+        Run("Sync", () => Loop(() => SYNC_MS, _ => SyncIfReady()));
     }
 
     private static void Run(string name, Func<Task> loop) => Task.Run(async () =>
@@ -34,7 +35,7 @@ public sealed partial class BattleTask
     });
 
     /// <summary>A late pass is a longer one: no time is lost. Time that the battle is paused doesn't count.</summary>
-    private async Task Loop(Action<float> pass)
+    private async Task Loop(Func<int> period, Action<float> pass)
     {
         var watch = new Stopwatch();
         while (!isStoped)
@@ -45,27 +46,18 @@ public sealed partial class BattleTask
                 continue;
             }
             watch.Restart();
-            await Task.Delay(UpdateMs);
+            await Task.Delay(period());
             if (!isStoped)
                 pass(watch.ElapsedMilliseconds * 0.001f * timeScale);
         }
     }
 
-    private async Task SyncLoop()
+    private void SyncIfReady()
     {
-        while (isReady)
+        lock (Gate)
         {
-            if (isPause || !isBegan)
-            {
-                await Task.Delay(UPDATE_MS);
-                continue;
-            }
-            await Task.Delay(SYNC_MS);
-            lock (Gate)
-            {
-                if (isReady)
-                    BattleSync();
-            }
+            if (isReady)
+                BattleSync();
         }
     }
 

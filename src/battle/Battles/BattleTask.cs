@@ -73,7 +73,6 @@ public sealed partial class BattleTask(int? seed = null)
         SetUp(bfKey, param, isCustomStart);
         TestTimeScale(1, false);
         StartLoops();
-        Run("Sync", SyncLoop);
     }
 
     /// <summary>The set-up without loops, for those who make the passes themselves.</summary>
