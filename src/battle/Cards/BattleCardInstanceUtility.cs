@@ -5,13 +5,7 @@ public static class BattleCardInstanceUtility
     public static CardInfo[] ToFullInfo(List<BattleCardInstanceBase> list) => [.. list.Select(card => card.ToFullInfo())];
     public static CardInfo[] ToSyncInfo(List<BattleCardInstanceBase> list) => [.. list.Select(card => card.ToSyncInfo())];
 
-    public static int[] ToIdInfo(List<BattleCardInstanceBase> list)
-    {
-        var ids = new int[list.Count];
-        for (var i = 0; i < ids.Length; i++)
-            ids[i] = list[i].Id;
-        return ids;
-    }
+    public static int[] ToIdInfo(List<BattleCardInstanceBase> list) => [.. list.Select(card => card.Id)];
 
     public static void Add(List<BattleCardInstanceBase> list, BattleCardInstanceBase card, CardState state)
     {

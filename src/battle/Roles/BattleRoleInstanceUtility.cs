@@ -22,11 +22,5 @@ public static class BattleRoleInstanceUtility
     public static RoleInfo[] ToFullInfo(List<BattleRoleInstance> list) => [.. list.Select(role => role.ToFullInfo())];
     public static RoleInfo[] ToSyncInfo(List<BattleRoleInstance> list) => [.. list.Select(role => role.ToSyncInfo())];
 
-    public static int[] ToIdInfo(List<BattleRoleInstance> list)
-    {
-        var ids = new int[list.Count];
-        for (var i = 0; i < ids.Length; i++)
-            ids[i] = list[i].Id;
-        return ids;
-    }
+    public static int[] ToIdInfo(List<BattleRoleInstance> list) => [.. list.Select(role => role.Id)];
 }
