@@ -3,8 +3,6 @@ namespace KXFrameWork.ConfigTable.Inner;
 // Reads find nothing before a load, and fail while the tables are frozen.
 public sealed partial class ConfigTableBasic
 {
-    [ThreadStatic] private static Random? random;
-
     public BaseBean? Get(Type type, string? key)
     {
         RunTimeFrozenChecker.CheckIfFrozen(nameof(Get), key, type);
@@ -98,6 +96,6 @@ public sealed partial class ConfigTableBasic
     public T? GetRandom<T>() where T : BaseBean
     {
         RunTimeFrozenChecker.CheckIfFrozen<T>(nameof(GetRandom));
-        return values?.GetRandom<T>(random ??= new(unchecked((int)DateTime.Now.Ticks)));
+        return values?.GetRandom<T>(Random.Shared);
     }
 }
