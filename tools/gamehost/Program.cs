@@ -1,0 +1,2 @@
+Console.Error.WriteLine("The game host can't serve players yet");
+return 1;
