@@ -1,0 +1,80 @@
+namespace K7Engine;
+
+/// <summary>Lends objects and takes them back, for all threads: <c>Acquire</c> one, <see cref="Release"/> it once.</summary>
+public static class MemoryPool
+{
+    private static readonly Dictionary<Type, MemoryCollection> collections = [];
+
+    /// <summary>Checks classes, and that nothing is given back twice. That takes time.</summary>
+    public static bool EnableStrictCheck { get; set; }
+
+    /// <summary>How many classes it knows.</summary>
+    public static int Count
+    {
+        get
+        {
+            lock (collections)
+                return collections.Count;
+        }
+    }
+
+    public static MemoryPoolInfo[] GetAllMemoryPoolInfos()
+    {
+        lock (collections)
+            return [.. collections.Values.Select(collection => collection.Info)];
+    }
+
+    public static void ClearAll()
+    {
+        lock (collections)
+            collections.Clear();
+    }
+
+    public static T Acquire<T>() where T : class, IMemory, new() => (T)Of(typeof(T)).Acquire();
+    public static IMemory Acquire(Type type) => Checked(type).Acquire();
+
+    /// <summary>Clears it, so that the next one finds it like new.</summary>
+    public static void Release(IMemory memory)
+    {
+        if (memory is null)
+            throw new ArgumentException("Memory is invalid.");
+        Checked(memory.GetType()).Release(memory, EnableStrictCheck);
+    }
+
+    /// <summary>Makes some ahead of time.</summary>
+    public static void Add<T>(int count) where T : class, IMemory, new() => Of(typeof(T)).Add(count);
+    public static void Add(Type type, int count) => Checked(type).Add(count);
+
+    /// <summary>Gives up some of those that wait.</summary>
+    public static void Remove<T>(int count) where T : class, IMemory => Of(typeof(T)).Remove(count);
+    public static void Remove(Type type, int count) => Checked(type).Remove(count);
+
+    public static void RemoveAll<T>() where T : class, IMemory => Remove<T>(int.MaxValue);
+    public static void RemoveAll(Type type) => Remove(type, int.MaxValue);
+
+    private static MemoryCollection Checked(Type type)
+    {
+        if (EnableStrictCheck)
+        {
+            if (type is null)
+                throw new ArgumentException("Memory type is invalid.");
+            if (!type.IsClass || type.IsAbstract)
+                throw new ArgumentException("Memory type is not a non-abstract class type.");
+            if (!typeof(IMemory).IsAssignableFrom(type))
+                throw new ArgumentException($"Memory type '{type.FullName}' is invalid.");
+        }
+        return Of(type);
+    }
+
+    private static MemoryCollection Of(Type type)
+    {
+        if (type is null)
+            throw new ArgumentException("MemoryType is invalid.");
+        lock (collections)
+        {
+            if (!collections.TryGetValue(type, out var collection))
+                collections[type] = collection = new(type);
+            return collection;
+        }
+    }
+}
