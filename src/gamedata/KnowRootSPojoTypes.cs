@@ -3,7 +3,7 @@ namespace RV58.Server.Shared;
 /// <summary>The game doesn't want its roots checked.</summary>
 public sealed class KnowRootSPojoTypes : SingletonI<KnowRootSPojoTypes, IKnowSavableRootTypes>, IKnowSavableRootTypes
 {
-    public IReadOnlyCollection<Type>? SavableRootTypes => null
+    public IReadOnlyCollection<Type>? SavableRootTypes => null;
 
     /// <summary>For programs that play the game, before they use a saveable class.</summary>
     public static void Bind()
