@@ -22,6 +22,10 @@ public sealed partial class BattleRoleView : Component
     public SceneObject m_RoleModel = null!;
 
     public K7Character m_K7Character = null!;
+
+    /// <summary>Plays the timelines of skills on the model.</summary>
+    public TimelordMixer m_TimelordMixer = null!;
+
     public CastDecal m_Indicator = null!;
 
     public AudioClip? m_HealSound;

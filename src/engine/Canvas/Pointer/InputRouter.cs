@@ -56,6 +56,12 @@ public sealed class InputRouter : WorldSystem
         return nearest;
     }
 
+    /// <summary>Whether a click on one object ends where a click on the other would.</summary>
+    internal static bool AnswersFor(SceneObject? found, SceneObject wanted) =>
+        wanted.ActiveInHierarchy
+        && Handler<IPressHandler>(found, PointerEventKind.Press) == Handler<IPressHandler>(wanted, PointerEventKind.Press)
+        && Handler<IClickHandler>(found, PointerEventKind.Click) == Handler<IClickHandler>(wanted, PointerEventKind.Click);
+
     public override void Step()
     {
         if (!IsOn)
