@@ -193,7 +193,7 @@ public sealed class DirectorTests : IDisposable
 
         // A timeline begins within the clip, at twice its speed, and cuts off its end.
         (start, _) = (world.Time.Now, log.RemoveAll(_ => true));
-        director.Timeline = new() { Tracks = [new AnimationTrack { Name = "body", Clips = [new() { Clip = attack, Start = 0.2, Duration = 0.2, ClipIn = 0.15f, Speed = 2 }] }] };
+        director.Timeline = new() { Tracks = [new AnimationTrack { Name = "body", Clips = [new() { Clip = attack, Start = 0.2, Duration = 0.15, ClipIn = 0.15f, Speed = 2 }] }] };
         director.Play();
         Step(7);
         Assert.Equal(["hit 0.3"], log);
