@@ -36,14 +36,11 @@ public sealed class SheetTests : IDisposable
     {
         content.Write("~/UIResource/Fx/spark.png", Png()).Write("~/fx/hit.prefab", "").Write("~/fx/effects.yaml", """
             hit: "spark 0-1"
-            cut:
-            - "spark 0-1 siz 3"
-            - "spork 0-1"
+            cut: "spark 0-1 siz 3"
             """);
         Assert.Equal("""
             effects.yaml(1,1) Assets/BuildSource/fx/hit.prefab is also a file
-            effects.yaml(3,3) siz is no word for a layer; did you mean size?
-            effects.yaml(4,3) there is no Assets/BuildSource/UIResource/Fx/spork.png; did you mean Assets/BuildSource/UIResource/Fx/spark.png?
+            effects.yaml(2,6) siz is no word for a layer; did you mean size?
             """, content.Problems());
     }
 

@@ -62,7 +62,7 @@ internal sealed class EffectSheet(ContentSource source, Problems problems) : She
                     case "over": radius = Pair(words[++i], ',').First; break;
                     case "fall": fall = Pair(words[++i], ',').First; break;
                     case "every": every = Pair(words[++i], ',').First; break;
-                    default: Unknown(word); break;
+                    default: Unknown(word); i++; break;
                 }
             }
         }
