@@ -48,11 +48,16 @@ public abstract partial class Saveable : IDisposable
             if (IsNoPersistent)
                 types.Lives.AddTemporary();
             OnDomainSetInner();
-            if (!IsNoPersistent && !value.LoadOrUpdating)
+            // The owner will give the same id to something else, and that is not this object.
+            if (!IsNoPersistent && !value.LoadOrUpdating && !value.OnlyFollows)
                 value.PojoStore?.AddIf(this);
             OnSPojoReadyToUse();
         }
     }
+
+    /// <summary>What tells the object from others of its kind, for classes that have such a text. It is not kept.</summary>
+    [SPojoIgnore]
+    public virtual string? PK => null;
 
     internal AttrTypeTable Types => types ?? throw NoDomain();
     internal AttributeStore Attributes => attributes ?? throw NoDomain();
