@@ -52,6 +52,7 @@ public sealed class SignalRTests
         await using var server = new HubServer();
         var context = new TellingContext();
         using var client = await Connect(server.Url, context);
+        var door = HallService.Close();
         var before = Volatile.Read(ref HallService.Waiting);
         Task[] calls = [client.Expect<string>().CallAsync1("HallService.Wait", "a"), client.Expect<string>().CallAsync1("HallService.Wait", "b", CallDetail.Main)];
         await TaskG.WaitUntilAsync(() => Volatile.Read(ref HallService.Waiting) >= before + 2, 5, 30_000);
@@ -69,7 +70,7 @@ public sealed class SignalRTests
             Assert.False(context.Broken.Task.IsCompleted);
         else
             await context.Broken.Task.WaitAsync(patience);
-        HallService.Open.Release(2);
+        door.SetResult();
     }
 
     [Fact]
@@ -77,12 +78,13 @@ public sealed class SignalRTests
     {
         var server = new HubServer();
         using var client = await Connect(server.Url, new DummyRpcClientContext(smart: true, new() { ConnectRetryDalayMS = 50, ConnectRetryCount = 1000 }));
+        var door = HallService.Close();
         var before = Volatile.Read(ref HallService.Waiting);
         var call = client.Expect<string>().CallAsync1("HallService.Wait", "still here");
         await TaskG.WaitUntilAsync(() => Volatile.Read(ref HallService.Waiting) > before, 5, 30_000);
         await server.DisposeAsync();
         await using var again = new HubServer(server.Port);
-        HallService.Open.Release(2);
+        door.SetResult();
         Assert.Equal("still here", await call.WaitAsync(patience));
 
         again.Cut();

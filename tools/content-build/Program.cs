@@ -10,6 +10,7 @@ if (args is not [var content, var classes, var output, var state])
 }
 
 var time = Stopwatch.StartNew();
+using var turn = await Turn.Take(state);
 var build = new Build(content, classes, output, state);
 if (!build.Run())
 {

@@ -56,11 +56,21 @@ internal sealed class Exhibit(World world, string name, string? clip, string? sc
 
     private bool ShowTemplate()
     {
-        if (world.Assets.Get<SceneObject>(key) is not { } template)
+        var named = world.Assets.Open.SelectMany(bundle => bundle.Keys).FirstOrDefault(asset => asset.EndsWith($"/{key}.prefab", StringComparison.Ordinal));
+        if (world.Assets.Get<SceneObject>(named ?? key) is not { } template)
             return false;
-        // A widget needs a canvas around it, a window brings its own.
+        if (template.Get<UIWindow>() is { } window)
+            return Open(window.GetType());
+        // A widget needs a canvas around it.
         template.Instantiate(template.IsRectangle && template.Get<Canvas>() is null ? Canvas.Create("canvas").Transform : null);
         return true;
+    }
+
+    /// <summary>As the game does, with its buttons and widgets at work.</summary>
+    private static bool Open(Type window)
+    {
+        var show = typeof(UIManager).GetMethods().First(method => method is { Name: nameof(UIManager.ShowWindow), IsGenericMethod: true });
+        return show.MakeGenericMethod(window).Invoke(UIManager.Instance, null) is not null;
     }
 
     private bool ShowScene(string key)

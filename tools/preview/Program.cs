@@ -14,9 +14,10 @@ if (args is not [var name, ..] || name.StartsWith('-'))
 
             dotnet run --project tools/preview -- content/Assets/BuildSource/Prefabs/UI/MainPanel.prefab --over MainScene
 
-        or saves what it looks like after a time:
+        or saves what it looks like after a time. Changed content is packed before; without changed code, the program
+        itself is much faster than "dotnet run":
 
-            dotnet run --project tools/preview -- Title --png title.png --size 1920x1080 --seconds 2.5
+            dotnet artifacts/bin/Preview/debug/Preview.dll MainPanel --over MainScene --png main.png --size 1920x1080 --seconds 2.5
 
         Demos: {Exhibit.Demos}
         """);
@@ -25,6 +26,9 @@ if (args is not [var name, ..] || name.StartsWith('-'))
 
 try
 {
+    var shot = Shot.From(args);
+    if (!Packing.Run())
+        return 1;
     using var world = new World();
     var exhibit = new Exhibit(world, name, Option("--clip"), Option("--over"));
     if (!exhibit.Show())
@@ -32,7 +36,7 @@ try
         Console.Error.WriteLine($"There is no template, scene or demo {name}");
         return 1;
     }
-    if (Shot.From(args) is { } shot)
+    if (shot is not null)
     {
         shot.Take(world);
         return 0;

@@ -22,6 +22,10 @@ public sealed partial class BattleRoleView : Component
     public SceneObject m_RoleModel = null!;
 
     public K7Character m_K7Character = null!;
+
+    /// <summary>Plays the timelines of skills on the model.</summary>
+    public TimelordMixer m_TimelordMixer = null!;
+
     public CastDecal m_Indicator = null!;
 
     public AudioClip? m_HealSound;
@@ -60,7 +64,7 @@ public sealed partial class BattleRoleView : Component
     /// <summary>Makes the bar when there is none yet.</summary>
     public void ShowStatusBar()
     {
-        if (m_RoleStatBar.IsGone() && Scenes.First<UIRoot>() is { } root)
+        if (m_RoleStatBar.IsGone() && Scenes.Only<UIRoot>() is { } root)
             m_RoleStatBar = World.Assets.Get<BattleRoleStatBar>("Assets/BuildSource/Battle/Prefabs/BattleRoleStatBar.prefab")?.Instantiate(root.m_InfoBarCanvas.Transform);
         m_RoleStatBar.Alive()?.Owner.Active = true;
         PlaceStatusBar();

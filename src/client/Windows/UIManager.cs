@@ -1,12 +1,14 @@
 namespace QinglanValley;
 
 /// <summary>Opens windows from their templates, keeps their order and closes them.</summary>
-public sealed class UIManager : WorldSystem
+public sealed partial class UIManager : WorldSystem
 {
-    private const string Folder = "Assets/BuildSource/Prefabs/UI/";
+    private readonly UIWindowStack[] m_listWindowStack = [.. Enumerable.Range(0, (int)WindowStackIndex.StackMax).Select(i => new UIWindowStack((WindowStackIndex)i))];
+    private readonly Dictionary<uint, UIWindow> m_allWindow = [];
 
-    private readonly UIWindowStack[] stacks = [new(1000), new(2000), new(3000)];
-    private readonly Dictionary<string, UIWindow> newest = [];
+    /// <summary>The newest of each class.</summary>
+    private readonly Dictionary<string, UIWindow> m_typeToInst = [];
+
     private SceneObject? root;
 
     public static UIManager Instance => World.Current.System<UIManager>();
@@ -14,45 +16,67 @@ public sealed class UIManager : WorldSystem
     public override Stage Stage => Stage.Update;
 
     /// <summary>Holds all windows, whatever scene is open.</summary>
-    public SceneObject Root
+    public Transform Root
     {
         get
         {
             if (root.IsGone())
             {
-                root = Template("UIRoot").Instantiate();
+                root = CreatePrefabInstance(TemplateOf("UIRoot"), null) ?? throw new InvalidOperationException($"The template {TemplateOf("UIRoot")} is missing");
+                root.Name = "UIRoot";
                 World.Scenes.Keep(root);
             }
-            return root;
+            return root.Transform;
         }
     }
 
     /// <summary>Takes the windows that don't belong on top.</summary>
-    public WindowStackIndex CurrentStack { get; set; }
+    public WindowStackIndex CurrentStack { get; private set; }
 
+    public void SetWindowStackIndex(WindowStackIndex index) => CurrentStack = index;
+
+    /// <summary>Windows that must do something each frame do it themselves.</summary>
     public override void Step() { }
 
     /// <summary>The open window of this class, brought to the top, or a new one. Null when it has no proper template, or closed itself at once.</summary>
-    public T? ShowWindow<T>() where T : UIWindow
+    public T? ShowWindow<T>() where T : UIWindow =>
+        Raise(GetWindow<T>() is { AllowMultiInstance: false } open ? open : CreateWindowByType<T>(typeof(T).Name));
+
+    /// <summary>The same, but an open window is used again even if there may be several.</summary>
+    public UIWindow? ShowWindowBase<T>() where T : UIWindow => Raise(GetWindow<T>() ?? CreateWindowByType<T>(typeof(T).Name));
+
+    /// <summary>Makes a window that isn't shown yet.</summary>
+    public T? CreateWindowByType<T>(string typeName) where T : UIWindow
     {
-        if (GetWindow<T>() is { AllowMultiInstance: false } open)
+        var key = TemplateOf(typeName);
+        if (CreatePrefabInstance(key, Root) is not { } it)
         {
-            StackOf(open).Raise(open);
-            return open;
-        }
-        if (Create<T>() is not { IsDestroyed: false } window)
+            EngineConsole.Error($"CreateWindowByType failed, typeName:{typeName}, load prefab failed: {key}");
             return null;
-        StackOf(window).Raise(window);
-        WindowMotion.Open(window);
-        return window;
+        }
+        it.Name = typeName;
+        if (it.Components.OfType<T>().FirstOrDefault(window => window.GetType().Name == typeName) is { } window)
+        {
+            if (window.NeedCenterUI)
+                window.Rect.SetMax();
+            if (window.Create(this, GetUIWindowStack(window.GetWindowType)))
+            {
+                m_allWindow.Add(window.WindowId, window);
+                m_typeToInst[typeName] = window;
+                return window;
+            }
+            window.Despawn();
+        }
+        EngineConsole.Error($"window create failed, typeName:{typeName}");
+        it.Destroy();
+        return null;
     }
 
-    /// <summary>The window of this class that was opened last.</summary>
-    public T? GetWindow<T>() where T : UIWindow => newest.GetValueOrDefault(typeof(T).Name) as T;
+    public void CloseWindow<T>() where T : UIWindow => CloseWindow(typeof(T).Name);
 
-    public void CloseWindow<T>() where T : UIWindow
+    public void CloseWindow(string typeName)
     {
-        if (GetWindow<T>() is { } window)
+        if (GetUIWindowByType(typeName) is { } window)
             CloseWindow(window);
     }
 
@@ -60,60 +84,41 @@ public sealed class UIManager : WorldSystem
     {
         if (window.IsDestroyed)
             return;
-        Forget(window);
+        window.Despawn();
         WindowMotion.Close(window);
-        foreach (var stack in stacks)
-            stack.Remove(window);
+        window.Stack.Arrange();
     }
 
     public void CloseAllWindows()
     {
-        foreach (var window in stacks.SelectMany(stack => stack.Clear()))
+        foreach (var stack in m_listWindowStack)
         {
-            Forget(window);
-            window.Owner.Destroy();
+            while (stack.WindowsList.Count > 0)
+                stack.WindowsList[^1].Destroy();
         }
     }
 
-    public void HideAllWindows() => Array.ForEach(stacks, stack => stack.ShowAll(false));
+    public void HideAllWindows() => Array.ForEach(m_listWindowStack, stack => stack.ShowAll(false));
 
     /// <summary>Also those that a full-screen window covers, until a window is opened or closed.</summary>
-    public void ShowAllWindows() => Array.ForEach(stacks, stack => stack.ShowAll(true));
+    public void ShowAllWindows() => Array.ForEach(m_listWindowStack, stack => stack.ShowAll(true));
 
-    private T? Create<T>() where T : UIWindow
+    internal void Forget(UIWindow window)
     {
-        if (World.Assets.Get<T>($"{Folder}{typeof(T).Name}.prefab") is not { } template)
-        {
-            EngineConsole.Error($"There is no window {Folder}{typeof(T).Name}.prefab with this class on its root");
+        if (GetUIWindowByType(window.GetType().Name) == window)
+            m_typeToInst.Remove(window.GetType().Name);
+        m_allWindow.Remove(window.WindowId);
+        window.Stack.Remove(window);
+    }
+
+    private static T? Raise<T>(T? window) where T : UIWindow
+    {
+        if (window is null)
             return null;
-        }
-        var window = template.Instantiate(Root.Transform);
-        window.Canvas.OwnOrder = true;
-        newest[typeof(T).Name] = window;
-        window.Spawn();
-        if (!window.IsDestroyed && window.GetModalType is ModalType.NormalHaveClose or ModalType.TransparentHaveClose)
-            Darken(window);
+        var isNew = window.Stack.FindIndex(window.WindowId) < 0;
+        window.Stack.Raise(window);
+        if (isNew)
+            WindowMotion.Open(window);
         return window;
     }
-
-    private void Darken(UIWindow window)
-    {
-        var behind = Template("ModalSprite").Instantiate(window.Transform);
-        behind.Transform.SetFirst();
-        behind.Get<Button>()!.Clicked = window.Close;
-    }
-
-    private void Forget(UIWindow window)
-    {
-        if (newest.GetValueOrDefault(window.GetType().Name) == window)
-            newest.Remove(window.GetType().Name);
-        window.Despawn();
-    }
-
-    private UIWindowStack StackOf(UIWindow window) =>
-        stacks.FirstOrDefault(stack => stack.Has(window))
-        ?? stacks[(int)(window.GetWindowType == UIWindowType.WindowTop ? WindowStackIndex.StackTop : CurrentStack)];
-
-    private SceneObject Template(string name) => World.Assets.Get<SceneObject>($"{Folder}{name}.prefab")
-        ?? throw new InvalidOperationException($"The template {Folder}{name}.prefab is missing");
 }

@@ -6,6 +6,20 @@ namespace QinglanValley;
 /// </summary>
 public abstract class UIWindow : UIWindowBase
 {
+    /// <summary>A window and the canvases in it take the orders up to the next window's.</summary>
+    public const int MaxCanvasSortingOrder = 50;
+
+    private const float ModalAlpha = 0.86f, TransparentModalAlpha = 0.85f;
+
+    private static uint m_nextWindowId = 1;
+
+    private bool m_isCreating, m_isClosed;
+
+    public sealed override UIWindowBaseType BaseType => UIWindowBaseType.Window;
+
+    /// <summary>Tells it from all others of this run; 0 until it opens.</summary>
+    public uint WindowId { get; private set; }
+
     /// <summary>What rises while the window opens. Without one it only fades in.</summary>
     public RectTransform? Panel { get; set; }
 
@@ -14,6 +28,15 @@ public abstract class UIWindow : UIWindowBase
 
     /// <summary>Each call opens another one.</summary>
     public virtual bool AllowMultiInstance => false;
+
+    /// <summary>It keeps <see cref="FixedAdditionalOrder"/>, whatever was opened before and after it.</summary>
+    public virtual bool IsFixedSortingOrder => false;
+
+    /// <summary>How far over the bottom of its stack.</summary>
+    public virtual int FixedAdditionalOrder => 50;
+
+    /// <summary>It fills the screen, whatever size its template has.</summary>
+    public virtual bool NeedCenterUI => true;
 
     public virtual UIWindowType GetWindowType => UIWindowType.WindowNormal;
 
@@ -26,21 +49,60 @@ public abstract class UIWindow : UIWindowBase
     /// <summary>What is heard as it opens, below the audio folder.</summary>
     public virtual string OpenSound => "ui/open.ogg";
 
-    /// <summary>Its place among all windows. What lies on canvases of their own in it moves along.</summary>
-    public int SortingOrder
+    /// <summary>The darkness behind it, if it has one.</summary>
+    public Image? ModalImage { get; private set; }
+
+    /// <summary>Who opened it.</summary>
+    public UIManager? UIMgr { get; private set; }
+
+    /// <summary>Where it lies, for as long as it is open: the current stack may change meanwhile.</summary>
+    internal UIWindowStack Stack { get; private set; } = null!;
+
+    public virtual void Close()
     {
-        get => Canvas.Order;
-        set
-        {
-            var by = value - Canvas.Order;
-            if (by == 0)
-                return;
-            foreach (var canvas in Owner.AllBelow<Canvas>(includeInactive: true))
-                canvas.Order += by;
-        }
+        if (m_isCreating)
+            m_isClosed = true;
+        else
+            UIMgr?.CloseWindow(this);
     }
 
-    internal Canvas Canvas => Get<Canvas>()!;
+    /// <summary>Gets it ready to be shown. False when it can't be, or closed itself already.</summary>
+    internal bool Create(UIManager manager, UIWindowStack stack)
+    {
+        if (Get<Canvas>() is not { } canvas)
+        {
+            EngineConsole.Error($"{this} have not a canvas!!");
+            return false;
+        }
+        (UIMgr, Stack, WindowId) = (manager, stack, m_nextWindowId++);
+        canvas.OwnOrder = true;
+        m_isCreating = true;
+        try
+        {
+            Spawn();
+        }
+        catch (Exception e)
+        {
+            EngineConsole.Exception(e);
+            m_isClosed = true;
+        }
+        m_isCreating = false;
+        if (m_isClosed)
+            return false;
+        if (GetModalType is ModalType.NormalHaveClose or ModalType.TransparentHaveClose)
+            Darken(GetModalType == ModalType.NormalHaveClose ? ModalAlpha : TransparentModalAlpha);
+        return true;
+    }
 
-    public virtual void Close() => UIManager.Instance.CloseWindow(this);
+    private protected override void Leave() => UIMgr?.Forget(this);
+
+    private void Darken(float alpha)
+    {
+        if (UIManager.CreatePrefabInstance(UIManager.TemplateOf("ModalSprite"), Transform) is not { } behind)
+            return;
+        behind.Transform.SetFirst();
+        behind.GetOrAdd<Button>().Clicked = Close;
+        ModalImage = behind.GetOrAdd<Image>();
+        ModalImage.Color = Color.Black.WithAlpha(alpha);
+    }
 }

@@ -1,14 +1,39 @@
 namespace QinglanValley;
 
-/// <summary>A window, or a widget in one: something that is made once, shown and hidden as often as needed, and closed.</summary>
-public abstract class UIWindowBase : Component
+/// <summary>
+/// A window, or a widget in one: something that is made once, shown and hidden as often as needed, and closed. What it must do
+/// each frame belongs into <c>OnUpdate</c>, which is only called while it is seen.
+/// </summary>
+public abstract partial class UIWindowBase : UIBase
 {
-    private readonly List<UIWindowWidget> widgets = [];
+    private readonly List<UIWindowWidget> m_listChild = [];
+    private TaskCompletionSource? closed;
+    private bool m_firstVisible;
+
+    public virtual UIWindowBaseType BaseType => UIWindowBaseType.None;
+
+    /// <summary>The window or widget that this is a part of.</summary>
+    public UIWindowBase? Parent { get; private set; }
 
     public bool Visible { get; private set; }
 
-    /// <summary>Closed for good, though its last picture may still be fading.</summary>
-    public bool IsDestroyed { get; private set; }
+    /// <summary>Ends when this is closed, however that happens: for whoever waits for something that only this can bring.</summary>
+    public Task Closed => IsDestroyed ? Task.CompletedTask : (closed ??= new()).Task;
+
+    /// <summary>Its place among all windows. What lies on canvases of their own in it moves along.</summary>
+    public int SortingOrder
+    {
+        get => Get<Canvas>()?.Order ?? 0;
+        set
+        {
+            if (Get<Canvas>() is not { } own || own.Order == value)
+                return;
+            var by = value - own.Order;
+            foreach (var canvas in Owner.AllBelow<Canvas>(includeInactive: true))
+                canvas.Order += by;
+            TellOrder();
+        }
+    }
 
     /// <summary>Shows or hides it with all that is in it; only a real change is told.</summary>
     public void Show(bool visible)
@@ -19,9 +44,30 @@ public abstract class UIWindowBase : Component
         if (visible)
             Owner.Active = true;
         Tell(visible);
-        if (!visible && !this.IsGone())
+        if (visible)
+            return;
+        if (this.IsGone())
+            EngineConsole.Error($"ui bug, hiden destory gameobject: {GetType().Name}");
+        else
             Owner.Active = false;
     }
+
+    /// <summary>Closes it with all that is in it, at once.</summary>
+    public void Destroy()
+    {
+        Despawn();
+        if (!this.IsGone())
+            Owner.Destroy();
+    }
+
+    /// <summary>Before all else, for parts that the template doesn't bind.</summary>
+    protected virtual void ScriptGenerator() { }
+
+    /// <inheritdoc cref="ScriptGenerator"/>
+    protected virtual void BindMemberProperty() { }
+
+    /// <summary>The place for <see cref="UIBase.AddUIEvent(int, Action)"/>.</summary>
+    protected virtual void RegisterEvent() { }
 
     /// <summary>Once, before it is first shown: for buttons, widgets and texts.</summary>
     protected virtual void OnSpawn() { }
@@ -29,40 +75,75 @@ public abstract class UIWindowBase : Component
     /// <summary>Once, when it closes, after its widgets.</summary>
     protected virtual void OnDespawn() { }
 
+    protected virtual void OnFirstVisible() { }
+
     protected virtual void OnVisible() { }
     protected virtual void OnHidden() { }
 
-    /// <summary>Makes a widget that stands in the template a part of this: it comes and goes with it.</summary>
-    protected T RegisterWidget<T>(T widget) where T : UIWindowWidget
-    {
-        widgets.Add(widget);
-        widget.Spawn();
-        widget.Show(true);
-        return widget;
-    }
+    /// <summary>It moved before or behind other windows.</summary>
+    protected virtual void OnSortingOrderChg() { }
 
-    internal void Spawn() => OnSpawn();
+    /// <summary>Whatever destroyed it: it is closed in order.</summary>
+    protected sealed override void OnDestroyed() => Despawn();
+
+    internal void Spawn()
+    {
+        IsCreated = true;
+        ScriptGenerator();
+        BindMemberProperty();
+        RegisterEvent();
+        OnSpawn();
+    }
 
     internal void Despawn()
     {
         if (IsDestroyed)
             return;
-        IsDestroyed = true;
-        foreach (var widget in widgets)
-            widget.Despawn();
-        OnDespawn();
+        IsCreated = false;
+        DestroyAllChild();
+        try
+        {
+            OnDespawn();
+        }
+        catch (Exception e)
+        {
+            EngineConsole.Exception(e);
+        }
+        ClearAllRegisterEvent();
+        Leave();
+        closed?.SetResult();
     }
+
+    /// <summary>Whoever holds it forgets it.</summary>
+    private protected virtual void Leave() => Parent?.m_listChild.Remove((UIWindowWidget)this);
 
     private void Tell(bool visible)
     {
-        foreach (var widget in widgets)
+        foreach (var child in m_listChild.ToArray())
         {
-            if (widget.Owner.ActiveInHierarchy)
-                widget.Tell(visible);
+            if (child.IsCreated && child.Owner.ActiveInHierarchy)
+                child.Tell(visible);
         }
-        if (visible)
-            OnVisible();
-        else
+        if (!visible)
+        {
             OnHidden();
+            return;
+        }
+        if (!m_firstVisible)
+        {
+            m_firstVisible = true;
+            OnFirstVisible();
+        }
+        OnVisible();
+    }
+
+    private void TellOrder()
+    {
+        foreach (var child in m_listChild)
+        {
+            if (child.Visible)
+                child.TellOrder();
+        }
+        OnSortingOrderChg();
     }
 }

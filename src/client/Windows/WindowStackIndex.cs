@@ -6,4 +6,5 @@ public enum WindowStackIndex
     /// <summary>Takes the ordinary windows while a battle lasts.</summary>
     StackBattle,
     StackTop,
+    StackMax,
 }

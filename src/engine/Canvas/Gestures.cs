@@ -6,7 +6,16 @@ namespace Engine;
 /// </summary>
 public static class Gestures
 {
-    public static void Tap(this World world, Component widget) => world.Tap(Middle(widget));
+    /// <summary>Clicks the middle of something.</summary>
+    /// <exception cref="InvalidOperationException">The click would go to something else, since it is hidden, covered or scrolled away.</exception>
+    public static void Tap(this World world, Component widget)
+    {
+        var middle = Middle(widget);
+        var found = world.System<InputRouter>().Find(middle);
+        if (!InputRouter.AnswersFor(found, widget.Owner))
+            throw new InvalidOperationException($"{widget.Owner.Path} can't be tapped: {found?.Path ?? "nothing"} lies at its middle");
+        world.Tap(middle);
+    }
 
     /// <summary>Clicks a point of the window, in pixels from its bottom left.</summary>
     public static void Tap(this World world, Vector2 pixels)

@@ -22,7 +22,7 @@ public abstract partial class Saveable
     public void NoTraceAttr(string attr) => traced?.Remove(attr);
 
     /// <summary>Removes all attributes; the next submit says so. Left is what the object is: its id and its class.</summary>
-    public void Clear()
+    public virtual void Clear()
     {
         var attrs = new List<Attr>();
         foreach (var (attr, _) in Attributes)

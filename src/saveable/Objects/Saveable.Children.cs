@@ -4,18 +4,12 @@ namespace KXFrameWork.SPojo;
 public abstract partial class Saveable
 {
     /// <summary>A default is stored when there is no value yet.</summary>
-    protected T? GetPojo<T>(string attrName, T? defaultValue = null) where T : Saveable =>
-        Refused(attrName, "程序编写错误：{0}.GetPojo*<{1}>({2})：属性名称不能以字母_开头。", typeof(T)) ? null : GetPojoBasic(attrName, defaultValue);
+    protected virtual T? GetPojo<T>(string attrName, T? defaultValue = null) where T : Saveable =>
+        GetPojoBasic(attrName, defaultValue);
 
     /// <summary>Makes the object when there is none yet.</summary>
-    protected T GetPojoAutoCreate<T>(string attrName) where T : Saveable
-    {
-        if (GetPojo<T>(attrName) is { } known)
-            return known;
-        var made = CreateInDomain<T>();
-        GetPojo(attrName, made);
-        return made;
-    }
+    protected virtual T GetPojoAutoCreate<T>(string attrName) where T : Saveable =>
+        GetPojoBasic<T>(attrName, newIfNull: true)!;
 
     /// <param name="pojo">Null removes the attribute.</param>
     protected void SavePojo(string attr, Saveable? pojo)
@@ -44,11 +38,18 @@ public abstract partial class Saveable
         Put(found, pojo);
     }
 
-    /// <summary>As <see cref="GetPojo"/>, for the library's own attributes too.</summary>
-    private protected T? GetPojoBasic<T>(string attr, T? defaultValue = null) where T : Saveable
+    /// <summary>All reading of objects by name comes through here.</summary>
+    /// <param name="newIfNull">Makes the default when none is given.</param>
+    /// <param name="sysProp">The library reads an attribute of its own.</param>
+    protected virtual T? GetPojoBasic<T>(string attr, T? defaultValue = null, bool newIfNull = false, bool sysProp = false)
+        where T : Saveable
     {
+        if (!sysProp && Refused(attr, "程序编写错误：{0}.GetPojo*<{1}>({2})：属性名称不能以字母_开头。", typeof(T)))
+            return null;
         if (Read(Find(attr)) is { } stored)
             return (T)stored;
+        if (defaultValue is null && newIfNull)
+            defaultValue = CreateInDomain<T>();
         defaultValue?.InitBind();
         if (defaultValue is not null)
             SavePojoInner(attr, defaultValue);

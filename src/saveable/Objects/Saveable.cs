@@ -54,6 +54,10 @@ public abstract partial class Saveable : IDisposable
         }
     }
 
+    /// <summary>What tells the object from others of its kind, for classes that have such a text. It is not kept.</summary>
+    [SPojoIgnore]
+    public virtual string? PK => null;
+
     internal AttrTypeTable Types => types ?? throw NoDomain();
     internal AttributeStore Attributes => attributes ?? throw NoDomain();
 

@@ -14,19 +14,19 @@ public abstract partial class SaveablePojoDynamic(SPojoDomain? domain = null, bo
 
     public SaveableStrDictionary? __ExtraStringMembers
     {
-        get => GetPojoBasic<SaveableStrDictionary>(nameof(__ExtraStringMembers));
+        get => GetPojoBasic<SaveableStrDictionary>(nameof(__ExtraStringMembers), sysProp: true);
         set => SavePojoInner(nameof(__ExtraStringMembers), value);
     }
 
     public SaveableNumberDictionary<int>? __ExtraIntMembers
     {
-        get => GetPojoBasic<SaveableNumberDictionary<int>>(nameof(__ExtraIntMembers));
+        get => GetPojoBasic<SaveableNumberDictionary<int>>(nameof(__ExtraIntMembers), sysProp: true);
         set => SavePojoInner(nameof(__ExtraIntMembers), value);
     }
 
     public SaveableNumberDictionary<float>? __ExtraFloatMembers
     {
-        get => GetPojoBasic<SaveableNumberDictionary<float>>(nameof(__ExtraFloatMembers));
+        get => GetPojoBasic<SaveableNumberDictionary<float>>(nameof(__ExtraFloatMembers), sysProp: true);
         set => SavePojoInner(nameof(__ExtraFloatMembers), value);
     }
 

@@ -45,6 +45,18 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void What_is_covered_cannot_be_tapped()
+    {
+        var button = Box("button", 100, 100, 80);
+        world.Tap(button);
+        Assert.Contains("button click", Read());
+
+        Box("shade", 100, 100, 200);
+        Assert.Contains("shade", Assert.Throws<InvalidOperationException>(() => world.Tap(button)).Message);
+        Assert.Equal("", Read());
+    }
+
+    [Fact]
     public void A_click_is_a_press_and_a_release_on_the_same_thing()
     {
         Box("a", 100, 100, 80);

@@ -265,6 +265,28 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void A_long_list_opens_at_its_top()
+    {
+        content.Write("~/list.prefab", """
+            fill: 0
+            Canvas:
+            /Scroll:
+              size: [300, 200]
+              ScrollView: {Content: List}
+              /List:
+                left: 0
+                right: 0
+                top: 0
+                FitToContent:
+                VerticalLayout:
+                /Row: {repeat: 9, size: [300, 50]}
+            """).Open(world);
+        var view = world.Assets.Get<SceneObject>("Assets/BuildSource/list.prefab")!.Instantiate().AllBelow<ScrollView>()[0];
+        world.Step();
+        Assert.Equal((450f, 1f), (view.Content.Size.y, view.VerticalPosition));
+    }
+
+    [Fact]
     public void A_copied_asset_has_records_of_its_own()
     {
         content.Write("~/run.anim", "Length: 0.8").Write("~/show.playable", "Tracks: [{class: AnimationTrack, Clips: [{Clip: ~/run.anim, Start: 1}]}]").Open(world);

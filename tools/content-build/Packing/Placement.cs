@@ -73,7 +73,7 @@ internal static class Placement
         void Shape(PackedObject packed)
         {
             packed.IsRectangle = true;
-            var pivot = Read("pivot", 2) ?? [0.5f, 0.5f];
+            var pivot = Read("pivot", 2) ?? [Held("left", "right"), Held("bottom", "top")];
             var size = Read("size", 1, 2);
             var anchor = Read("anchor", 2, 4) ?? [0.5f, 0.5f];
             var x = Axis(Read("left", 1)?[0], Read("right", 1)?[0], Read("width", 1)?[0] ?? size?[0], pivot[0], anchor[0], anchor[^2]);
@@ -84,6 +84,14 @@ internal static class Placement
             packed.SizeDelta = new(x.Size, y.Size);
             packed.Position += new Vector3(x.At, y.At);
         }
+
+        // What hangs on one side grows away from it.
+        float Held(string low, string high) => (part.Words.ContainsKey(low) || part.Words.ContainsKey("fill"), part.Words.ContainsKey(high) || part.Words.ContainsKey("fill")) switch
+        {
+            (true, false) => 0,
+            (false, true) => 1,
+            _ => 0.5f,
+        };
 
         bool IsActive()
         {

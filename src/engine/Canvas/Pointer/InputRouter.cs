@@ -56,6 +56,12 @@ public sealed class InputRouter : WorldSystem
         return nearest;
     }
 
+    /// <summary>Whether a click on one object ends where a click on the other would.</summary>
+    internal static bool AnswersFor(SceneObject? found, SceneObject wanted) =>
+        wanted.ActiveInHierarchy
+        && Handler<IPressHandler>(found, PointerEventKind.Press) == Handler<IPressHandler>(wanted, PointerEventKind.Press)
+        && Handler<IClickHandler>(found, PointerEventKind.Click) == Handler<IClickHandler>(wanted, PointerEventKind.Click);
+
     public override void Step()
     {
         if (!IsOn)
@@ -302,6 +308,9 @@ public sealed class InputRouter : WorldSystem
         {
             EngineConsole.Exception(failure);
         }
+        // Everything on one object hears of hovering; the rest goes to a single handler.
+        if (handler is Component and not EventTrigger && kind is not (PointerEventKind.Enter or PointerEventKind.Exit))
+            ((Component)handler).Get<EventTrigger>()?.Overhear(kind, e);
     }
 
     /// <summary>Within one frame keys go down and up again, so the state at its end says nothing.</summary>

@@ -28,7 +28,11 @@ public sealed record Shot(string File, int Width = 1920, int Height = 1080, floa
     public void Take(World world)
     {
         using var window = GameWindow.Offscreen(world, Width, Height);
-        for (var left = Seconds; left >= 0; left -= 1 / 60f)
+        // The picture needs the frames in between to happen, not to be drawn.
+        window.Step(1 / 60f);
+        for (var left = Seconds; left >= 1 / 30f; left -= 1 / 60f)
+            world.Step(1 / 60f);
+        if (Seconds > 0)
             window.Step(1 / 60f);
         var pixels = window.Graphics.ReadScreen();
         try

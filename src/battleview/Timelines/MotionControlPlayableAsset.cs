@@ -1,0 +1,127 @@
+namespace Corvane.Timeline;
+
+/// <summary>
+/// Shows an object while it lasts, and leads the particles, timelines and scripts on it: a copy of a template that is put
+/// beside somebody, or without a template an object of the scene.
+/// </summary>
+public sealed class MotionControlPlayableAsset : TimelineClip
+{
+    /// <summary>What names the copies; a copy within a copy of the same template is refused.</summary>
+    private const string Mark = " [Timeline]";
+
+    private const int k_MaxRandInt = 10000;
+
+    /// <summary>The name under which the director knows the object to lead, or the one that the copy hangs on.</summary>
+    public string sourceGameObject { get; set; } = "";
+    public SceneObject? prefabGameObject { get; set; }
+
+    public bool updateParticle { get; set; } = true;
+
+    /// <summary>The same seed gives the same picture. 0 becomes any other once.</summary>
+    public uint particleRandomSeed { get => field == 0 ? field = (uint)Random.Shared.Next(1, k_MaxRandInt) : field; set; }
+
+    public bool updateDirector { get; set; } = true;
+    public bool updateITimeControl { get; set; } = true;
+
+    /// <summary>Also leads what is on the objects below.</summary>
+    public bool searchHierarchy { get; set; }
+
+    /// <summary>Without a template: the object is switched on for the clip.</summary>
+    public bool active { get; set; } = true;
+    public AfterClip postPlayback { get; set; } = AfterClip.Revert;
+
+    /// <summary>The name of the object beside which the copy stands.</summary>
+    public string locateGameObject { get; set; } = "";
+    public Vector3 scale { get; set; } = Vector3.One;
+
+    /// <summary>Away from <see cref="locateGameObject"/>: how far to its back, up, and to its right.</summary>
+    public Vector3 offsetPosition { get; set; }
+
+    /// <summary>Degrees by which it is turned against <see cref="locateGameObject"/>.</summary>
+    public Vector3 offsetRotation { get; set; }
+
+    /// <summary>The copy stays beside an object that moves; otherwise it is put there once each time that the clip begins.</summary>
+    public bool alwaysSyncPosition { get; set; }
+
+    /// <summary>The copy turns with the object.</summary>
+    public bool alwaysSyncRotation { get; set; }
+
+    /// <summary>Left out, it is what the template needs.</summary>
+    public override double Duration
+    {
+        get => field > 0 || prefabGameObject is null ? field : Longest(prefabGameObject);
+        set;
+    }
+
+    protected override ClipBehaviour? CreateBehaviour(Director director, SceneObject target)
+    {
+        var source = director.Find(sourceGameObject);
+        if (prefabGameObject is null)
+            return source is null ? null : new ControlBehaviour(source, Led(source, director), active, postPlayback);
+        if (IsWithinCopy(director))
+        {
+            EngineConsole.Warn($"Control Track Clip ({director.Timeline?.Name}) is causing a prefab to instantiate itself recursively. Aborting further instances.");
+            return null;
+        }
+        var copy = prefabGameObject.Instantiate(source?.Transform);
+        copy.Name = prefabGameObject.Name + Mark;
+        copy.Active = false;
+        copy.Transform.LocalScale = scale;
+        return new MotionControlPlayableBehaviour(this, copy, director.Find(locateGameObject), Led(copy, director));
+    }
+
+    private static double Longest(SceneObject template)
+    {
+        var longest = 0.0;
+        foreach (var particles in template.AllBelow<ParticleSystem>(includeInactive: true))
+            longest = Math.Max(longest, particles.Duration);
+        foreach (var director in template.AllBelow<Director>(includeInactive: true))
+            longest = Math.Max(longest, director.Duration);
+        return longest;
+    }
+
+    private List<ITimeControl> Led(SceneObject root, Director director)
+    {
+        var below = root.AllBelow<ITimeControl>(includeInactive: true);
+        var everywhere = searchHierarchy || root.Get<ParticleSystem>() is not null;
+        var sparks = new HashSet<ParticleSystem>();
+        var led = new List<ITimeControl>();
+        foreach (var one in below)
+        {
+            switch (one)
+            {
+                case ParticleSystem particles:
+                    particles.Seed = particleRandomSeed;
+                    if (updateParticle && everywhere && !sparks.Contains(particles))
+                        led.Add(particles);
+                    // Those that it throws fly by themselves.
+                    sparks.UnionWith(particles.AtBirth);
+                    sparks.UnionWith(particles.AtDeath);
+                    break;
+                case Director player when player.Timeline == director.Timeline:
+                    // It would lead itself.
+                    player.Enabled &= prefabGameObject is null;
+                    break;
+                case Director player:
+                    if (updateDirector && (searchHierarchy || player.Owner == root))
+                        led.Add(player);
+                    break;
+                default:
+                    if (updateITimeControl)
+                        led.Add(one);
+                    break;
+            }
+        }
+        return led;
+    }
+
+    private bool IsWithinCopy(Director director)
+    {
+        for (var at = director.Transform; at is not null; at = at.Parent)
+        {
+            if (at.Owner.Name == prefabGameObject!.Name + Mark)
+                return true;
+        }
+        return false;
+    }
+}

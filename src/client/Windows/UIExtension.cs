@@ -1,0 +1,13 @@
+namespace QinglanValley;
+
+public static class UIExtension
+{
+    /// <summary>A click does this and nothing else.</summary>
+    public static void BindButton(this Button button, Action? callback) => button.Clicked = callback;
+
+    /// <summary>Adds a listener for every change: bind it once.</summary>
+    public static void BindToggle(this Toggle toggle, Action<bool> callback) => toggle.Changed += callback;
+
+    /// <summary>Empties a list or a place.</summary>
+    public static void ClearChildren(this Transform root) => K7.Middleware.KXEngineTools.DestroyChildren(root);
+}

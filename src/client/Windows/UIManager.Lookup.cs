@@ -1,0 +1,34 @@
+namespace QinglanValley;
+
+/// <summary>Finds windows.</summary>
+public sealed partial class UIManager
+{
+    /// <summary>The window of this class that was opened last.</summary>
+    public T? GetWindow<T>() where T : UIWindow => GetUIWindowByType(typeof(T).Name) as T;
+
+    /// <inheritdoc cref="GetWindow"/>
+    public UIWindow? GetUIWindowByType(string typeName) => m_typeToInst.GetValueOrDefault(typeName);
+
+    public UIWindow? FindWindow(uint id) => m_allWindow.GetValueOrDefault(id);
+    public UIWindow? GetWindowById(uint id) => FindWindow(id);
+
+    public IReadOnlyCollection<UIWindow> GetAllWindowList() => m_allWindow.Values;
+
+    public UIWindowStack GetUIWindowStack(UIWindow window) => window.Stack;
+
+    /// <summary>The stack that takes new windows of this type.</summary>
+    public UIWindowStack GetUIWindowStack(UIWindowType type) => m_listWindowStack[(int)GetIndexByWindowType(type)];
+
+    public WindowStackIndex GetIndexByWindowType(UIWindowType type) => type == UIWindowType.WindowTop ? WindowStackIndex.StackTop : CurrentStack;
+
+    /// <summary>Tells code what the pointer does to a control, besides what the control does by itself.</summary>
+    public static void AddCustomEventListener(Component control, PointerEventKind kind, Action<PointerEvent> callback) =>
+        control.Owner.GetOrAdd<EventTrigger>().On(kind, callback);
+
+    /// <summary>Where a finger, or the mouse while a button is down, touches the windows' canvas.</summary>
+    public bool GetMouseDownUiPos(out Vector2 position)
+    {
+        position = Root.Owner.Get<Canvas>()!.FromPixels(World.Input.PointerPosition);
+        return World.Input.Touches.Count > 0 || World.Input.IsDown(0);
+    }
+}

@@ -1,0 +1,3 @@
+namespace QinglanValley;
+
+public enum UIWindowBaseType { None, Window, Widget }
