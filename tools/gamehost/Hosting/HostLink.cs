@@ -1,5 +1,5 @@
 using KXFrameWork.ConfigTable.AppSupport;
-using KXFrameWork.Rpc.Impl;
+using KXFrameWork.Dynamic;
 
 namespace GameHost.Hosting;
 
@@ -8,6 +8,8 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
 {
     public static void Boot(string content)
     {
+        KXBasicConfig.NoLogo = true;
+        Dorrin.Boot(DorrinContext.Default);
         BootLoaderConfig.ManulBootAction = () =>
         {
             Link();
@@ -18,7 +20,7 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
         PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(Path.Combine(content, "StreamingAssets")));
-        if (ConfigTable.Instance.InitSync(null, null) != LoadStatus.OK)
+        if (KXFrameWork.ConfigTable.ConfigTable.Instance.InitSync(null, null, update: false) != LoadStatus.OK)
             throw new InvalidDataException($"The game's tables in {content} can't be loaded");
     }
 
@@ -30,10 +32,11 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
         ContainerLink.Link();
         XmlLogALiLogAdapter.Link();
         KXRPC.Link();
-        ConfigTableEngine.Link();
+        KXFrameWork.Dynamic.ConfigTable.Link();
         Solo<IHasTDESLocalKey>.Bind(new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")));
         RpcStringServiceConfig.DisableUpDown();
-        Utils.DisableCompact = true;
-        DorrinContext.Default.AddAssemblies("GameHost", typeof(GameData).Assembly, typeof(HostLink).Assembly);
+        KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
+        DorrinContext.Default.AddAssemblies("GameHost", typeof(GameData).Assembly);
+        DorrinTolvarDefault.AddTypes([.. typeof(HostLink).Assembly.GetTypes().Where(type => type.IsDefined(typeof(KXServiceAttribute), false))]);
     }
 }

@@ -26,7 +26,7 @@ internal static class Cards
     {
         var card = Gamecard.GetCard(key)!;
         var level = GamecardInitLevel.GetInitLevel(card.quality);
-        if (card.Type == GameCardType.Role)
+        if (card.Type == GameCardType.HERO)
         {
             data.AddHero(key);
             data.GetHeroByKey(key)!.Level = level;
@@ -41,7 +41,7 @@ internal static class Cards
     /// <summary>Whether these can stand in a deck: no more than four, none twice, all unlocked and of one kind.</summary>
     public static bool CanForm(GameData data, IReadOnlyList<string> keys, bool heroes) =>
         keys.Count <= InDeck && keys.Distinct().Count() == keys.Count
-        && keys.All(key => data.GetCurLevel(key, (int)(heroes ? GameCardType.Role : GameCardType.Skill)) > 0);
+        && keys.All(key => data.GetCurLevel(key, (int)(heroes ? GameCardType.HERO : GameCardType.SKILL)) > 0);
 
     public static bool IsFull(GameData data, int deck) =>
         data.GetDeckRoleCards(deck).Length == InDeck && data.GetDeckSkillCards(deck).Length == InDeck;

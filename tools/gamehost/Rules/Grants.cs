@@ -3,7 +3,7 @@ namespace GameHost.Rules;
 /// <summary>Gives players what reward texts promise: one thing a line, its kind, a colon and what it is.</summary>
 public sealed class Grants(Random random)
 {
-    private static readonly IKXLogger logger = KXLogManager.Get("Grants");
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("Grants");
 
     private readonly Pieces pieces = new(random);
 

@@ -4,5 +4,5 @@ namespace GameHost.Rules;
 internal static class PlayerName
 {
     public static bool IsGood(string name) =>
-        name.Length is > 0 and <= 12 && name.All(char.IsLetterOrDigit) && !KXSensitiveWords.Has(name);
+        name.Length is > 0 and <= 12 && name.All(char.IsLetterOrDigit) && !RV58.SensitiveWord.Match(name);
 }

@@ -16,7 +16,7 @@ internal static class StoryPath
 
     public static bool Continue(RpgRoot root, string storyId)
     {
-        if (!root.Children.TryGetValue(storyId, out var story) || story.CurrentChapter is null)
+        if (!root.Children.TryGetValue(storyId, out var story) || story?.CurrentChapter is null)
             return false;
         root.CurrentChild = story;
         return true;
@@ -38,12 +38,13 @@ internal static class StoryPath
     private static TChild Child<TParent, TChild>(BaseRpgSaveablePojo<TParent, TChild> parent, string key, Func<TChild> create)
         where TParent : Saveable where TChild : BaseRpgDomainPojo
     {
-        if (!parent.Children.TryGetValue(key, out var child))
+        if (!parent.Children.TryGetValue(key, out var child) || child is null)
         {
             child = create();
             child.Key = key;
             parent.Children[key] = child;
         }
-        return parent.CurrentChild = child;
+        parent.CurrentChild = child;
+        return child!;
     }
 }

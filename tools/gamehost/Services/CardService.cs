@@ -22,7 +22,7 @@ public sealed class CardService : PlayerService
         var next = GamecardUpgrade.GetByLevel(Data.GetCurLevel(row) + 1)!;
         Data.GetGameCardByKey(cardKey)!.Count -= next.CardNeed(row.quality);
         Data.Gain(Purse.Money, -next.money);
-        if (row.Type == GameCardType.Role)
+        if (row.Type == GameCardType.HERO)
             Data.GetHeroByKey(cardKey)!.Level = next.level;
         else
             Data.GetSkillByKey(cardKey)!.Level = next.level;

@@ -1,4 +1,4 @@
-using KXFrameWork.DTO;
+using KXFrameWork.Scut.RPC;
 
 namespace GameHost.Services;
 
@@ -128,7 +128,7 @@ public sealed class DeveloperService : PlayerService
         if (!Change(() => given = Grants.Give(Data, reward)) || given.Count == 0)
             return CommonStrListMsgDTO.FailMsg("");
         var answer = CommonStrListMsgDTO.SuccessMsg(Grants.Tell(given));
-        answer.Rst = [.. given.Select(bonus => bonus.UUID)];
+        answer.Rst = [.. given.Select(bonus => bonus.UUID ?? "")];
         return answer;
     }
 

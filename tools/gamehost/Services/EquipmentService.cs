@@ -126,7 +126,7 @@ public sealed class EquipmentService : PlayerService
     private HeroInstance? Owned(string key) => Data.GetHeroByKey(key) is { Level: > 0 } hero ? hero : null;
 
     private bool InUse(SynchroOrbInstance orb) =>
-        orb.IsLocked != 0 || Data.HasSynchroOrbEquipped(orb) || Data.RankSynchroOrbs.Contains(orb.UUID);
+        orb.IsLocked != 0 || Data.HasSynchroOrbEquipped(orb) || Data.RankSynchroOrbs.Contains(orb.UUID!);
 
     private static List<string> Distinct(List<string>? ids) => [.. (ids ?? []).Distinct()];
 

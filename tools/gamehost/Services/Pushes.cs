@@ -3,7 +3,7 @@ namespace GameHost.Services;
 /// <summary>What the host tells clients unasked. Who is gone by now misses it.</summary>
 internal static class Pushes
 {
-    private static readonly IKXLogger logger = KXLogManager.Get("Pushes");
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("Pushes");
 
     public static void Send<T>(RpcServerSession? connection, string method, T message)
     {

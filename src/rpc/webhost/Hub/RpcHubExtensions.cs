@@ -14,7 +14,7 @@ public static class RpcHubExtensions
     /// <param name="callsAtOnce">Of one client. With several, a slow call doesn't hold up the others; with one, replies leave in the order of the calls.</param>
     public static IServiceCollection AddRpcHub(this IServiceCollection services, int callsAtOnce = 64)
     {
-        services.AddSignalR().AddHubOptions<RpcHub>(static options =>
+        services.AddSignalR().AddHubOptions<RpcHub>(options =>
         {
             options.MaximumReceiveMessageSize = LongestCall;
             options.MaximumParallelInvocationsPerClient = callsAtOnce;
