@@ -121,6 +121,50 @@ public class LoadTests
         Assert.Equal(before, Text(client.Root.Save()));
     }
 
+    [Fact]
+    public void Lists_keep_what_numbers_and_texts_there_are()
+    {
+        var random = new Random(5);
+        var sect = Domains.Server().CreateRoot();
+        for (var i = 0; i < 1000; i++)
+        {
+            sect.Odds.Add(BitConverter.Int32BitsToSingle(random.Next()));
+            sect.Prices.Add(BitConverter.Int64BitsToDouble(random.NextInt64()));
+        }
+        sect.Odds.AddG(float.NegativeInfinity, float.Epsilon, float.MaxValue);
+        sect.Prices.AddG(double.PositiveInfinity, double.Epsilon, double.MinValue);
+        sect.Rules.AddG("不偷", null!);
+        var loaded = Domains.Server().LoadRoot(sect.SaveStr())!;
+        // Nothing stands for a number that is none, but the others keep their places.
+        Assert.Equal(sect.Odds.Select(static one => float.IsNaN(one) ? 0 : one), loaded.Odds);
+        Assert.Equal(sect.Prices.Select(static one => double.IsNaN(one) ? 0 : one), loaded.Prices);
+        Assert.Equal(["不偷", ""], loaded.Rules);
+    }
+
+    [Fact]
+    public void A_list_takes_nobody_from_elsewhere()
+    {
+        var (sect, stranger) = (Domains.Filled(), new Disciple(Domains.Server()));
+        var before = sect.SaveStr();
+        Assert.ThrowsAny<Exception>(() => sect.Disciples.Add(stranger));
+        Assert.ThrowsAny<Exception>(() => sect.Disciples.AddRange([sect.Master!, stranger]));
+        Assert.ThrowsAny<Exception>(() => sect.Disciples[0] = stranger);
+        Assert.ThrowsAny<Exception>(() => sect.Disciples = new SList<Disciple>().AddG(stranger));
+        Assert.Equal(before, sect.SaveStr());
+    }
+
+    [Fact]
+    public void A_part_that_cannot_be_loaded_leaves_nobody_behind()
+    {
+        var domain = Domains.Client();
+        domain.LoadRoot(Domains.Filled().SaveStrPublic());
+        var before = domain.PojoStore!.Count;
+        var part = Domains.Record(Disciple + ":70", ("_id", "70"), ("Teacher", "71"));
+        part[Disciple + ":71"] = new Hashtable { ["_id"] = "71", ["__SPojo_Type"] = "System.Text.StringBuilder" };
+        Assert.ThrowsAny<Exception>(() => domain.LoadRoot<Disciple>(part, partial: true));
+        Assert.Equal(before, domain.PojoStore.Count);
+    }
+
     /// <summary>A difference for an object whose beginning got lost.</summary>
     [Fact]
     public void Half_an_object_is_none()

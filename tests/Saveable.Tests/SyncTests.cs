@@ -33,6 +33,9 @@ public sealed class SyncTests : IDisposable
             else if (round % 100 == 80)
                 Assert.False(client.FullUpdate(server.SaveStrPublic()));
             Assert.Equal(Sorted(server.SavePublic()), Sorted(client.Root!.Save()));
+            // The texts would be the same if both lost digits.
+            if (client.Root.Has(nameof(Sect.Odds)) && client.Root.Has(nameof(Sect.Prices)))
+                Assert.Equal((server.Odds.ToArray(), server.Prices.ToArray()), (client.Root.Odds.ToArray(), client.Root.Prices.ToArray()), Same);
         }
         Assert.Empty(edits.NeverDone);
     }
@@ -58,6 +61,79 @@ public sealed class SyncTests : IDisposable
             Assert.Equal(Sorted(server.Root!.SavePublic()), Sorted(client.Root!.Save()));
         }
     }
+
+    /// <summary>What the client makes by looking at it takes the place of nothing that the server makes.</summary>
+    [Fact]
+    public void A_client_looks_before_there_is_anything()
+    {
+        var (server, client) = Domains.Pair();
+        Assert.Equal(0, client.Root!.Stock["米"]);
+        client.Root.Save();
+        server.Prizes["米"] = 5;
+        client.DiffUpdate(server.GenerateSubmitStr());
+        Assert.Equal(5, client.Root.Prizes["米"]);
+        Assert.NotSame(client.Root.Stock, client.Root.Prizes);
+        Assert.Equal(0, client.Root.Stock["米"]);
+        server.Stock["米"] = 8;
+        client.DiffUpdate(server.GenerateSubmitStr());
+        Assert.Equal((8, 5), (client.Root.Stock["米"], client.Root.Prizes["米"]));
+    }
+
+    /// <summary>The root of the server's data doesn't keep the highest ids, so a new beginning forgets them.</summary>
+    [Fact]
+    public void Nobody_inherits_from_one_who_had_his_id()
+    {
+        var server = SPojoDomain<Tiger>.CreateSkyServer(Domains.Context, "S").CreateRoot();
+        var client = SPojoDomain<Tiger>.CreateSkyClient(Domains.Context, "C");
+        client.LoadRoot(server.SaveStrPublic());
+        var old = Domains.Record("KXFrameWork.SPojo.Tests.Disciple:1", ("_id", "1"), ("Name", "旧"), ("Strength", "7"));
+        client.DiffUpdate(old);
+        client.DiffUpdate(Domains.Record("KXFrameWork.SPojo.Tests.Disciple:1", ("_id", "1"), ("Name", "新")));
+        var one = (Disciple)client.PojoStore!.Get(typeof(Disciple), 1)!;
+        Assert.Equal(("新", 0), (one.Name, one.Strength));
+    }
+
+    [Fact]
+    public void Nobody_sends_back_what_he_was_sent()
+    {
+        var server = SPojoDomain<Sect>.CreateTowWayServer(Domains.Context, "S");
+        var client = SPojoDomain<Sect>.CreateTwoWayClient(Domains.Context, "C");
+        client.LoadRoot(server.CreateRoot().SaveStrPublic());
+        server.ClearSubmit();
+        client.ClearSubmit();
+        server.Root!.Master = new(server) { Merit = 3 };
+        client.DiffUpdate(server.GenerateSubmitStr());
+        Assert.Equal("{}", client.GenerateSubmitStr());
+    }
+
+    [Fact]
+    public void A_reference_waits_for_whom_it_means()
+    {
+        var (server, client) = Domains.Pair();
+        server.Master = new(server.Domain) { Strength = 4 };
+        var alone = new System.Collections.Hashtable();
+        server.GenerateSubmit(alone, depth: false);
+        client.DiffUpdate(alone);
+        client.DiffUpdate(server.GenerateSubmitStr());
+        Assert.Equal(4, client.Root!.Master?.Strength);
+        Assert.Equal("{}", server.GenerateSubmitStr());
+    }
+
+    [Fact]
+    public void A_list_that_was_remembered_gives_way_to_a_new_one()
+    {
+        var (server, client) = Domains.Pair(static sect => (sect.Guard = new Tiger(sect.Domain)).Bites!.Add(1));
+        var guard = client.Root!.Guard!;
+        Assert.Equal([1], guard.Bites!);
+        server.Guard!.Bites = null;
+        client.DiffUpdate(server.GenerateSubmitStr());
+        server.Guard.Bites!.Add(2);
+        client.DiffUpdate(server.GenerateSubmitStr());
+        Assert.Equal([2], guard.Bites!);
+    }
+
+    private static bool Same((float[] Odds, double[] Prices) a, (float[] Odds, double[] Prices) b) =>
+        a.Odds.SequenceEqual(b.Odds) && a.Prices.SequenceEqual(b.Prices);
 
     private static string Sorted(System.Collections.Hashtable save) => QuillJSONV2Facade.ToJsonByV2(save, sort: true);
 }

@@ -54,10 +54,21 @@ internal sealed class SaveableClassReader(INamedTypeSymbol type)
 
     private string? Construct(INamedTypeSymbol made)
     {
+        // Who has to say more than that is made by reflection.
+        if (HasRequiredMembers(made))
+            return null;
         var constructors = made.InstanceConstructors.Where(one => IsWithinReach(one)).ToList();
-        return constructors.Exists(static one => one.Parameters.Length == 1 && Extends(one.Parameters[0].Type, "SPojoDomain"))
+        return constructors.Exists(static one => one.Parameters.Length == 1 && Name(one.Parameters[0].Type) == Library + "SPojoDomain")
             ? $"new {Name(made)}(domain)"
             : constructors.Exists(static one => one.Parameters.IsEmpty) ? $"new {Name(made)}()" : null;
+    }
+
+    private static bool HasRequiredMembers(INamedTypeSymbol? made)
+    {
+        for (; made is not null; made = made.BaseType)
+            if (made.GetMembers().Any(static one => one is IPropertySymbol { IsRequired: true } or IFieldSymbol { IsRequired: true }))
+                return true;
+        return false;
     }
 
     private static string Marks(ISymbol marked)
@@ -77,7 +88,8 @@ internal sealed class SaveableClassReader(INamedTypeSymbol type)
             return false;
         var isOurs = SymbolEqualityComparer.Default.Equals(symbol.ContainingAssembly, type.ContainingAssembly);
         for (; symbol is not null and not INamespaceSymbol; symbol = symbol.ContainingSymbol)
-            if (symbol.DeclaredAccessibility is not Accessibility.Public
+            if (symbol is INamedTypeSymbol { IsFileLocal: true }
+                || symbol.DeclaredAccessibility is not Accessibility.Public
                 && !(isOurs && symbol.DeclaredAccessibility is Accessibility.Internal or Accessibility.ProtectedOrInternal))
                 return false;
         return true;

@@ -59,15 +59,21 @@ public static partial class FileWriteExts
     /// <summary>An empty file that nobody else can open meanwhile.</summary>
     public static FileStream OpenWriteStream(this string path) => path.CreateDirForFile().CreateFile();
 
-    /// <summary>Writes beside the file and puts the result in its place at the end: a failure leaves the old one.</summary>
+    /// <summary>
+    /// Writes beside the file and puts the result in its place at the end: a failure leaves the old one. Of several who write at
+    /// once the last one wins.
+    /// </summary>
     /// <param name="write">May close the stream.</param>
     public static void ReplaceBy(this string file, Action<Stream> write)
     {
-        var draft = file.CreateDirForFile() + ".part";
+        var draft = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(file.CreateDirForFile()))!, $".{Guid.NewGuid():N}.part");
         try
         {
-            using (var stream = File.Create(draft))
+            using (var stream = new FileStream(draft, FileMode.CreateNew))
                 write(stream);
+            // Or a power failure leaves an empty file under the final name.
+            using (var written = File.OpenHandle(draft, access: FileAccess.ReadWrite))
+                RandomAccess.FlushToDisk(written);
             File.Move(draft, file, overwrite: true);
         }
         catch

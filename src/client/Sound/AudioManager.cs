@@ -94,7 +94,7 @@ public sealed class AudioManager : Component
 
     public void PlayVoice(AudioClip clip) => Play(m_VoiceSource, clip);
 
-    private AudioClip? Load(string file) => World.Assets.Get<AudioClip>(Folder + file);
+    private AudioClip? Load(string file) => UIManager.LoadAsset<AudioClip>(Folder + file);
 
     private static void Play(AudioSource source, AudioClip clip)
     {

@@ -14,6 +14,9 @@ public class SaveableNumberDictionary<T> : AbstractSaveableDictionary<T> where T
     public override T Get(string attr, T defaultValue) => GetSimple(attr, defaultValue);
     public override void Add(string attr, T v) => SaveSimple(attr, v);
 
+    /// <summary>Stores what the other side knows as well, so it is no change.</summary>
+    internal void Keep(string attr, T v) => Attributes[new(attr, Types[attr] ?? Types.Free)] = v;
+
     /// <summary>The entries as numbers of another type: the nearest whole number, ties to even.</summary>
     public List<KeyValuePair<string, TOther>> GetItemsAs<TOther>() where TOther : struct =>
         GetItems().ConvertAll(static one => KeyValuePair.Create(one.Key, AsNumber<TOther>(one.Value)));

@@ -5,6 +5,9 @@ namespace KXFrameWork.SPojo;
 /// <summary>Gives out ids: 1, 2, 3 … for each family.</summary>
 public sealed class IDStore(SPojoDomain domain)
 {
+    /// <summary>Who only follows has ids of its own up here, where those of the owner never come.</summary>
+    private const int OwnIds = 1 << 30;
+
     private readonly Dictionary<string, int> local = [];
     private SaveableNumberDictionary<int>? hooked;
 
@@ -17,6 +20,8 @@ public sealed class IDStore(SPojoDomain domain)
     /// <summary>An id is in use, so the next ones are higher.</summary>
     public void ResetMaxID(Type type, int id)
     {
+        if (domain.OnlyFollows)
+            return;
         var family = domain.TheTypeContext.FamilyNameOf(type);
         if (hooked is null)
         {
@@ -24,18 +29,18 @@ public sealed class IDStore(SPojoDomain domain)
             highest = Math.Max(highest, id);
         }
         else if (this[family] < id)
-            this[family] = id;
+            Raise(family, id, told: !domain.LoadOrUpdating);
     }
 
     /// <summary>From now on the highest ids are kept in the root, if it wants them.</summary>
     public void TryHook(Saveable? rootPojo)
     {
-        hooked = (rootPojo as IMaxIDStore)?.MaxIDDictSharedByAllSPojoRoot;
+        hooked = domain.OnlyFollows ? null : (rootPojo as IMaxIDStore)?.MaxIDDictSharedByAllSPojoRoot;
         if (hooked is null)
             return;
         foreach (var (family, id) in local)
             if (this[family] < id)
-                this[family] = id;
+                Raise(family, id, told: domain.FullControl);
         local.Clear();
     }
 
@@ -48,9 +53,20 @@ public sealed class IDStore(SPojoDomain domain)
         local.Clear();
     }
 
+    /// <param name="told">The other side has to hear of it: it isn't where the ids come from.</param>
+    private void Raise(string family, int id, bool told)
+    {
+        if (told)
+            this[family] = id;
+        else
+            hooked!.Keep(family, id);
+    }
+
     private int this[string family]
     {
-        get => hooked is null ? local.GetValueOrDefault(family) : hooked.TryGetValue(family, out var id) ? id : 0;
+        get => hooked is null
+            ? local.GetValueOrDefault(family, domain.OnlyFollows ? OwnIds : 0)
+            : hooked.TryGetValue(family, out var id) ? id : 0;
         set
         {
             if (hooked is null)

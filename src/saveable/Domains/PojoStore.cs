@@ -30,6 +30,12 @@ public sealed class PojoStore(SPojoTypeContext context)
     /// <summary>So many objects are about to come.</summary>
     internal void Reserve(string family, int count) => families.GetOrAdd(family).EnsureCapacity(count);
 
+    internal void Remove(Saveable s)
+    {
+        if (Get(s.GetType(), s.Id()) == s)
+            families[context.FamilyNameOf(s.GetType())].Remove(s.Id());
+    }
+
     /// <summary>Whoever had the id before is replaced.</summary>
     internal void AddIf(Saveable s) => families.GetOrAdd(context.FamilyNameOf(s.GetType()))[s.Id()] = s;
 }

@@ -46,6 +46,9 @@ public partial class SPojoDomain
     public bool FullControl { get; }
     public bool EnableConflictCheck { get; set; }
 
+    /// <summary>Has what the owner of the data tells it, and no data of its own that anybody else would hear of.</summary>
+    internal bool OnlyFollows => DisableSubmit && !FullControl;
+
     /// <summary>Saved data is coming in.</summary>
     public bool LoadOrUpdating { get; internal set; }
 

@@ -42,9 +42,12 @@ public sealed class SPojoTypeContext
     public string FamilyNameOf(Type type) => familyNames.GetOrAdd(
         type, static one => Saveable.ToStringCached(one.GetTopOfOrSelf(typeof(ISaveAsFamily))));
 
-    /// <summary>The saveable class that a name in saved data means. Any other type is refused: the name comes from outside.</summary>
+    /// <summary>
+    /// The saveable class that a name in saved data means; a family may be called by an abstract one. Any other type is refused: the
+    /// name comes from outside.
+    /// </summary>
     internal Type LoadType(string name) =>
-        Dorrin.LoadTypeCached(name) is { } type && typeof(Saveable).IsAssignableFrom(type) && !type.IsAbstract
+        Dorrin.LoadTypeCached(name) is { } type && typeof(Saveable).IsAssignableFrom(type)
             ? type
             : throw new Exception("不支持[" + name + "]");
 }

@@ -7,6 +7,9 @@ public sealed partial class SList<T>
     public bool IsFree() => host is null;
     public bool IsBindedOnMe(Saveable s) => host == s;
 
+    /// <summary>It is the list that the object has now, not one that it had.</summary>
+    internal bool IsKeptBy(Saveable s) => host == s && s.Attributes[hostAttr] == this;
+
     public void BindedOnMeOrThrow(Saveable s, string attr)
     {
         if (host is null)
@@ -19,10 +22,25 @@ public sealed partial class SList<T>
     {
         if (host is not null)
             BindedOnMeOrThrow(s, attr.Name);
+        CheckDomain(s, items);
         (host, hostAttr) = (s, attr);
     }
 
     bool ISList.ClearAndClone(ISList source, bool skipOnChanged) => ClearAndClone(((SList<T>)source).items, skipOnChanged);
+
+    private static void CheckDomain(Saveable host, T item)
+    {
+        if (item is Saveable pojo && pojo.Domain != host.Domain)
+            throw new AppCodeBugException("上层程序编写错误：不同Domain的SPojo之间不可以引用");
+    }
+
+    private static IList<T> CheckDomain(Saveable host, IList<T> collection)
+    {
+        if (!typeof(T).IsValueType)
+            foreach (var item in collection)
+                CheckDomain(host, item);
+        return collection;
+    }
 
     // An object is known to the other side by its id.
     IList ISList.Copy() => items is IEnumerable<Saveable?> children ? SavedText.IdsOf(children) : items.CloneToList()!;

@@ -29,6 +29,8 @@ public sealed partial class SList<T> : IList<T>, IReadOnlyList<T>, ISList
         get => items[index];
         set
         {
+            if (host is not null)
+                CheckDomain(host, value);
             items[index] = value;
             ForceChanged();
         }
@@ -60,6 +62,8 @@ public sealed partial class SList<T> : IList<T>, IReadOnlyList<T>, ISList
 
     public void InsertRange(int index, IEnumerable<T> collection)
     {
+        if (host is not null && !typeof(T).IsValueType)
+            collection = CheckDomain(host, [.. collection]);
         if (added is null)
             items.InsertRange(index, collection);
         else
@@ -141,6 +145,8 @@ public sealed partial class SList<T> : IList<T>, IReadOnlyList<T>, ISList
     {
         if (items.EqualsG(l))
             return false;
+        if (host is not null)
+            CheckDomain(host, l);
         T[] old = added is null && removed is null ? [] : [.. items];
         items.Clear();
         items.AddRange(l);
@@ -158,6 +164,8 @@ public sealed partial class SList<T> : IList<T>, IReadOnlyList<T>, ISList
     private void InsertQuietly(int index, T item)
     {
         // Looking for the item takes longer the more there are, so only when somebody wants to know.
+        if (host is not null)
+            CheckDomain(host, item);
         var isNew = added is not null && !items.Contains(item);
         items.Insert(index, item);
         if (isNew)

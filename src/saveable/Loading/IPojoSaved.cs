@@ -10,6 +10,9 @@ public interface IPojoSaved
     /// <summary>The position of an attribute, or -1.</summary>
     int IndexOf(string key);
 
+    /// <summary>The attribute of a class that a key means; null when the class has none of that name.</summary>
+    AttrTypeEx? TypeOf(AttrTypeTable owner, int i) => owner[Key(i)] ?? owner.Free;
+
     bool IsNull(int i);
 
     // Each type may be given as text, too.

@@ -59,14 +59,13 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
         var entry = archive.Find(family, id);
         var pojo = entry?.Pojo ?? domain.PojoStore?.Get(family, id) ?? (entry is null ? null : Make(entry, type));
         if (type.IsInstanceOfType(pojo))
+        {
+            Know(pojo);
             return pojo;
+        }
         Warnings.Add($"新版本发现空引用: [{type}:{id}]");
         return null;
     }
-
-    /// <summary>The attribute that a record tells of; null when the class has none of that name.</summary>
-    public static AttrTypeEx? TypeOf(AttrTypeTable owner, IPojoSaved record, int i) =>
-        record is SavedByText text ? text.Names.TypeOf(owner, i) : owner[record.Key(i)] ?? owner.Free;
 
     public void Report(Saveable pojo, string attr, object? value)
     {
@@ -120,8 +119,12 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
         {
             var entry = loaded[filled++];
             entry.Pojo!.LoadFrom(this, entry.Record);
+            Know(entry.Pojo);
         }
     }
+
+    /// <summary>The other side has the object, so there is no need to send it back.</summary>
+    private void Know(Saveable pojo) => pojo.SubmitSeq = domain.SubmitStatics.SubmitSeq;
 
     private void Check(SavedEntry entry)
     {
@@ -129,7 +132,9 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
         if (domain.Root is { } root && context.FamilyNameOf(root.GetType()) == entry.Family && root.Id() != entry.Id)
             throw new Exception("上层程序编写错误，多个ROOT");
         var pojo = domain.PojoStore!.Get(entry.Family, entry.Id);
-        var types = pojo?.Types ?? context.TypesOf(ClassOf(entry, type));
+        // Half an object becomes none, so it needn't say its class.
+        var types = pojo?.Types
+            ?? context.TypesOf(SPojoConfig.CheckIdExists && entry.Record.IndexOf(Saveable.ATTR_NAME_ID_STR) < 0 ? type : ClassOf(entry, type));
         for (var i = 0; i < entry.Record.Count; i++)
         {
             var name = entry.Record.Key(i);
@@ -143,11 +148,12 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
     /// <summary>The class that the object is of: in a family, the record says it.</summary>
     private Type ClassOf(SavedEntry entry, Type type)
     {
-        if (!typeof(ISaveAsFamily).IsAssignableFrom(type)
-            || entry.Record.IndexOf(Saveable.Type_NAME_STR) is not (>= 0 and var i) || entry.Record.IsNull(i))
-            return type;
-        var named = context.LoadType(entry.Record.GetString(i));
-        return context.FamilyNameOf(named) == entry.Family ? named : throw new Exception($"上层编程错误：无法加载[{named}]");
+        if (typeof(ISaveAsFamily).IsAssignableFrom(type)
+            && entry.Record.IndexOf(Saveable.Type_NAME_STR) is >= 0 and var i && !entry.Record.IsNull(i))
+            type = context.LoadType(entry.Record.GetString(i));
+        return context.FamilyNameOf(type) == entry.Family && !type.IsAbstract
+            ? type
+            : throw new Exception($"上层编程错误：无法加载[{type}]");
     }
 
     /// <summary>The other side sent only a part of an object that this side never got, or a record went astray.</summary>

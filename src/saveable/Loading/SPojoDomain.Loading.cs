@@ -18,6 +18,9 @@ public partial class SPojoDomain
     {
         CheckRootType(typeof(T), partial);
         var root = partial ? Create<T>() : Replace(Create<T>)!;
+        // There is one root, so the owner's will be this one.
+        if (!partial && OnlyFollows)
+            root.LoadId(1);
         Settle(root, partial);
         if (initBind)
             root.InitBind();
@@ -92,7 +95,7 @@ public partial class SPojoDomain
         }
         var pass = new LoadPass(this, archive, UpdateMode.Load);
         T? LoadIt() => Take(pass, () => pass.LoadRoot(entry, typeof(T)) as T);
-        var root = partial ? LoadIt() : Replace(LoadIt);
+        var root = partial ? LoadBeside(pass, LoadIt) : Replace(LoadIt);
         if (root is null)
             return (null, archive);
         Settle(root, partial);
@@ -101,6 +104,22 @@ public partial class SPojoDomain
         ArchiveLoaderConfiger.Loaded(root, archive, pass);
         Reloaded?.Invoke();
         return (root, archive);
+    }
+
+    /// <summary>When it fails, none of the new objects stays.</summary>
+    private T? LoadBeside<T>(LoadPass pass, Func<T?> load) where T : Saveable
+    {
+        T? root = null;
+        try
+        {
+            return root = load();
+        }
+        finally
+        {
+            if (root is null)
+                foreach (var one in pass.Loaded)
+                    PojoStore?.Remove(one);
+        }
     }
 
     private bool Update<T>(SavedArchive archive, bool noInitBind, UpdateMode mode) where T : Saveable

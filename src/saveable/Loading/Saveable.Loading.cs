@@ -6,14 +6,17 @@ public abstract partial class Saveable
     internal void LoadFrom(LoadPass pass, IPojoSaved record)
     {
         ClearCache();
-        var changed = pass.Mode == UpdateMode.FullUpdate && RemoveMissing(pass, record);
+        // Only what is new tells its id. Somebody who had it before is gone, and leaves nothing behind.
+        var isWhole = pass.Mode == UpdateMode.FullUpdate
+            || (pass.Mode == UpdateMode.DiffUpdate && Domain.OnlyFollows && record.IndexOf(ATTR_NAME_ID_STR) >= 0);
+        var changed = isWhole && RemoveMissing(pass, record);
         for (var i = 0; i < record.Count; i++)
             changed |= LoadAttr(pass, record, i);
         if (changed)
             pass.Report(this, "", this);
     }
 
-    /// <summary>A full update knows all attributes, and no changes of this side.</summary>
+    /// <summary>The record knows all attributes, and no changes of this side.</summary>
     private bool RemoveMissing(LoadPass pass, IPojoSaved record)
     {
         Attributes.ClearChanged();
@@ -35,7 +38,7 @@ public abstract partial class Saveable
     private bool LoadAttr(LoadPass pass, IPojoSaved record, int i)
     {
         var name = record.Key(i);
-        if (LoadPass.TypeOf(Types, record, i) is not { } type)
+        if (record.TypeOf(Types, i) is not { } type)
         {
             pass.Warnings.Add($"程序编写错误或者数据错误：[{SaveNameG}] ：在类定义里面找不到属性 [{name}]。");
             return false;
@@ -55,7 +58,9 @@ public abstract partial class Saveable
             if (!record.IsNull(i) && (value = ReadValue(pass, attr, record, i)) is null)
                 return false;
         }
-        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
+        // A converter of the program's own may throw anything.
+        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException
+            || type.TypeEnum == AttrTypeEnum.USER_DEFINED)
         {
             pass.Warnings.Add($"服务端返回的数据解析错误：{SaveNameG}.{name}，{e.Message}");
             return false;

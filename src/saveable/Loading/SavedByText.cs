@@ -11,10 +11,10 @@ internal sealed class SavedByText(string family, int id, ReceivedText text, Save
     private static readonly CultureInfo culture = CultureInfo.InvariantCulture;
 
     public override IPojoSaved Record => this;
-    public SavedNames Names => names;
     public int Count => names.Count;
     public string Key(int i) => names[i];
     public int IndexOf(string key) => names.IndexOf(key);
+    public AttrTypeEx? TypeOf(AttrTypeTable owner, int i) => names.TypeOf(owner, i);
     public bool IsNull(int i) => text[first + i].IsNull;
 
     public int GetInt(int i) =>

@@ -21,12 +21,14 @@ public abstract partial class Saveable
 
     public void NoTraceAttr(string attr) => traced?.Remove(attr);
 
-    /// <summary>Removes all attributes; the next submit says so. Left is what the object is: its id and its class.</summary>
+    /// <summary>
+    /// Removes all attributes that this side may write; the next submit says so. Left is what the object is: its id and its class.
+    /// </summary>
     public virtual void Clear()
     {
         var attrs = new List<Attr>();
         foreach (var (attr, _) in Attributes)
-            if (attr.Index != 0 && attr.Name != Type_NAME_STR)
+            if (attr.Index != 0 && attr.Name != Type_NAME_STR && SPojoRights.MayWrite(Domain, Types, attr))
                 attrs.Add(attr);
         foreach (var attr in attrs)
         {

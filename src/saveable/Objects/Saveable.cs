@@ -48,7 +48,8 @@ public abstract partial class Saveable : IDisposable
             if (IsNoPersistent)
                 types.Lives.AddTemporary();
             OnDomainSetInner();
-            if (!IsNoPersistent && !value.LoadOrUpdating)
+            // The owner will give the same id to something else, and that is not this object.
+            if (!IsNoPersistent && !value.LoadOrUpdating && !value.OnlyFollows)
                 value.PojoStore?.AddIf(this);
             OnSPojoReadyToUse();
         }

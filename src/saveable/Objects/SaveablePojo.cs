@@ -87,7 +87,7 @@ public abstract class SaveablePojo : Saveable
         cache = value;
     }
 
-    // A list stays the same object through all updates.
+    // A list stays the same object through all updates, until the attribute is removed.
 
     protected SList<T> GetNumListEx<T>(string name, ref SList<T>? cache) where T : struct =>
         Cached(cache) ?? (cache = GetNumList<T>(name));
@@ -116,12 +116,12 @@ public abstract class SaveablePojo : Saveable
         cache = list;
     }
 
-    private static SList<T>? Cached<T>(SList<T>? cache)
+    private SList<T>? Cached<T>(SList<T>? cache)
     {
-        if (SPojoConfig.DisableCache)
+        if (cache is null || SPojoConfig.DisableCache || !cache.IsKeptBy(this))
             return null;
         if (SPojoConfig.EnableGetListAsChanged)
-            cache?.ForceChanged();
+            cache.ForceChanged();
         return cache;
     }
 }

@@ -9,12 +9,19 @@ internal static class SPojoRights
             throw new SPojoCannotAccessPrivateException(types.Owner, attr.Name);
     }
 
+    /// <summary>The application of this side could have written the value.</summary>
+    public static bool MayWrite(SPojoDomain domain, AttrTypeTable types, in Attr attr) =>
+        domain.FullControl || !NeedsFullControl(types, attr);
+
     public static void CheckWrite(SPojoDomain domain, AttrTypeTable types, in Attr attr, UpdateMode um)
     {
         CheckPrivate(domain, types, attr);
         // The owner writes what it likes and takes care what it is sent; with the others it is the other way round.
         var isChecked = um == UpdateMode.Write ? !domain.FullControl : um == UpdateMode.DiffUpdate && domain.FullControl;
-        if (isChecked && (attr.Declared ? attr.Type!.NeedFullControlToWrite : types.NeedFullControlToWrite))
+        if (isChecked && NeedsFullControl(types, attr))
             throw new SPojoNoRightToWriteException(types.Owner, attr.Name);
     }
+
+    private static bool NeedsFullControl(AttrTypeTable types, in Attr attr) =>
+        attr.Declared ? attr.Type!.NeedFullControlToWrite : types.NeedFullControlToWrite;
 }

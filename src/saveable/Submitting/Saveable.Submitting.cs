@@ -8,6 +8,9 @@ public abstract partial class Saveable
     /// <summary>The last submit that came by.</summary>
     internal int SubmitSeq { get; set; } = -1;
 
+    /// <summary>The other side has heard of the object.</summary>
+    internal bool IsTold => IsNoPersistent || IdIf is not null && !Attributes.IsChanged(IdAttr);
+
     /// <summary>The last submit that began here and went on to all others.</summary>
     internal int LastSubmitFromHere { get; set; } = -1;
 

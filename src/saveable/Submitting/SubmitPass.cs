@@ -10,8 +10,11 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
     private readonly List<(Saveable Pojo, int From)> family = new(domain.SubmitStatics.TouchedThisRound);
     private readonly HashSet<Saveable> missed = new(ReferenceEqualityComparer.Instance);
     private readonly List<(Saveable Pojo, Attr Attr, object? Known)> told = [];
+    private readonly List<(Saveable Pojo, Attr Attr)> tooEarly = [];
     private readonly List<Saveable> changed = [];
     private readonly SubmitLog? log = Saveable.DebugFacade.Data2String is { } text ? new(text) : null;
+
+    private bool alone;
 
     public IReadOnlyList<string> LogLines => log?.Lines ?? [];
 
@@ -28,6 +31,7 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
         var watch = ExeTimerS.Get();
         var statics = domain.SubmitStatics;
         Collect(root, depth, ++statics.SubmitSeq);
+        alone = !depth;
         // The highest ids are data, too, so nobody may still get one later on.
         foreach (var (pojo, _) in family)
             pojo.Id();
@@ -47,6 +51,8 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
             pojo.Attributes.SetSubmitted(attr, known);
         foreach (var pojo in changed)
             pojo.Attributes.ClearChanged();
+        foreach (var (pojo, attr) in tooEarly)
+            pojo.Attributes.SetChanged(attr, true);
         if (depth)
             root.LastSubmitFromHere = statics.SubmitSeq;
         statics.Count(family.Count, written, changed.Count - written, watch.Elapsed);
@@ -84,7 +90,7 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
         var whole = missed.Contains(pojo);
         if (whole)
             foreach (var (attr, _) in pojo.Attributes)
-                if (!pojo.Attributes.IsChanged(attr))
+                if (!pojo.Attributes.IsChanged(attr) && SPojoRights.MayWrite(domain, pojo.Types, attr))
                     attrs.Add(attr);
         var record = newRecord();
         foreach (var attr in attrs)
@@ -106,6 +112,10 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
         else if (value is Saveable child && known is int id && id == child.Id())
             return;
         record[attr.Name] = SavedText.OfAny(attr, value);
-        told.Add((pojo, attr, Known(value)));
+        // Without the others, the other side can't know yet who is meant.
+        if (alone && (value is Saveable { IsTold: false } || value is IEnumerable<Saveable?> items && items.Any(static one => one is { IsTold: false })))
+            tooEarly.Add((pojo, attr));
+        else
+            told.Add((pojo, attr, Known(value)));
     }
 }

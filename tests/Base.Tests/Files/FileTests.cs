@@ -25,6 +25,22 @@ public sealed class FileTests : InTempFolder
     }
 
     [Fact]
+    public void A_file_is_replaced_as_a_whole_and_nothing_beside_it()
+    {
+        var (file, other) = (Write("data", "old"), Write("data.part", "half"));
+        Parallel.For(0, 200, i => file.ReplaceBy(stream => stream.Write("whole"u8)));
+        Assert.Throws<FormatException>(() => file.ReplaceBy(stream =>
+        {
+            stream.Write("damaged"u8);
+            throw new FormatException();
+        }));
+        file.ReplaceBy(static stream => stream.Dispose());
+        Assert.Equal(("", "half"), (file.ReadAllText(), other.ReadAllText()));
+        file.ReplaceBy(static stream => stream.Write("whole"u8));
+        Assert.Equal(("whole", "data data.part"), (file.ReadAllText(), Tree(".")));
+    }
+
+    [Fact]
     public void A_link_is_read_to_the_end_of_its_file()
     {
         var file = Write("file", new('a', 1000));

@@ -28,6 +28,8 @@ internal sealed class RandomEdits
             ["colour"] = () => sect.Colour = new(Few / 9f, 0, 1, 0.5f),
             ["private"] = () => _ = sect.Domain.FullControl && (sect.Secret = Few) > 0,
 
+            ["object of an abstract family"] = () => (sect.Guard = new Tiger(sect.Domain)).Bites!.Add(Few),
+            ["needs full control"] = () => _ = sect.Domain.FullControl && (Somebody.Merit = Few) > 0,
             ["object"] = () => sect.Master = Somebody,
             ["no object"] = () => sect.Master = null,
             ["object of an object"] = () => Somebody.Teacher = Somebody,
@@ -69,6 +71,7 @@ internal sealed class RandomEdits
             ["dictionary of ints"] = () => sect.Stock["货" + Few] = Few,
             ["dictionary of ints, remove"] = () => sect.Stock.Remove("货" + Few),
             ["dictionary of ints, ask"] = () => _ = sect.Stock["货" + Few],
+            ["second dictionary of ints"] = () => sect.Prizes["奖" + Few] = Few,
             ["dictionary of longs"] = () => sect.Debts["债" + Few] = long.MinValue + Few,
             ["dictionary of floats"] = () => sect.Rates["率" + Few] = Few / 9f,
             ["dictionary of doubles"] = () => sect.Sums["和" + Few] = Few / 9.0,

@@ -15,6 +15,7 @@ public sealed class Sect(SPojoDomain domain) : SaveablePojoDynamic(domain), IMax
     public Engine.Vector2Int Cell { get => GetUD<Engine.Vector2Int>(nameof(Cell)); set => SaveUD(nameof(Cell), value); }
     public Engine.Color Colour { get => GetUD<Engine.Color>(nameof(Colour)); set => SaveUD(nameof(Colour), value); }
 
+    public Beast? Guard { get => GetPojo<Beast>(nameof(Guard)); set => SavePojo(nameof(Guard), value); }
     public Disciple? Master { get => GetPojo<Disciple>(nameof(Master)); set => SavePojo(nameof(Master), value); }
     public SList<Disciple> Disciples { get => GetList<Disciple>(nameof(Disciples)); set => SaveList(nameof(Disciples), value); }
     public SList<long> Scores { get => GetNumList<long>(nameof(Scores)); set => SaveNumList(nameof(Scores), value); }
@@ -24,6 +25,7 @@ public sealed class Sect(SPojoDomain domain) : SaveablePojoDynamic(domain), IMax
     public SList<string> Rules { get => GetStringList(nameof(Rules)); set => SaveStringList(nameof(Rules), value); }
 
     public SaveableIntDictionary Stock => GetPojoAutoCreate<SaveableIntDictionary>(nameof(Stock));
+    public SaveableIntDictionary Prizes => GetPojoAutoCreate<SaveableIntDictionary>(nameof(Prizes));
     public SaveableLongDictionary Debts => GetPojoAutoCreate<SaveableLongDictionary>(nameof(Debts));
     public SaveableFloatDictionary Rates => GetPojoAutoCreate<SaveableFloatDictionary>(nameof(Rates));
     public SaveableNumberDictionary<double> Sums => GetPojoAutoCreate<SaveableNumberDictionary<double>>(nameof(Sums));
