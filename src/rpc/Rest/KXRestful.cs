@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Net;
 using System.Net.Http;
 using System.Net.Http.Headers;
 using System.Text;
@@ -16,12 +15,7 @@ public static class KXRestful
 {
     private const string JsonType = "application/json";
 
-    internal static readonly HttpClient Http = new(new SocketsHttpHandler
-    {
-        AutomaticDecompression = DecompressionMethods.GZip | DecompressionMethods.Deflate,
-        ConnectCallback = KXDNSCache.Connect,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(2),
-    });
+    internal static readonly HttpClient Http = new(HttpHandlers.Create());
 
     // The answer as text. Those with forceJson accept nothing else.
 

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Net.Http;
 
 namespace KXFrameWork.Common;
@@ -7,12 +6,7 @@ namespace KXFrameWork.Common;
 internal static class EngineHttp
 {
     /// <summary>Tests put a net of their own here.</summary>
-    public static HttpClient Client { get; set; } = new(new SocketsHttpHandler
-    {
-        AutomaticDecompression = DecompressionMethods.All,
-        ConnectCallback = KXDNSCache.Connect,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(2),
-    });
+    public static HttpClient Client { get; set; } = new(HttpHandlers.Create());
 
     /// <param name="Data">Null when nobody could be reached.</param>
     /// <param name="Error">Null for a good answer.</param>
