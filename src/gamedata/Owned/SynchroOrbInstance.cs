@@ -17,5 +17,5 @@ public sealed class SynchroOrbInstance(SPojoDomain domain) : SaveablePojo(domain
     [SPojoIgnore] public SynchroOrbBean? Data => SynchroOrbBean.Get(BeanID);
     [SPojoIgnore] public int PlayerHpAmplify => Level * 100;
 
-    public int GetAmplifyCardValue(string key) => AmplifyCards.Get(key, 0);
+    public int GetAmplifyCardValue(string key) => AmplifyCards.ValueOr(key, 0);
 }

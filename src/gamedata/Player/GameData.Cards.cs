@@ -44,7 +44,7 @@ public sealed partial class GameData
     }
 
     public string[] GetDeckSkillCards(int index) =>
-        TeamBuild.Get(index.Text() + "_Skill", "") is { Length: > 0 } cards ? cards.Split('#') : [];
+        TeamBuild.ValueOr(index.Text() + "_Skill", "") is { Length: > 0 } cards ? cards.Split('#') : [];
 
     public SynchroOrbInstance? GetEquippedSynchroOrbByTeamIndex(int index) =>
         TeamEquippedOrbs.TryGetValue(index.Text(), out var uuid) ? GetSynchroOrbsByUuid(uuid) : null;

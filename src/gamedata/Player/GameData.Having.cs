@@ -76,8 +76,8 @@ public sealed partial class GameData
     }
 
     public bool HasKeyValues(string key) => KeyValues.ContainsKey(key);
-    public string GetKeyValues(string key) => KeyValues.Get(key, "") ?? "";
+    public string GetKeyValues(string key) => KeyValues.ValueOr(key, "");
     public bool HasUnlockSpeedBattle() => HasKeyValues("UnlockSpeedBattle");
-    public int GetDailyFlag(string key) => DailyFlags.Get(key, 0);
+    public int GetDailyFlag(string key) => DailyFlags.ValueOr(key, 0);
     public void AddDailyFlag(string key, int value) => DailyFlags[key] = GetDailyFlag(key) + value;
 }

@@ -4,7 +4,7 @@ public static class AchievementTools
 {
     public static List<AchievementInfo> GetMyAchievementInfos(GameData data) => Achievement.GetAllBeans().ConvertAll(row =>
     {
-        var count = data.AchievementCounter.Get(row.variable!, 0);
+        var count = data.AchievementCounter.ValueOr(row.variable!, 0);
         var status = row.GetStatus(count);
         var info = new AchievementInfo
         {

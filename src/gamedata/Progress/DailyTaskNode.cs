@@ -34,5 +34,5 @@ public class DailyTaskNode
     public bool IsCompleted(SaveableIntDictionary kvs) => kvs.TryGetValue(GetConditionKey(out var needed), out var count) && count >= needed;
     public string GetCollectKey() => COLLECT_PRE + Id;
     public bool HasCollected(SaveableIntDictionary kvs) => kvs.ContainsKey(GetCollectKey());
-    public string ProgressString(SaveableIntDictionary kvs) => kvs.Get(GetConditionKey(out var needed), 0).Text() + "/" + needed.Text();
+    public string ProgressString(SaveableIntDictionary kvs) => kvs.ValueOr(GetConditionKey(out var needed), 0).Text() + "/" + needed.Text();
 }

@@ -9,5 +9,5 @@ public sealed class RpgCardInstance : SaveablePojo
     public SaveableIntDictionary Levels { get => GetPojoAutoCreate<SaveableIntDictionary>(nameof(Levels)); set => SavePojo(nameof(Levels), value); }
     public float Hurt { get => Get(nameof(Hurt), 0f); set => Save(nameof(Hurt), value); }
 
-    public int GetLevel(string optionKey) => Levels.Get(optionKey, Level);
+    public int GetLevel(string optionKey) => Levels.ValueOr(optionKey, Level);
 }

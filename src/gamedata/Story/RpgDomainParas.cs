@@ -10,7 +10,7 @@ public sealed class RpgDomainParas(Func<SaveableStrDictionary> flags, string pre
 
     public bool Contains(string key) => flags().ContainsKey(key);
 
-    public string GetString(string key) => flags().Get(key, "") ?? "";
+    public string GetString(string key) => flags().ValueOr(key, "");
     public void SetString(string key, string value) => flags()[key] = value;
 
     // 0 or false when there is no such parameter.

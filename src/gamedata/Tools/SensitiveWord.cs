@@ -34,11 +34,11 @@ public static partial class SensitiveWord
     {
         try
         {
-            using var stream = Solo<IBinaryResourceLoader>.I!.CreateStreamFromCEBinary(File)!;
+            using var stream = Solo<IBinaryResourceLoader>.I!.CreateStreamFromCEBinary(File) ?? throw new FileNotFoundException(File);
             using var reader = new StreamReader(stream, Encoding.UTF8);
             return [.. reader.ReadToEnd().Split('\r', '\n').Select(line => line.Trim()).Where(line => line.Length > 0 && !Heading().IsMatch(line)).Distinct()];
         }
-        catch (Exception e) when (e is IOException or InvalidDataException or NullReferenceException or InvalidOperationException)
+        catch (Exception e) when (e is IOException or InvalidDataException or NullReferenceException)
         {
             KXUtils.LogError("加载Filter失败");
             return [];

@@ -6,13 +6,18 @@ namespace GameHost.Hosting;
 /// <summary>Links what the game host needs, and loads the game's tables.</summary>
 internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
 {
-    public static void Boot(string content)
+    private const string Tables = "listver_kxframework_cevalues.bytes";
+
+    /// <param name="links">What else the process needs.</param>
+    public static void Boot(string content, params Action[] links)
     {
         KXBasicConfig.NoLogo = true;
         Dorrin.Boot(DorrinContext.Default);
+        Solo<IDorrin>.Bind(DorrinContext.Default);
         BootLoaderConfig.ManulBootAction = () =>
         {
             Link();
+            Array.ForEach(links, link => link());
             OrderedManualBootLoader.Do();
         };
         BootLoader.Toucher.Do("GameHost");
@@ -20,7 +25,8 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
         PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(Path.Combine(content, "StreamingAssets")));
-        if (KXFrameWork.ConfigTable.ConfigTable.Instance.InitSync(null, null, update: false) != LoadStatus.OK)
+        var tables = File.ReadAllBytes(Path.Combine(content, "StreamingAssets", Tables));
+        if (KXFrameWork.ConfigTable.ConfigTable.Instance.InitSyncCrypted(tables, update: false, listVer: true, tag: null) != LoadStatus.OK)
             throw new InvalidDataException($"The game's tables in {content} can't be loaded");
     }
 

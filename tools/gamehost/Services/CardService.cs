@@ -27,7 +27,7 @@ public sealed class CardService : PlayerService
         else
             Data.GetSkillByKey(cardKey)!.Level = next.level;
         Count("levelup_card");
-        Data.AchievementCounter["card_level"] = Math.Max(Data.AchievementCounter.Get("card_level", 0), next.level);
+        Data.AchievementCounter["card_level"] = Math.Max(Data.AchievementCounter.ValueOr("card_level", 0), next.level);
 
         Data.Exp = Sums.Add(Data.Exp, next.exp);
         var level = PlayerUpgrade.GetLevel(Data.Exp);

@@ -52,7 +52,7 @@ public sealed class DailyService : PlayerService
     {
         if (Achievement.GetBean(bonusKey) is not { } row || bonusLevel is < 0 or > 2)
             return CommonRetCode.Fail;
-        var status = row.GetStatus(Data.AchievementCounter.Get(row.variable!, 0));
+        var status = row.GetStatus(Data.AchievementCounter.ValueOr(row.variable!, 0));
         if (AchievementTools.GetBonusStatus(bonusKey, bonusLevel, status, Data) != BonusStatus.CanGet)
             return CommonRetCode.Fail;
         Data.KeyValues[$"{bonusKey}_bonus_{bonusLevel}"] = "1";

@@ -17,10 +17,10 @@ public sealed class DeveloperService : PlayerService
     public int ClearGuideInfo() => Change(() => (Data.GuideId, Data.GuideStatus) = ("1", 0), () => 1);
 
     [KXSMethod]
-    public int AchievementAccum(string key, int count) => Change(() => Count(key, count), () => Data.AchievementCounter.Get(key, 0));
+    public int AchievementAccum(string key, int count) => Change(() => Count(key, count), () => Data.AchievementCounter.ValueOr(key, 0));
 
     [KXSMethod]
-    public int AchievementSet(string key, int count) => Change(() => Data.AchievementCounter[key] = count, () => Data.AchievementCounter.Get(key, 0));
+    public int AchievementSet(string key, int count) => Change(() => Data.AchievementCounter[key] = count, () => Data.AchievementCounter.ValueOr(key, 0));
 
     [KXSMethod]
     public CommonRetCode AddCardForTest(string cardKey, int count, int costMoney) =>

@@ -62,7 +62,7 @@ public sealed class JourneyService : PlayerService
                     Data.UnLockedFarmBoss.Add(achievement.unlockfarm);
             }
         ClearRoguelikeRuntimeData(key);
-        Data.AchievementCounter["rogue_round"] = Math.Max(Data.AchievementCounter.Get("rogue_round", 0), round);
+        Data.AchievementCounter["rogue_round"] = Math.Max(Data.AchievementCounter.ValueOr("rogue_round", 0), round);
         Count("rogue_win", won ? 1 : 0);
         return Grants.Give(Data, earned > 0 ? rewards : rewards[rewards.IndexOf('\n')..]);
     }

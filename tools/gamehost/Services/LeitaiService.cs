@@ -56,7 +56,7 @@ public sealed class LeitaiService : PlayerService
             (me.Rank, rival.Rank) = (rival.Rank, me.Rank);
             ladder.Keep(me);
             ladder.Keep(rival);
-            Data.AchievementCounter["leitai_tier"] = Math.Max(Data.AchievementCounter.Get("leitai_tier", 0),
+            Data.AchievementCounter["leitai_tier"] = Math.Max(Data.AchievementCounter.ValueOr("leitai_tier", 0),
                 KeyValuesBean.GetString("leitai_tiers").Split('#').Count(tier => me.Rank <= int.Parse(tier)));
         }
         return LeitaiRetCode.OK;

@@ -15,6 +15,6 @@ public abstract class PlayerService : HostService
     protected void Count(string achievement, int count = 1)
     {
         if (count > 0)
-            Data.AchievementCounter[achievement] = Sums.Add(Data.AchievementCounter.Get(achievement, 0), count);
+            Data.AchievementCounter[achievement] = Sums.Add(Data.AchievementCounter.ValueOr(achievement, 0), count);
     }
 }

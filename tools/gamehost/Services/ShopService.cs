@@ -32,12 +32,12 @@ public sealed class ShopService : PlayerService
     public BuyShopItemResult BuyShopItem(string shopName, string id, int count, string transactionId)
     {
         if (Host.Records.Get<Transaction>(Uid, transactionId ?? "") is not { } transaction || (transaction.Shop, transaction.Item) != (shopName, id))
-            return Result(ShopRetCode.Fail);
+            return Result(ShopRetCode.Other);
         // Bought already: the goods are there, only the answer was lost.
         if (transaction.Bonus is { } bought)
             return Result(ShopRetCode.Success, bought);
         if (Host.Content.ShopItem(shopName, id) is not { } item || count is < 1 or > Sums.MostAtOnce)
-            return Result(ShopRetCode.Fail);
+            return Result(ShopRetCode.Other);
         var history = History(shopName, item);
         if (item.IsLimit() && history.Count + count > item.LimitValue)
             return Result(ShopRetCode.OverMaxCount);
@@ -90,5 +90,6 @@ public sealed class ShopService : PlayerService
         };
     }
 
+    /// <param name="code">Never 0: an answer with nothing in it would arrive as none.</param>
     private static BuyShopItemResult Result(int code, List<BonusDTO>? bonus = null) => new() { RetCode = code, Bonus = bonus ?? [] };
 }

@@ -72,7 +72,7 @@ public sealed class StoryService : PlayerService
     }
 
     [KXSMethod]
-    public void FinishAVGScene(string beanId) => Data.AVGCounter[beanId] = Data.AVGCounter.Get(beanId, 0) + 1;
+    public void FinishAVGScene(string beanId) => Data.AVGCounter[beanId] = Data.AVGCounter.ValueOr(beanId, 0) + 1;
 
     [KXSMethod]
     public string GameMapStatusChanged(string value) => value;
