@@ -17,6 +17,6 @@ public sealed class GMApi : KXSingleton<GMApi>
     }
 
     public void Destroy(string reason) => RpcClient?.Destroy(reason, false);
-    public bool IsConnected() => RpcClient?.IsConnected() ?? false;
+    public bool IsConnected() => RpcClient?.IsConnected ?? false;
     public void SetToken(string token) => _userSessionToken.Token = token;
 }

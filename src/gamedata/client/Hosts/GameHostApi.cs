@@ -11,7 +11,7 @@ public sealed class GameHostApi
     private static readonly IKXLogger _Logger = KXLogManager.GetLogger("ServerApi");
 
     private readonly Lock _DomainLock = new();
-    private readonly UserSessionToken _userSessionToken = new() { Token = "", DeviceId = PlatformAware.DeviceIdLong };
+    private readonly UserSessionToken _userSessionToken = new() { Token = "", DeviceId = PlatformAware.DeviceId };
     private SPojoDomain<GameData>? _Domain;
     private string? _url;
 
@@ -47,7 +47,7 @@ public sealed class GameHostApi
 
     public void Destroy(string reason) => RpcClient?.Destroy(reason, false);
 
-    public bool IsConnected() => RpcClient?.IsConnected() ?? false;
+    public bool IsConnected() => RpcClient?.IsConnected ?? false;
 
     public void SetToken(string? token, int uid) => (_userSessionToken.Token, _userSessionToken.Uid) = (token, uid);
 

@@ -20,7 +20,7 @@ public sealed class LoginHostApi
             var client = RpcClient = KXRpcBySignalRFacade.Create(
                 new RpcClientContext { AppState = this, ExtraMembers = [_loginHostClientInfo] }, url);
             await client.Connect();
-            if (client.IsConnected() || client != RpcClient)
+            if (client.IsConnected || client != RpcClient)
                 return;
             await UITools.ShowConfirmBoxAsync("连接服务器失败，请检查网络后重试");
             if (client != RpcClient)
@@ -29,7 +29,7 @@ public sealed class LoginHostApi
     }
 
     public void Destroy(string reason) => RpcClient?.Destroy(reason, false);
-    public bool IsConnected() => RpcClient?.IsConnected() ?? false;
+    public bool IsConnected() => RpcClient?.IsConnected ?? false;
 
-    public static Dictionary<string, object?> GetPublicExtra() => new() { ["channel"] = "测试包", ["distinct_id"] = PlatformAware.DeviceIdLong };
+    public static Dictionary<string, object?> GetPublicExtra() => new() { ["channel"] = "测试包", ["distinct_id"] = PlatformAware.DeviceId };
 }

@@ -15,5 +15,5 @@ public sealed class ServerHelperApi
     }
 
     public void Destroy(string reason) => RpcClient?.Destroy(reason, false);
-    public bool IsConnected() => RpcClient?.IsConnected() ?? false;
+    public bool IsConnected() => RpcClient?.IsConnected ?? false;
 }

@@ -79,14 +79,14 @@ public sealed class LoginLogic : IDisposable
 
     public async Task<GameHost_TokenLogin> TokenLogin(string token, ServerNode url)
     {
-        await GameHostApiCtrl.Init(url.Address);
+        await GameHostApiCtrl.Init(url.Address ?? "");
         var reply = await GameHostApiCtrl.TokenLogin(token);
         UserName = reply.Username;
         if (reply.RetCode is TokenLoginRetCode.Success or TokenLoginRetCode.NoRealNameAuth)
         {
             await TokenLoginSuccess(reply);
             RefreshTokenSelect(token, url.Name);
-            GameUserNameHolder.UserName = reply.Username;
+            GameUserNameHolder.UserName = reply.Username ?? "";
         }
         return reply;
     }
@@ -107,7 +107,7 @@ public sealed class LoginLogic : IDisposable
     public async Task SyncDataAsync()
     {
         var api = GameHostApiCtrl.Current!;
-        _Logger.Info("开始 await SyncData @[{0}] [{1}]", PlatformAware.FrameCount, PlatformAware.ThreadNameWithId);
+        _Logger.Info("开始 await SyncData @[{0}] [{1}]", World.Current.Time.Frame, PlatformAware.ThreadNameWithId);
         var text = await api.SyncData();
         if (string.IsNullOrEmpty(text))
         {

@@ -5,12 +5,12 @@ internal static class LoginRecords
 {
     private const string KeyFile = "login.key";
 
-    private static TokenVault Vault => field ??= new(Path.Combine(PlatformAware.ProjectRoot, KeyFile));
+    private static TokenVault Vault => field ??= new(Path.Combine(PlatformAware.ProjectRoot!, KeyFile));
 
     /// <summary>The newest first. What can't be read is put aside, so that the player can still log in.</summary>
     public static List<TokenLoginRecord> Load(string key)
     {
-        var text = World.Current.Preferences.GetString(key, "");
+        var text = World.Current.Preferences.GetText(key, "");
         if (text.Length == 0)
             return [];
         try
@@ -26,14 +26,13 @@ internal static class LoginRecords
         catch (Exception e)
         {
             KXUtils.LogError("登录记录无法读取：" + e.Message);
-            World.Current.Preferences.SetString(key + "_damaged", text);
+            World.Current.Preferences.Set(key + "_damaged", text);
             return [];
         }
     }
 
     public static void Save(string key, List<TokenLoginRecord> records)
     {
-        World.Current.Preferences.SetString(key, KXJsonFacade.ToJson(records.ConvertAll(record => record with { Token = Vault.Seal(record.Token) })) ?? "");
-        World.Current.Preferences.Save();
-    }
+        World.Current.Preferences.Set(key, KXJsonFacade.ToJson(records.ConvertAll(record => record with { Token = Vault.Seal(record.Token) })) ?? "");
+            }
 }
