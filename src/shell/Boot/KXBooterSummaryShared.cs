@@ -13,7 +13,7 @@ public static class KXBooterSummaryShared
     {
         Tell("₪当前版本[{0}] {1} {2}", AppPubSNHolder.Value, KXCommon.FullVersion, KXEngineEnv.CurrentBuildSysInfo);
         var device = PlatformAware.DeviceId;
-        if (device == AliLogHelper.DeviceIdUsing)
+        if ((AliLogHelper.DeviceIdUsing ?? device) == device)
             Tell("₪LogDeviceID[ {0} ]", device);
         else
             logger.Warn("DeviceId[ {0} ] LogDeviceID[ {1} ]", device, AliLogHelper.DeviceIdUsing);

@@ -31,6 +31,8 @@ public sealed class EngineHost : IPlatformHost
         var host = new EngineHost(facts);
         PlatformImpl.UseHost(host);
         PlatformAware.ResetMainThreadId();
+        var all = KXRuntimeOptions.Has("Log_Terminal");
+        EngineConsole.Written += (kind, text, stack) => Tell(all, kind, text, stack);
         KXBasicEngineSetter.Touch();
         return host;
     }
@@ -40,6 +42,15 @@ public sealed class EngineHost : IPlatformHost
     public void ConsoleOut(string msg) => EngineConsole.Info(msg);
 
     public string? PackagedText(string key) => World.CurrentOrNull?.Assets.BuiltIn.Get<TextAsset>(key)?.Text;
+
+    /// <summary>Whoever started the game from a terminal sees its errors, with the option "Log_Terminal" every line.</summary>
+    private static void Tell(bool all, LineKind kind, string text, string? stack)
+    {
+        if (kind is LineKind.Error or LineKind.Exception)
+            Console.Error.WriteLine(stack is null ? text : $"{text}\n{stack}");
+        else if (all)
+            Console.WriteLine(text);
+    }
 
     private static DeviceInfo Describe() => new()
     {
