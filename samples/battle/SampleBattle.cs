@@ -169,7 +169,7 @@ public sealed class SampleBattle : Component
     private void Burst(string effect, string fighter)
     {
         var at = views[fighter].Transform;
-        var copy = Load<SceneObject>($"BattleEffects/{effect}.prefab").Instantiate(at.Position, at.Rotation);
+        var copy = Load<SceneObject>($"BattleEffects/{effect}.prefab").Instantiate(at.Position, at.Rotation, at);
         Remove().Forget();
 
         async Task Remove()

@@ -1,5 +1,8 @@
 using Engine;
 
+// There is one event bus in a process, and one player.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
 namespace QinglanValley.Tests;
 
 /// <summary>A world with the game's content, stepped by hand.</summary>

@@ -5,7 +5,7 @@ namespace K7.BattleGUI;
 /// <summary>Everything around the field: clock, souls, rage, what the player switches and aims with.</summary>
 public sealed partial class BattleController : Component
 {
-    public static BattleController? I => World.CurrentOrNull?.Scenes.First<BattleController>(includeInactive: true);
+    public static BattleController? I => World.CurrentOrNull?.Scenes.Only<BattleController>(includeInactive: true);
 
     /// <summary>Draws the cards over the field.</summary>
     public Camera m_CardUICamera = null!;

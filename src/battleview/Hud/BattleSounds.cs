@@ -1,3 +1,5 @@
+using QinglanValley;
+
 namespace K7.BattleGUI;
 
 /// <summary>How the battle is heard.</summary>
@@ -12,13 +14,11 @@ public static class BattleSounds
     /// <summary>Plays a sound of something on the screen.</summary>
     public static void PlaySound(this Component thing, AudioClip? clip) => Play(thing.Owner.GetOrAdd<AudioSource>(), clip, 0);
 
-    /// <summary>As loud as the player wants effects to be.</summary>
     private static void Play(AudioSource source, AudioClip? clip, float from)
     {
         if (clip is null)
             return;
-        var chosen = source.World.Preferences;
-        source.Volume = Math.Min(chosen.GetInt("TotalVolume", 50), chosen.GetInt("EffectVolume", 50)) / 100f;
+        source.Volume = source.World.Preferences.VolumeOf("EffectVolume");
         source.PlayOnce(clip, from);
     }
 }

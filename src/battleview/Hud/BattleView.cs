@@ -8,7 +8,7 @@ public sealed partial class BattleView : Component
     private readonly List<string> _logList = [];
     private int shownInfo;
 
-    public static BattleView? I => World.CurrentOrNull?.Scenes.First<BattleView>(includeInactive: true);
+    public static BattleView? I => World.CurrentOrNull?.Scenes.Only<BattleView>(includeInactive: true);
 
     public FloatingTexts m_TextDamageManager = null!;
 

@@ -64,7 +64,7 @@ public sealed partial class BattleRoleView : Component
     /// <summary>Makes the bar when there is none yet.</summary>
     public void ShowStatusBar()
     {
-        if (m_RoleStatBar.IsGone() && Scenes.First<UIRoot>() is { } root)
+        if (m_RoleStatBar.IsGone() && Scenes.Only<UIRoot>() is { } root)
             m_RoleStatBar = World.Assets.Get<BattleRoleStatBar>("Assets/BuildSource/Battle/Prefabs/BattleRoleStatBar.prefab")?.Instantiate(root.m_InfoBarCanvas.Transform);
         m_RoleStatBar.Alive()?.Owner.Active = true;
         PlaceStatusBar();

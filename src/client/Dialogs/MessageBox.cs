@@ -7,46 +7,65 @@ public sealed class MessageBox : UIWindow
     public Button m_CancelButton = null!;
     public Label m_Content = null!;
 
-    private Action? confirmed, cancelled;
-    private TaskCompletionSource<bool>? asking;
+    private Request? open;
 
     /// <summary>Shows a message that can only be confirmed.</summary>
-    public void ShowConfirm(string text, Action? confirm) => Ask(text, confirm, null, "");
+    public void ShowConfirm(string text, Action? confirm) => Show(text, new(confirm, null, null), canCancel: false);
 
-    public void ShowMessage(string text, Action? confirm, Action? cancel) => Ask(text, confirm, cancel, nameof(MessageBox));
+    /// <param name="text">The question.</param>
+    /// <param name="confirm">The player agrees.</param>
+    /// <param name="cancel">The player refuses.</param>
+    /// <param name="unanswered">Another message took its place, or all windows were closed.</param>
+    public void ShowMessage(string text, Action? confirm, Action? cancel, Action? unanswered = null) =>
+        Show(text, new(confirm, cancel, unanswered), canCancel: true);
 
     /// <summary>True when it is confirmed; false when it is cancelled, closed or replaced by another text.</summary>
-    public Task<bool> Ask(string text, bool canCancel = true)
+    public Task<bool> FrameTaskShowMessage(string text, bool canCancel = true)
     {
         var answer = new TaskCompletionSource<bool>();
-        Ask(text, () => answer.TrySetResult(true), null, canCancel ? nameof(MessageBox) : "");
-        asking = answer;
+        Show(text, new(() => answer.SetResult(true), () => answer.SetResult(false), () => answer.SetResult(false)), canCancel);
         return answer.Task;
     }
 
     protected override void OnSpawn()
     {
-        m_ConfirmButton.Clicked = () => Answer(confirmed);
-        m_CancelButton.Clicked = () => Answer(cancelled);
+        m_ConfirmButton.Clicked = () => Answer(open?.Confirm);
+        m_CancelButton.Clicked = () => Answer(open?.Cancel);
     }
 
-    protected override void OnDespawn() => asking?.TrySetResult(false);
+    protected override void OnDespawn() => Take()?.Unanswered?.Invoke();
 
-    private void Ask(string text, Action? confirm, Action? cancel, string look)
+    private void Show(string text, Request request, bool canCancel)
     {
-        asking?.TrySetResult(false);
-        (asking, confirmed, cancelled) = (null, confirm, cancel);
+        var before = Take();
+        open = request;
         m_Content.Text = text;
         // The default clip shows one button, the other one two.
-        Get<ClipPlayer>()?.Play(look);
+        Get<ClipPlayer>()?.Play(canCancel ? nameof(MessageBox) : "");
+        before?.Unanswered?.Invoke();
     }
 
     private void Answer(Action? action)
     {
-        var before = (confirmed, cancelled);
-        action?.Invoke();
-        // The action may have asked the next question.
-        if (before == (confirmed, cancelled))
-            Close();
+        Take();
+        try
+        {
+            action?.Invoke();
+        }
+        finally
+        {
+            // The action may have asked the next question.
+            if (open is null)
+                Close();
+        }
     }
+
+    private Request? Take()
+    {
+        var taken = open;
+        open = null;
+        return taken;
+    }
+
+    private sealed record Request(Action? Confirm, Action? Cancel, Action? Unanswered);
 }

@@ -3,27 +3,24 @@ namespace QinglanValley;
 /// <summary>Rewards, the most important first.</summary>
 public sealed class ShowBonusPanel : UIWindow
 {
-    private const string ItemTemplate = "Assets/BuildSource/Prefabs/UI/Items/BonusItem.prefab";
-
     public Button m_BackButton = null!;
     public RectTransform m_BonusRoot = null!;
 
-    private Action? closed;
+    private Action? m_CloseCallback;
 
     public override string OpenSound => "ui/meridian.ogg";
 
     public void SetBonusData(IEnumerable<BonusShowInfo> rewards, Action? closed)
     {
-        this.closed = closed;
-        m_BonusRoot.Owner.DestroyChildren();
-        var template = World.Assets.Get<BonusItemUI>(ItemTemplate)!;
+        m_CloseCallback = closed;
+        m_BonusRoot.ClearChildren();
         foreach (var reward in rewards.OrderByDescending(reward => reward.Priority))
-            template.Instantiate(m_BonusRoot).BindInstance(reward);
+            UITools.CreateBonusItem(reward, m_BonusRoot);
     }
 
     protected override void OnSpawn() => m_BackButton.Clicked = () =>
     {
         Close();
-        closed?.Invoke();
+        m_CloseCallback?.Invoke();
     };
 }

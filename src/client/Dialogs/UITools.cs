@@ -1,18 +1,30 @@
+using RV58.Bean;
+
 namespace QinglanValley;
 
-/// <summary>The dialogs that all screens use.</summary>
+/// <summary>The dialogs that all screens use. Whoever awaits one goes on when it is gone, however that happens.</summary>
 public static class UITools
 {
+    private const string ButtonTemplate = "Common/Buttons/CommonButton", BonusTemplate = "Items/BonusItem";
+
+    private static IGameWindows? Windows => Solo<IGameWindows>.One;
+
+    // Messages.
+
     public static void ShowConfirmBox(string text, Action? confirm = null) => Open<MessageBox>()?.ShowConfirm(text, confirm);
 
     public static void ShowMessageBox(string text, Action? confirm, Action? cancel) => Open<MessageBox>()?.ShowMessage(text, confirm, cancel);
 
-    public static Task<bool> ShowMessageBoxAsync(string text) => Open<MessageBox>()?.Ask(text) ?? Task.FromResult(false);
+    /// <summary>True only when the player confirms.</summary>
+    public static Task<bool> ShowMessageBoxAsync(string text) => Open<MessageBox>()?.FrameTaskShowMessage(text) ?? Task.FromResult(false);
+
+    /// <inheritdoc cref="ShowMessageBoxAsync"/>
+    public static Task<bool> ShowAsyncMessageBox(string text) => ShowMessageBoxAsync(text);
 
     public static async Task ShowConfirmBoxAsync(string text)
     {
         if (Open<MessageBox>() is { } box)
-            await box.Ask(text, canCancel: false);
+            await box.FrameTaskShowMessage(text, canCancel: false);
         await Frame.Next();
     }
 
@@ -21,11 +33,91 @@ public static class UITools
 
     public static void ShowHintMessage(string title, string message) => Open<HintInfoWindow>()?.Show(title, message);
 
+    // Waits.
+
+    public static void ShowEffectLoading(string? text, float seconds, Action? done) => Open<EffectLoadingPanel>()?.ShowLoading(text, done, seconds);
+
+    public static Task ShowEffectLoadingAsync(string? text, float seconds) => Open<EffectLoadingPanel>()?.ShowLoadingAsync(text, seconds) ?? Task.CompletedTask;
+
+    /// <summary>What the task brings, but not before the bar was full.</summary>
+    public static async Task<T> WithLoadingUI<T>(Task<T> task, string? text, float seconds)
+    {
+        await Task.WhenAll(task, ShowEffectLoadingAsync(text, seconds));
+        return await task;
+    }
+
+    /// <summary>Covers the screen until <see cref="HideConnect"/>, or the panel's Close, is called once for each call of this.</summary>
+    public static ConnectingPanel? ShowConnect()
+    {
+        var cover = Open<ConnectingPanel>()?.Use();
+        // The server may be waiting for an answer.
+        if (UIManager.Instance.GetWindow<MessageBox>() is not null)
+            Open<MessageBox>();
+        return cover;
+    }
+
+    public static void HideConnect() => UIManager.Instance.GetWindow<ConnectingPanel>()?.Close();
+
+    /// <summary>Covers the screen while a server works on something. What fails is logged.</summary>
+    public static void BlockUIConnectTask(Func<Task> task) => Run(task).CatchAndLog();
+
+    private static async Task Run(Func<Task> task)
+    {
+        var cover = ShowConnect();
+        try
+        {
+            await task();
+        }
+        finally
+        {
+            cover?.Close();
+        }
+    }
+
+    // Other screens.
+
+    /// <summary>Lets the player choose a piece of equipment, a hero or an orb.</summary>
+    public static void ShowSelect<T>(IReadOnlyList<T> items, Action<T> chosen) => Windows?.Select(items, chosen);
+
+    /// <summary>The hero or skill of a card; nothing for a card that doesn't exist.</summary>
+    public static void ShowCardInfo(string key)
+    {
+        switch (Gamecard.GetCard(key)?.type)
+        {
+            case null: break;
+            case 1: ShowRoleInfo(key); break;
+            case 2: ShowSkillInfo(key); break;
+            case var type: throw new ArgumentOutOfRangeException(nameof(key), type, "This card is neither a hero nor a skill");
+        }
+    }
+
+    public static void ShowRoleInfo(string key) => Windows?.ShowRole(key);
+    public static void ShowSkillInfo(string key) => Windows?.ShowSkill(key);
+    public static void ShowRoguelikeRoleInfo(string key) => Windows?.ShowRunRole(key);
+    public static void ShowRoguelikeSkillInfo(string key) => Windows?.ShowRunSkill(key);
+    public static void ShowEmailPanel() => Windows?.ShowMail();
+
     public static void ShowBonusPanel(IEnumerable<BonusShowInfo> rewards, Action? closed) => Open<ShowBonusPanel>()?.SetBonusData(rewards, closed);
 
-    public static ConnectingPanel? ShowConnect() => Open<ConnectingPanel>();
+    // Parts of screens. They stand in the scene until they are given a parent.
 
-    public static void HideConnect() => UIManager.Instance.CloseWindow<ConnectingPanel>();
+    public static Button CreateCommonButton(string text, Action? clicked, Transform? parent = null)
+    {
+        var button = Create<Button>(ButtonTemplate, parent);
+        button.Label!.Text = text;
+        button.Clicked = clicked;
+        return button;
+    }
+
+    public static BonusItemUI CreateBonusItem(BonusShowInfo reward, Transform? parent = null)
+    {
+        var item = Create<BonusItemUI>(BonusTemplate, parent);
+        item.BindInstance(reward);
+        return item;
+    }
+
+    private static T Create<T>(string template, Transform? parent) where T : Component =>
+        UIManager.CreatePrefabInstance<T>(UIManager.TemplateOf(template), parent) ?? throw new InvalidOperationException($"The template {template} is missing");
 
     private static T? Open<T>() where T : UIWindow => UIManager.Instance.ShowWindow<T>();
 }

@@ -13,11 +13,11 @@ public sealed class BonusItemUI : Component, ISelectableItem
     {
         m_NameText.Text = reward.Name;
         m_CountText.Text = $"{reward.Count}";
-        m_Image.Sprite = World.Assets.Get<Sprite>(reward.IconPath);
+        m_Image.Sprite = UIManager.LoadAsset<Sprite>(reward.IconPath);
         if (m_FrameImage is not null)
         {
             m_FrameImage.Owner.Active = true;
-            m_FrameImage.Sprite = World.Assets.Get<Sprite>($"Assets/BuildSource/UIResource/Common/ItemIcon/frame_{reward.Rare}.png");
+            m_FrameImage.Sprite = UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/Common/ItemIcon/frame_{reward.Rare}.png");
         }
         Get<Button>()!.Clicked = reward.OnClick;
     }

@@ -15,7 +15,7 @@ public sealed class AudioManager : Component
     private AudioClip? lastBGM;
 
     /// <summary>Null where nothing is to be heard, such as in tools.</summary>
-    public static AudioManager? Instance => World.Current.Scenes.First<AudioManager>();
+    public static AudioManager? Instance => World.Current.Scenes.Only<AudioManager>();
 
     /// <summary>Stays when another scene is opened.</summary>
     public bool StaysLoaded { get; set; } = true;
@@ -94,7 +94,7 @@ public sealed class AudioManager : Component
 
     public void PlayVoice(AudioClip clip) => Play(m_VoiceSource, clip);
 
-    private AudioClip? Load(string file) => World.Assets.Get<AudioClip>(Folder + file);
+    private AudioClip? Load(string file) => UIManager.LoadAsset<AudioClip>(Folder + file);
 
     private static void Play(AudioSource source, AudioClip clip)
     {
@@ -111,6 +111,5 @@ public sealed class AudioManager : Component
             _ = source.VolumeTo(volume, fadeTime).Unscaled();
     }
 
-    private float Setting(string key) =>
-        Math.Min(World.Preferences.GetInt("TotalVolume", 50), World.Preferences.GetInt(key, 50)) * 0.01f;
+    private float Setting(string key) => World.Preferences.VolumeOf(key);
 }

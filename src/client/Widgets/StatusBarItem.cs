@@ -13,7 +13,7 @@ public sealed class StatusBarItem : Component
     /// <param name="unbind">Ends what keeps the amount up to date.</param>
     public void Init(Action? clicked, string icon, Action? unbind = null)
     {
-        m_Icon.Sprite = World.Assets.Get<Sprite>($"Assets/BuildSource/UIResource/Common/StatusBarIcon/{icon}.png");
+        m_Icon.Sprite = UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/Common/StatusBarIcon/{icon}.png");
         m_Button.Clicked = clicked;
         this.unbind = unbind;
     }

@@ -9,5 +9,5 @@ public static class UIExtension
     public static void BindToggle(this Toggle toggle, Action<bool> callback) => toggle.Changed += callback;
 
     /// <summary>Empties a list or a place.</summary>
-    public static void ClearChildren(this Transform root) => root.Owner.DestroyChildren();
+    public static void ClearChildren(this Transform root) => K7.Middleware.KXEngineTools.DestroyChildren(root);
 }

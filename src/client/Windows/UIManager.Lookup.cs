@@ -21,6 +21,10 @@ public sealed partial class UIManager
 
     public WindowStackIndex GetIndexByWindowType(UIWindowType type) => type == UIWindowType.WindowTop ? WindowStackIndex.StackTop : CurrentStack;
 
+    /// <summary>Tells code what the pointer does to a control, besides what the control does by itself.</summary>
+    public static void AddCustomEventListener(Component control, PointerEventKind kind, Action<PointerEvent> callback) =>
+        control.Owner.GetOrAdd<EventTrigger>().On(kind, callback);
+
     /// <summary>Where a finger, or the mouse while a button is down, touches the windows' canvas.</summary>
     public bool GetMouseDownUiPos(out Vector2 position)
     {

@@ -3,10 +3,8 @@ namespace QinglanValley;
 /// <summary>Where windows, and everything in the client framework, get what they are made of.</summary>
 public sealed partial class UIManager
 {
-    private const string Folder = "Assets/BuildSource/Prefabs/UI/";
-
     /// <summary>The key of the template of a window, or of a widget that is called like its class.</summary>
-    public static string TemplateOf(string typeName) => $"{Folder}{typeName}.prefab";
+    public static string TemplateOf(string typeName) => $"{ConStr.UIPath}{typeName}.prefab";
 
     /// <summary>A picture, a sound or a template; null when there is none with this key.</summary>
     public static T? LoadAsset<T>(string key) where T : class => World.Current.Assets.Get<T>(key);

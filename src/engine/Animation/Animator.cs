@@ -77,6 +77,12 @@ public sealed class Animator : Component
     /// <summary>Turns the face toward a point of the world: 0 not at all, 1 fully. It stays so until the next call.</summary>
     public void LookAt(Vector3 point, float weight) => look = (point, Math.Clamp(weight, 0, 1));
 
+    /// <summary>What the body below makes of a clip: its own one of that name, if it has one.</summary>
+    internal AnimationClip Own(AnimationClip clip) => clip.Curves.Count == 0 && FindBody()?.Clip(clip.Name) is { } own ? own : clip;
+
+    /// <summary>A timeline has come to a moment of a clip.</summary>
+    internal void Tell(ClipEvent moment) => EngineConsole.Guard(Happened, moment);
+
     /// <summary>Lays a clip over everything else for this frame.</summary>
     internal void Overlay(AnimationClip clip, float time, float weight)
     {
@@ -88,6 +94,14 @@ public sealed class Animator : Component
 
     /// <summary>Nobody sees the end of what plays now.</summary>
     protected internal override void OnDisabled() => States.Top?.Interrupt();
+
+    /// <summary>It may come later than the animator, and be exchanged.</summary>
+    private IPosable? FindBody()
+    {
+        if ((body as EngineObject).IsGone())
+            body = Owner.GetBelow<IPosable>();
+        return body;
+    }
 
     internal void Advance()
     {
@@ -109,9 +123,8 @@ public sealed class Animator : Component
 
         var span = CollectionsMarshal.AsSpan(clips);
         (curves ??= new(Owner)).Show(span);
-        // The body may come later than the animator, and be exchanged.
-        if ((body as EngineObject).IsGone() && clips.Exists(static share => share.Clip.Curves.Count == 0))
-            body = Owner.GetBelow<IPosable>();
+        if (clips.Exists(static share => share.Clip.Curves.Count == 0))
+            FindBody();
         body?.Pose(span);
         body?.LookAt(look.Point, look.Weight);
     }

@@ -3,12 +3,15 @@ namespace Engine;
 /// <summary>A clip that plays. It stays in its last pose until something else plays.</summary>
 public sealed class ClipState : AnimationState
 {
+    private readonly AnimationClip clip;
+    private readonly Animator? animator;
     private TaskCompletionSource<bool>? finished;
     private bool moved, cameToEnd;
 
-    internal ClipState(AnimationClip clip) => Clip = clip;
+    internal ClipState(AnimationClip clip, Animator? animator = null) => (this.clip, this.animator) = (clip, animator);
 
-    public AnimationClip Clip { get; }
+    /// <summary>As the body has it that moves: one swings a blade for half a second, another draws a bow for a whole one.</summary>
+    public AnimationClip Clip => animator?.Own(clip) ?? clip;
 
     /// <summary>Seconds from the start of the clip.</summary>
     public float Time { get; set; }
@@ -43,24 +46,25 @@ public sealed class ClipState : AnimationState
         var step = seconds * Speed;
         if (step == 0)
             return;
+        var clip = Clip;
         // Backwards from the very start means from the end.
         if (!moved && step < 0 && Time <= 0)
-            Time = Clip.Length;
+            Time = clip.Length;
         var before = moved ? Time : Time - 0.0001f;
         moved = true;
         Time += step;
         if (step > 0)
             Tell(before, Time, tell);
-        if (step > 0 ? Time < Clip.Length : Time > 0)
+        if (step > 0 ? Time < clip.Length : Time > 0)
             return;
 
-        if (!Clip.Loops || Clip.Length <= 0)
+        if (!clip.Loops || clip.Length <= 0)
         {
-            Time = step > 0 ? Clip.Length : 0;
+            Time = step > 0 ? clip.Length : 0;
         }
         else
         {
-            Time -= MathF.Floor(Time / Clip.Length) * Clip.Length;
+            Time -= MathF.Floor(Time / clip.Length) * clip.Length;
             if (step > 0)
                 Tell(-1, Time, tell);
         }

@@ -103,7 +103,7 @@ internal sealed class ControllerRun : AnimationState
     private void Enter(Node node, float fade)
     {
         now = node;
-        blend.Play(new ClipState(node.State.Clip), fade);
+        blend.Play(new ClipState(node.State.Clip, animator), fade);
         foreach (var behaviour in node.Behaviours)
             behaviour.OnEnter(animator);
     }

@@ -28,9 +28,9 @@ public sealed class HybridMixer : Component
     /// </summary>
     public ClipState Play(AnimationClip clip, float fade = 0)
     {
-        if (Playing is ClipState now && now.Clip == clip && clip.Loops)
+        if (Playing is ClipState now && now.Clip == Animator.Own(clip) && now.Clip.Loops)
             return now;
-        var state = new ClipState(clip);
+        var state = new ClipState(clip, Animator);
         Animator.States.Play(state, fade);
         return state;
     }

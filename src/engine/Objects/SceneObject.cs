@@ -104,6 +104,7 @@ public sealed class SceneObject : EngineObject
     {
         component.Attach(this);
         components.Add(component);
+        world?.Scenes.NoteChange();
         component.Refresh();
         return component;
     }
@@ -273,6 +274,7 @@ public sealed class SceneObject : EngineObject
     {
         Scene = scene;
         world = scene?.World;
+        world?.Scenes.NoteChange();
         foreach (var child in Transform.Children)
             child.Owner.Place(scene);
     }
@@ -281,6 +283,7 @@ public sealed class SceneObject : EngineObject
     internal void Wake()
     {
         Settle(Transform.Parent?.Owner.ActiveInHierarchy ?? true);
+        world?.Scenes.NoteChange();
         Notify();
     }
 

@@ -6,6 +6,8 @@ public sealed class Scenes
     private readonly World world;
     private readonly List<Scene> open = [];
     private readonly Scene kept;
+    private readonly Dictionary<(Type, bool), (Component? Found, long Changes)> only = [];
+    private long changes;
     internal readonly List<SceneObject> Doomed = [];
 
     internal Scenes(World world)
@@ -116,6 +118,20 @@ public sealed class Scenes
         return null;
     }
 
+    /// <summary>
+    /// The component of which there is one at most, such as the manager of something. It is remembered, so this may be
+    /// asked at any time, also where there is none.
+    /// </summary>
+    public T? Only<T>(bool includeInactive = false) where T : Component
+    {
+        if (only.TryGetValue((typeof(T), includeInactive), out var known)
+            && (known.Found is null ? known.Changes == changes : !known.Found.Destroyed && (includeInactive || known.Found.Owner.ActiveInHierarchy)))
+            return (T?)known.Found;
+        var found = First<T>(includeInactive);
+        only[(typeof(T), includeInactive)] = (found, changes);
+        return found;
+    }
+
     public List<T> All<T>(bool includeInactive = false) where T : class
     {
         var found = new List<T>();
@@ -166,6 +182,9 @@ public sealed class Scenes
         for (var i = 0; i < open.Count; i++)
             yield return open[i];
     }
+
+    /// <summary>Something was added, moved or switched: what wasn't there may be there now.</summary>
+    internal void NoteChange() => changes++;
 
     internal void BuryTheDead()
     {

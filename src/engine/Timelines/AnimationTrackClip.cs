@@ -4,7 +4,7 @@ public sealed class AnimationTrackClip : TimelineClip
 {
     public AnimationClip Clip { get; set; } = null!;
 
-    /// <summary>Left out, it is what the clip needs.</summary>
+    /// <summary>Left out, it is what the clip needs. Figures have lengths of their own: write it for their clips.</summary>
     public override double Duration
     {
         get => field > 0 || Clip is null ? field : Clip.Length / Speed;
@@ -16,9 +16,10 @@ public sealed class AnimationTrackClip : TimelineClip
     /// <summary>Seconds of the clip that are left out at its beginning.</summary>
     public float ClipIn { get; set; }
 
-    internal float TimeAt(double time)
+    /// <summary>The moment of a clip, this one as somebody has it, at a time of the timeline.</summary>
+    internal float TimeAt(double time, AnimationClip own)
     {
         var at = ClipIn + (float)(time - Start) * Speed;
-        return Clip.Loops && Clip.Length > 0 ? at % Clip.Length : MathF.Min(at, Clip.Length);
+        return own.Loops && own.Length > 0 ? at % own.Length : MathF.Min(at, own.Length);
     }
 }

@@ -172,7 +172,8 @@ public sealed class Director : Component, ITimeControl
 
     private void Go(double seconds)
     {
-        var to = Position + seconds;
+        var from = Position;
+        var to = from + seconds;
         // All that begins or ends on the way does so in its order and at its very moment.
         while (seconds > 0 && NextOnTheWay(to) is { } clip)
         {
@@ -195,6 +196,11 @@ public sealed class Director : Component, ITimeControl
                 to = Position;
         }
         Position = Math.Clamp(to, 0, length);
+        for (var i = 0; i < animations.Count && AnimationWeight > 0; i++)
+        {
+            if (!animations[i].Animator.IsGone())
+                animations[i].Track.Tell(animations[i].Animator, from, Position);
+        }
         Show();
         if (!IsPlaying || Speed == 0 || to < length)
             return;

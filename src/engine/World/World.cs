@@ -47,7 +47,7 @@ public sealed class World : IDisposable
     public Assets Assets { get; }
     public MainThread MainThread { get; }
     internal FrameWaits Waits { get; }
-    internal Canvases Canvases { get; }
+    public Canvases Canvases { get; }
     internal Layout Layout { get; }
 
     /// <summary>The world's only <typeparamref name="T"/>, made when somebody first asks for it.</summary>

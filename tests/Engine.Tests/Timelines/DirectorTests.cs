@@ -175,8 +175,34 @@ public sealed class DirectorTests : IDisposable
         Assert.Equal("idle 1", body.Shows);
     }
 
+    [Fact]
+    public void Moments_are_those_of_the_body_that_moves()
+    {
+        var hero = new SceneObject("hero");
+        director.Bind("body", hero);
+        var body = new SceneObject("body", hero.Transform).Add<Body>();
+        body.Own = new() { Name = "slash", Length = 0.5f, Events = [new(0, "draw"), new(0.25f, "hit"), new(0.5f, "late")] };
+        var log = new List<string>();
+        var start = world.Time.Now;
+        var mixer = hero.Add<HybridMixer>();
+        mixer.Animator.Happened += moment => log.Add($"{moment.Name} {world.Time.Now - start:0.0}");
+        var attack = new AnimationClip { Name = "attack" };
+        mixer.Play(attack).Ended = () => log.Add("over");
+        Step(7);
+        Assert.Equal(["draw 0.1", "hit 0.3", "late 0.5", "over"], log);
+
+        // A timeline begins within the clip, at twice its speed, and cuts off its end.
+        (start, _) = (world.Time.Now, log.RemoveAll(_ => true));
+        director.Timeline = new() { Tracks = [new AnimationTrack { Name = "body", Clips = [new() { Clip = attack, Start = 0.2, Duration = 0.15, ClipIn = 0.15f, Speed = 2 }] }] };
+        director.Play();
+        Step(7);
+        Assert.Equal(["hit 0.3"], log);
+    }
+
     private sealed class Body : Component, IPosable
     {
+        public AnimationClip? Own;
+        public AnimationClip? Clip(string name) => name is "attack" or "slash" ? Own : null;
         public string Shows = "";
         public void Pose(ReadOnlySpan<ClipShare> clips) => Shows = string.Join(", ", clips.ToArray()
             .Select(clip => $"{clip.Clip.Name} {clip.Weight:0.##}{(clip.Clip.Loops ? "" : $" at {clip.Time:0.##}")}"));

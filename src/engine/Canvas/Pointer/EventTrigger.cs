@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Hands pointer events of its object to code that isn't a component: <c>trigger.On(PointerEventKind.Drag, Turn);</c></summary>
+/// <summary>
+/// Hands pointer events of its object to code that isn't a component: <c>trigger.On(PointerEventKind.Drag, Turn);</c>
+/// Beside a button it hears what that one hears.
+/// </summary>
 public sealed class EventTrigger : Component, IPressHandler, IClickHandler, IHoverHandler, IDragHandler, IDropHandler, IScrollHandler
 {
     private readonly Dictionary<PointerEventKind, Action<PointerEvent>> entries = [];
@@ -18,6 +21,13 @@ public sealed class EventTrigger : Component, IPressHandler, IClickHandler, IHov
         PointerEventKind.Enter => Hears(PointerEventKind.Enter) || Hears(PointerEventKind.Exit),
         _ => Hears(kind),
     };
+
+    /// <summary>Something else on its object was told this.</summary>
+    internal void Overhear(PointerEventKind kind, in PointerEvent e)
+    {
+        if (Enabled)
+            Tell(kind == PointerEventKind.PressLost ? PointerEventKind.Release : kind, e);
+    }
 
     private bool Hears(PointerEventKind kind) => entries.ContainsKey(kind);
 

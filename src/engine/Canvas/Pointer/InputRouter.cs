@@ -308,6 +308,9 @@ public sealed class InputRouter : WorldSystem
         {
             EngineConsole.Exception(failure);
         }
+        // Everything on one object hears of hovering; the rest goes to a single handler.
+        if (handler is Component and not EventTrigger && kind is not (PointerEventKind.Enter or PointerEventKind.Exit))
+            ((Component)handler).Get<EventTrigger>()?.Overhear(kind, e);
     }
 
     /// <summary>Within one frame keys go down and up again, so the state at its end says nothing.</summary>

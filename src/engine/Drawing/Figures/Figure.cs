@@ -36,6 +36,8 @@ public sealed class Figure : Drawable, IPosable, IColored
     /// <summary>Null while nobody of that name is known.</summary>
     public FigureDrawing? Drawing => drawing = FigureDrawing.Of(Character, Book, drawing);
 
+    public AnimationClip? Clip(string name) => Drawing?.Clip(name);
+
     public void Pose(ReadOnlySpan<ClipShare> clips)
     {
         isAnimated = true;

@@ -35,6 +35,8 @@ public sealed class FigureImage : Graphic, IPosable
     /// <summary>Null while nobody of that name is known.</summary>
     public FigureDrawing? Drawing => drawing = FigureDrawing.Of(Character, Book, drawing);
 
+    public AnimationClip? Clip(string name) => Drawing?.Clip(name);
+
     public void Pose(ReadOnlySpan<ClipShare> clips)
     {
         isAnimated = true;

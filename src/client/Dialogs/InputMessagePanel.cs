@@ -1,0 +1,40 @@
+namespace QinglanValley;
+
+/// <summary>Asks for a short text.</summary>
+public sealed class InputMessagePanel : UIWindow
+{
+    public Button m_BtnConfirm = null!;
+    public TextField m_InputField = null!;
+
+    private Action<string>? m_OnConfirm;
+
+    /// <summary>Tells a word that nobody may write, or null: whoever has the list of them.</summary>
+    public static Func<string, string?> ForbiddenWordIn { get; set; } = _ => null;
+
+    public override UIWindowType GetWindowType => UIWindowType.WindowModel;
+    public override ModalType GetModalType => ModalType.TransparentType;
+
+    public void Show(string placeholder, Action<string>? confirm)
+    {
+        m_InputField.Placeholder!.Text = placeholder;
+        m_OnConfirm = confirm;
+        m_InputField.TakeFocus();
+    }
+
+    protected override void OnSpawn()
+    {
+        m_BtnConfirm.Clicked = Confirm;
+        m_InputField.Submitted = _ => Confirm();
+    }
+
+    private void Confirm()
+    {
+        if (ForbiddenWordIn(m_InputField.Text) is { } word)
+        {
+            UITools.ShowConfirmBox($"输入内容包含敏感词汇{word}");
+            return;
+        }
+        m_OnConfirm?.Invoke(m_InputField.Text);
+        Close();
+    }
+}

@@ -1,0 +1,32 @@
+namespace QinglanValley;
+
+/// <summary>Lets its children appear one after another. A list that was filled again calls <see cref="BeginFadeIn"/>.</summary>
+public sealed class FadeInChildrenHelper : Component
+{
+    /// <summary>Later children come together with this one: nobody waits for the end of a long list.</summary>
+    private const int LastStep = 15;
+
+    /// <summary>From one child to the next.</summary>
+    public float m_Delay = 0.1f;
+
+    public float m_Duration = 0.5f;
+
+    /// <summary>Also when it first appears.</summary>
+    public bool m_AutoFadeIn = true;
+
+    public void BeginFadeIn()
+    {
+        for (var i = 0; i < Transform.Children.Count; i++)
+        {
+            var group = Transform.Children[i].Owner.GetOrAdd<CanvasGroup>();
+            group.Alpha = 0;
+            _ = group.FadeTo(1, m_Duration).After(m_Delay * Math.Min(i, LastStep));
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (m_AutoFadeIn)
+            BeginFadeIn();
+    }
+}

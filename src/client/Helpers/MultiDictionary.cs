@@ -1,0 +1,67 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+
+namespace K7Engine;
+
+/// <summary>Several values for each key, in the order in which they were added. All lie in one list, each key's run ended by an empty node.</summary>
+public sealed class MultiDictionary<TKey, TValue> : IEnumerable<KeyValuePair<TKey, LinkedListRange<TValue>>> where TKey : notnull
+{
+    private readonly LinkedList<TValue> m_LinkedList = [];
+    private readonly Dictionary<TKey, LinkedListRange<TValue>> m_Dictionary = [];
+
+    /// <summary>How many keys there are.</summary>
+    public int Count => m_Dictionary.Count;
+
+    /// <summary>An invalid range for a key that isn't there.</summary>
+    public LinkedListRange<TValue> this[TKey key] => m_Dictionary.GetValueOrDefault(key);
+
+    public bool Contains(TKey key) => m_Dictionary.ContainsKey(key);
+    public bool Contains(TKey key, TValue value) => this[key].Contains(value);
+    public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out LinkedListRange<TValue> range) => m_Dictionary.TryGetValue(key, out range);
+
+    public void Add(TKey key, TValue value)
+    {
+        if (m_Dictionary.TryGetValue(key, out var range))
+            m_LinkedList.AddBefore(range.Terminal!, value);
+        else
+            m_Dictionary.Add(key, new(m_LinkedList.AddLast(value), m_LinkedList.AddLast(default(TValue)!)));
+    }
+
+    /// <summary>Removes the first equal value.</summary>
+    public bool Remove(TKey key, TValue value)
+    {
+        var range = this[key];
+        if (range.Find(value) is not { } node)
+            return false;
+        if (node == range.First)
+        {
+            if (node.Next == range.Terminal)
+                return RemoveAll(key);
+            m_Dictionary[key] = new(node.Next!, range.Terminal!);
+        }
+        m_LinkedList.Remove(node);
+        return true;
+    }
+
+    public bool RemoveAll(TKey key)
+    {
+        if (!m_Dictionary.Remove(key, out var range))
+            return false;
+        for (var at = range.First; at is not null;)
+        {
+            var next = at == range.Terminal ? null : at.Next;
+            m_LinkedList.Remove(at);
+            at = next;
+        }
+        return true;
+    }
+
+    public void Clear()
+    {
+        m_Dictionary.Clear();
+        m_LinkedList.Clear();
+    }
+
+    public IEnumerator<KeyValuePair<TKey, LinkedListRange<TValue>>> GetEnumerator() => m_Dictionary.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

@@ -1,0 +1,148 @@
+namespace KXUI;
+
+/// <inheritdoc cref="IUIManager"/>
+internal sealed class DefaultUIManager : IUIManager
+{
+    /// <summary>On wider screens panels are a little smaller.</summary>
+    private const float WideScreen = 11 / 6f;
+
+    /// <summary>The newest last.</summary>
+    private readonly List<IKXUIComponent> panels = [];
+    private readonly List<(IKXUIComponent Panel, IKXUIComponent Widget)> _panelWidgets = [];
+    private readonly List<Transform> _hideTransforms = [];
+    private IUIProvider _provider = null!;
+    private Transform _uiRoot = null!;
+    private Transform? _topUI, _switchUI;
+    private bool _isCurrentMonolized;
+
+    public void Init(Transform root, Transform? topRoot = null, IUIProvider? provider = null) =>
+        (_uiRoot, _topUI, _provider) = (root, topRoot, provider ?? new ResourceTemplatePoolProvider());
+
+    public T? CreatePanel<T>(string path, params object?[] parameters) where T : Component, IKXUIComponent => Create<T>(path, _switchUI, parameters);
+    public T? CreatePanelToTop<T>(string path, params object?[] parameters) where T : Component, IKXUIComponent => Create<T>(path, _topUI, parameters);
+
+    public void SwitchParentTransform(Transform? parent) => _switchUI = parent;
+
+    public IEnumerable<IKXUIComponent> GetAllPanels() => panels;
+
+    public bool HasUIPanelMonolized() => panels.Exists(panel => panel.IsMonopolized);
+
+    public void AddHideSceneObjectWhenMonolizedPanelIsActive(Transform? transform)
+    {
+        if (transform is null || _hideTransforms.Contains(transform))
+            return;
+        _hideTransforms.Add(transform);
+        transform.Owner.GetOrAdd<CanvasGroup>();
+    }
+
+    public T? CreateWidget<T>(string path, IKXUIComponent parentPanel, Transform parentNode, params object?[] parameters) where T : Component, IKXUIComponent
+    {
+        if (Spawn<T>(path, parentNode) is not { } widget)
+            return null;
+        Prepare(widget);
+        widget.OnSpawn(parameters);
+        if (panels.Contains(parentPanel))
+            _panelWidgets.Add((parentPanel, widget));
+        return widget;
+    }
+
+    public bool DestroyPanel(IKXUIComponent panel)
+    {
+        var wasCurrent = panels.Count > 0 && panels[^1] == panel;
+        if (!panels.Remove(panel))
+            return false;
+        for (var i = _panelWidgets.Count - 1; i >= 0; i--)
+        {
+            if (_panelWidgets[i].Panel != panel)
+                continue;
+            Despawn(_panelWidgets[i].Widget);
+            _panelWidgets.RemoveAt(i);
+        }
+        Despawn(panel);
+        if (!wasCurrent)
+            return true;
+        if (panels.Count == 0)
+        {
+            _isCurrentMonolized = false;
+            ShowOthers(true);
+            return true;
+        }
+        Show(panels[^1].transform, true);
+        Refresh(panels[^1]);
+        return true;
+    }
+
+    public void Clear()
+    {
+        while (panels.Count > 0)
+            DestroyPanel(panels[^1]);
+    }
+
+    private T? Create<T>(string path, Transform? root, object?[] parameters) where T : Component, IKXUIComponent
+    {
+        if (Spawn<T>(path, root is { Owner.ActiveInHierarchy: true } ? root : _uiRoot) is not { } panel)
+            return null;
+        var screen = World.Current.Screen;
+        if (!panel.IsInited && (float)screen.Width / screen.Height > WideScreen)
+            panel.Transform.LocalScale = new(0.9f, 0.9f, 1);
+        Prepare(panel);
+        panels.Add(panel);
+        Refresh(panel);
+        panel.OnSpawn(parameters);
+        return panel;
+    }
+
+    private T? Spawn<T>(string path, Transform parent) where T : Component
+    {
+        if (_provider.Spawn<T>(path) is not { } made)
+            return null;
+        made.Transform.SetParent(parent, keepWorld: false);
+        made.Owner.Active = true;
+        return made;
+    }
+
+    private void Despawn(IKXUIComponent gone)
+    {
+        gone.OnDespawn();
+        _provider.Despawn((Component)gone);
+    }
+
+    private static void Prepare(IKXUIComponent made)
+    {
+        if (made.IsInited)
+            return;
+        made.OnCreate();
+        made.IsInited = true;
+    }
+
+    /// <summary>Hides all others for a panel that wants to be alone; brings them back when the next one doesn't.</summary>
+    private void Refresh(IKXUIComponent current)
+    {
+        if (!current.IsMonopolized && !_isCurrentMonolized)
+            return;
+        _isCurrentMonolized = current.IsMonopolized;
+        foreach (var panel in panels)
+        {
+            if (panel != current)
+                Show(panel.transform, !_isCurrentMonolized);
+        }
+        if (_isCurrentMonolized)
+            Show(current.transform, true);
+        ShowOthers(!_isCurrentMonolized);
+    }
+
+    private void ShowOthers(bool visible)
+    {
+        foreach (var other in _hideTransforms)
+        {
+            if (!other.Owner.IsGone())
+                Show(other, visible);
+        }
+    }
+
+    private static void Show(Transform it, bool visible)
+    {
+        var group = it.Owner.GetOrAdd<CanvasGroup>();
+        (group.Alpha, group.Interactable, group.BlocksPointer) = (visible ? 1 : 0, visible, visible);
+    }
+}

@@ -1,0 +1,10 @@
+using K7.Middleware;
+
+namespace KXUI;
+
+/// <summary>Panels that are built into the program.</summary>
+public sealed class ResourceTemplatePoolProvider : IUIProvider
+{
+    public T? Spawn<T>(string path) where T : Component => World.Current.Assets.BuiltIn.Get<SceneObject>(path)?.Instantiate().Get<T>();
+    public void Despawn(Component panel) => KXEngineTools.SafeDestroySceneObject(panel);
+}

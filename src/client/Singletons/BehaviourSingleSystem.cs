@@ -1,0 +1,72 @@
+namespace K7Engine;
+
+/// <summary>Starts and updates all <see cref="BehaviourSingleton{T}"/>s.</summary>
+public sealed class BehaviourSingleSystem : BaseLogicSys<BehaviourSingleSystem>
+{
+    private static readonly IKXLogger _logger = KXLogManager.GetLogger("BehaviourSingleSystem");
+
+    private readonly List<BaseBehaviourSingleton> m_listInst = [], m_listStart = [], m_listUpdate = [], m_listLateUpdate = [];
+
+    public void RegSingleton(BaseBehaviourSingleton singleton)
+    {
+        if (!EngineCore.Instance.ContainLogicSys(this))
+            EngineCore.Instance.AddLogicSys(this);
+        if (m_listInst.Contains(singleton))
+        {
+            _logger.Fatal("m_listInst repeated");
+            return;
+        }
+        m_listInst.Add(singleton);
+        m_listStart.Add(singleton);
+    }
+
+    public void UnRegSingleton(BaseBehaviourSingleton? singleton)
+    {
+        if (singleton is null)
+        {
+            _logger.Error("BaseBehaviourSingleton Is Null");
+            return;
+        }
+        if (!m_listInst.Remove(singleton))
+            _logger.Fatal("m_listInst not contains inst");
+        m_listStart.Remove(singleton);
+        m_listUpdate.Remove(singleton);
+        m_listLateUpdate.Remove(singleton);
+        singleton.Destroy();
+        singleton.Forget();
+    }
+
+    public override void OnUpdate()
+    {
+        // Starting one may make others.
+        for (var i = 0; i < m_listStart.Count; i++)
+        {
+            var singleton = m_listStart[i];
+            singleton.IsStart = true;
+            singleton.Start();
+            m_listUpdate.Add(singleton);
+            if (singleton.IsHaveLateTick())
+                m_listLateUpdate.Add(singleton);
+        }
+        m_listStart.Clear();
+        Tell(m_listUpdate, static singleton => singleton.Update());
+    }
+
+    public override void OnLateTick() => Tell(m_listLateUpdate, static singleton => singleton.LateTick());
+    public override void OnPause() => Tell(m_listInst, static singleton => singleton.OnPause());
+    public override void OnResume() => Tell(m_listInst, static singleton => singleton.OnResume());
+    public override void OnDrawDebug() => Tell(m_listInst, static singleton => singleton.OnDrawDebug());
+
+    public override void OnDestroy()
+    {
+        while (m_listInst.Count > 0)
+            UnRegSingleton(m_listInst[^1]);
+    }
+
+    private static void Tell(List<BaseBehaviourSingleton> singletons, Action<BaseBehaviourSingleton> what)
+    {
+        var count = singletons.Count;
+        for (var i = 0; i < count && i < singletons.Count; i++)
+            what(singletons[i]);
+    }
+}

@@ -1,0 +1,125 @@
+namespace QinglanValley.Tests;
+
+public sealed class WindowStackTests : IDisposable
+{
+    private readonly GameWorld game = new();
+    private readonly UIManager windows;
+
+    public WindowStackTests()
+    {
+        TestWindows.Add(game.World, typeof(Small), typeof(Page), typeof(Note), typeof(Toast), typeof(Fixed), typeof(Broken), typeof(Hasty));
+        windows = UIManager.Instance;
+    }
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Plays for a long while, and compares with lists that follow the rules.</summary>
+    [Theory]
+    [InlineData(1), InlineData(2), InlineData(3)]
+    public void Whatever_is_opened_and_closed_lies_in_order(int seed)
+    {
+        var random = new Random(seed);
+        List<UIWindow>[] stacks = [[], [], []];
+        for (var i = 0; i < 400; i++)
+        {
+            switch (random.Next(10))
+            {
+                case 0:
+                    windows.SetWindowStackIndex((WindowStackIndex)random.Next(2));
+                    break;
+                case 1 or 2 or 3 when stacks.SelectMany(stack => stack).ToArray() is { Length: > 0 } open:
+                    var closed = random.GetItems(open, 1)[0];
+                    closed.Close();
+                    Array.Find(stacks, stack => stack.Remove(closed));
+                    break;
+                case 4 when i % 20 == 0:
+                    windows.CloseAllWindows();
+                    Array.ForEach(stacks, stack => stack.Clear());
+                    break;
+                default:
+                    var shown = Open(random.Next(5));
+                    var stack = Array.Find(stacks, stack => stack.Contains(shown)) ?? stacks[(int)(shown is Toast ? WindowStackIndex.StackTop : windows.CurrentStack)];
+                    stack.Remove(shown);
+                    stack.Add(shown);
+                    break;
+            }
+            game.World.Step();
+            Assert.Equal(stacks.SelectMany(stack => stack).ToHashSet(), windows.GetAllWindowList().ToHashSet());
+            foreach (var (stack, bottom) in stacks.Zip([1000, 2000, 3000]))
+            {
+                Assert.Equal(stack.Select((window, at) => bottom + (window is Fixed ? 50 : at * 50)), stack.Select(window => window.SortingOrder));
+                var cover = stack.FindLastIndex(window => window is Page);
+                Assert.Equal(stack.Select((_, at) => at >= cover), stack.Select(window => window.IsActive));
+            }
+        }
+
+        UIWindow Open(int kind) => kind switch
+        {
+            0 => windows.ShowWindow<Small>()!,
+            1 => windows.ShowWindow<Page>()!,
+            2 => windows.ShowWindow<Note>()!,
+            3 => windows.ShowWindow<Toast>()!,
+            _ => windows.ShowWindow<Fixed>()!,
+        };
+    }
+
+    [Fact]
+    public void A_window_that_fails_or_closes_itself_while_it_is_made_leaves_nothing_behind()
+    {
+        Assert.Null(windows.ShowWindow<Broken>());
+        Assert.Null(windows.ShowWindow<Hasty>());
+        game.World.Step();
+        Assert.Empty(windows.Root.Children);
+        Assert.Empty(windows.GetAllWindowList());
+        GameEventManager.Instance.Send(Broken.Called);
+    }
+
+    [Fact]
+    public void Who_waits_for_a_window_goes_on_when_it_is_gone_however_that_happened()
+    {
+        var closed = windows.ShowWindow<Small>()!.Closed;
+        windows.CloseAllWindows();
+        Assert.True(closed.IsCompleted);
+
+        var small = windows.ShowWindow<Small>()!;
+        small.Owner.Destroy();
+        game.World.Step();
+        Assert.True(small.Closed.IsCompleted);
+        Assert.Null(windows.GetWindow<Small>());
+    }
+
+    private sealed class Small : UIWindow;
+
+    private sealed class Page : UIWindow
+    {
+        public override bool IsFullScreen => true;
+    }
+
+    private sealed class Note : UIWindow
+    {
+        public override bool AllowMultiInstance => true;
+    }
+
+    private sealed class Toast : UIWindow
+    {
+        public override UIWindowType GetWindowType => UIWindowType.WindowTop;
+    }
+
+    private sealed class Fixed : UIWindow
+    {
+        public override bool IsFixedSortingOrder => true;
+    }
+
+    private sealed class Broken : UIWindow
+    {
+        public static readonly int Called = StringId.StringToHash("TestBroken");
+
+        protected override void RegisterEvent() => AddUIEvent(Called, () => Assert.Fail("It is gone"));
+        protected override void OnSpawn() => throw new InvalidOperationException("as expected");
+    }
+
+    private sealed class Hasty : UIWindow
+    {
+        protected override void OnSpawn() => Close();
+    }
+}
