@@ -31,6 +31,7 @@ public sealed class EngineHigh : AbsDynamicLinkLibraryAutoBootable<EngineHigh>
         Solo<IKXArrayPoolArgs, KXArrayPoolArgs>.Bind();
         Solo<IKnowPoolHolderType, KnowPoolHolderTypes>.Bind();
         Solo<IPBBoostAutoGenFinderCtrl, PBBoostAutoGenFinderCtrl>.Bind();
+        Solo<IWinShell, WinShell>.Bind();
         Solo<IYamlTool, YamlToolImpl>.Bind();
         Solo<IRpcClientTestLocalSettings, LocalSettingsImpl>.Bind();
     }
