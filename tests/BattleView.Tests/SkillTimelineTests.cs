@@ -19,6 +19,12 @@ public sealed partial class SkillTimelineTests : BattleStage
     [GeneratedRegex(@"(?:EftPath|EffectPath): ([^,}\s]+)")]
     private static partial Regex Effects();
 
+    [GeneratedRegex(@"SoundEffect: ([^,}\s]+)")]
+    private static partial Regex Sounds();
+
+    [GeneratedRegex(@"^Icon: (\S+)", RegexOptions.Multiline)]
+    private static partial Regex Icons();
+
     [GeneratedRegex(@"Time: ([\d.]+), Key: damage")]
     private static partial Regex Blows();
 
@@ -29,11 +35,27 @@ public sealed partial class SkillTimelineTests : BattleStage
     public void Whatever_scripts_show_exists()
     {
         var scripts = Keys(Scripts).Select(key => World.Assets.Get<TextAsset>(key)!.Text).ToList();
-        var asked = scripts.SelectMany(text => Timelines().Matches(text)).Select(match => $"{Skills}{match.Groups[1]}.playable")
-            .Concat(scripts.SelectMany(text => Effects().Matches(text)).Select(match => match.Groups[1].Value).Select(path => path.StartsWith("Assets/", StringComparison.Ordinal) ? path : Home + path))
+        var asked = Asked(Timelines()).Select(name => $"{Skills}{name}.playable")
+            .Concat(Asked(Effects())).Concat(Asked(Sounds()))
+            .Concat(Asked(Icons()).Select(name => $"{Home}Icons/{name}.png"))
+            .Select(path => path.StartsWith("Assets/", StringComparison.Ordinal) ? path : Home + path)
             .Distinct().ToList();
-        Assert.True(asked.Count > 70);
+        Assert.True(asked.Count > 170);
         Assert.Empty(asked.Except(Keys(Home)));
+
+        IEnumerable<string> Asked(Regex what) => scripts.SelectMany(text => what.Matches(text)).Select(match => match.Groups[1].Value);
+    }
+
+    [Fact]
+    public void Everybody_has_a_head_and_a_card_and_every_card_a_cover()
+    {
+        var covers = $"{Home}CardCover/";
+        var asked = Names("RoleAsset").SelectMany(name => (string[])[$"{covers}{name}/{name}_头像.png", $"{covers}{name}/{name}_卡牌.png"])
+            .Concat(Names("CardAsset").Select(name => $"{covers}{name}.png"));
+        Assert.Empty(asked.Except(Keys(covers)));
+
+        // Those who fight for the story look as they do elsewhere.
+        IEnumerable<string> Names(string kind) => Keys($"{Scripts}{kind}/").Select(key => Path.GetFileNameWithoutExtension(key).Replace("PVE", "", StringComparison.Ordinal)).Distinct();
     }
 
     [Fact]

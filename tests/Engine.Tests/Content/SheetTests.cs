@@ -21,7 +21,9 @@ public sealed class SheetTests : IDisposable
             - "spark 0-0.6 x3 every 0.1 size 0.2 flat"
             rise: "spark loop 1.2 x3 move 0,1.2 size 0.28"
             """);
+        content.Write("~/icons/aliases.yaml", "a/star.png: ~/UIResource/Fx/spark.png");
         content.Open(world);
+        Assert.NotNull(world.Assets.Get<Sprite>("Assets/BuildSource/icons/a/star.png"));
         var burst = world.Assets.Get<SceneObject>("Assets/BuildSource/fx/hit.prefab")!.AllBelow<ParticleSystem>(includeInactive: true);
         Assert.Equal((Blend.Add, new FloatRange(0.4f, 0.4f), new FloatRange(2, 2), 0.5f), (burst[0].Blend, burst[0].Life, burst[0].Speed, burst[0].Transform.LocalPosition.z));
         Assert.Equal([(0.1f, 5)], burst[0].Bursts.Select(one => (one.Time, one.Count)));
@@ -37,10 +39,14 @@ public sealed class SheetTests : IDisposable
         content.Write("~/UIResource/Fx/spark.png", Png()).Write("~/fx/hit.prefab", "").Write("~/fx/effects.yaml", """
             hit: "spark 0-1"
             cut: "spark 0-1 siz 3"
+            """).Write("~/icons/aliases.yaml", """
+            glow.png: ~/UIResource/Fx/spark.png
+            star.png: ~/UIResource/Fx/sparc.png
             """);
         Assert.Equal("""
             effects.yaml(1,1) Assets/BuildSource/fx/hit.prefab is also a file
             effects.yaml(2,6) siz is no word for a layer; did you mean size?
+            aliases.yaml(2,11) there is no Assets/BuildSource/UIResource/Fx/sparc.png; did you mean Assets/BuildSource/UIResource/Fx/spark.png?
             """, content.Problems());
     }
 

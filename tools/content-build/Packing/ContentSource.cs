@@ -4,7 +4,7 @@ using Engine;
 namespace ContentBuild;
 
 /// <summary>The files below a content folder by their keys, each text read once.</summary>
-internal sealed class ContentSource(IReadOnlyDictionary<string, string> files, Problems problems)
+internal sealed class ContentSource(Dictionary<string, string> files, Problems problems)
 {
     /// <summary>What "~/" stands for at the beginning of a key.</summary>
     public const string Home = "Assets/BuildSource/";
@@ -35,6 +35,9 @@ internal sealed class ContentSource(IReadOnlyDictionary<string, string> files, P
 
     /// <summary>An asset that another file describes. False when there is one of that key.</summary>
     internal bool Add(string key, TextValue text) => !files.ContainsKey(key) && described.TryAdd(key, text);
+
+    /// <summary>A file that is to be had under another key as well. False when there is one of that key.</summary>
+    internal bool Add(string key, string file) => !described.ContainsKey(key) && files.TryAdd(key, files[file]);
 
     public bool Has(string key) => files.ContainsKey(key) || described.ContainsKey(key);
 

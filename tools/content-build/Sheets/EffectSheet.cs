@@ -9,7 +9,7 @@ internal sealed class EffectSheet(ContentSource source, Problems problems) : She
     /// <summary>Just above the ground.</summary>
     private const double Ground = 0.02;
 
-    protected override IEnumerable<(string Key, TextValue Text)> Read(string folder, TextMap sheet)
+    protected override void Read(string folder, TextMap sheet)
     {
         foreach (var (name, value) in sheet.Items)
         {
@@ -21,7 +21,7 @@ internal sealed class EffectSheet(ContentSource source, Problems problems) : She
                 else
                     parts.Add(($"/{parts.Count + 1} {words.Split(' ')[0]}", layer));
             }
-            yield return ($"{folder}{name.Value}.prefab", Map(name.Place, parts));
+            Add($"{folder}{name.Value}.prefab", Map(name.Place, parts));
         }
     }
 

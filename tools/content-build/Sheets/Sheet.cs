@@ -10,6 +10,7 @@ internal abstract class Sheet(ContentSource source, Problems problems)
 {
     private static readonly Dictionary<string, Func<ContentSource, Problems, Sheet>> kinds = new()
     {
+        ["aliases.yaml"] = static (source, problems) => new AliasSheet(source, problems),
         ["effects.yaml"] = static (source, problems) => new EffectSheet(source, problems),
         ["timelines.yaml"] = static (source, problems) => new TimelineSheet(source, problems),
     };
@@ -25,17 +26,17 @@ internal abstract class Sheet(ContentSource source, Problems problems)
         {
             if (source.TextOf(key) is not TextMap map)
                 continue;
-            var folder = key[..(key.LastIndexOf('/') + 1)];
-            foreach (var (asset, text) in kinds[Path.GetFileName(key)](source, problems).Read(folder, map))
-            {
-                if (!source.Add(asset, text))
-                    problems.Add(text.Place, $"{asset} is also a file");
-            }
+            kinds[Path.GetFileName(key)](source, problems).Read(key[..(key.LastIndexOf('/') + 1)], map);
         }
     }
 
-    /// <summary>The keys of the assets with their texts.</summary>
-    protected abstract IEnumerable<(string Key, TextValue Text)> Read(string folder, TextMap sheet);
+    protected abstract void Read(string folder, TextMap sheet);
+
+    protected void Add(string key, TextValue text)
+    {
+        if (!Source.Add(key, text))
+            Wrong(text.Place, $"{key} is also a file");
+    }
 
     protected void Wrong(Place place, string text) => problems.Add(place, text);
 

@@ -21,10 +21,10 @@ internal sealed class TimelineSheet(ContentSource source, Problems problems) : S
 
     private readonly Dictionary<string, AnimationClip> used = [];
 
-    protected override IEnumerable<(string Key, TextValue Text)> Read(string folder, TextMap sheet)
+    protected override void Read(string folder, TextMap sheet)
     {
         if (OpenBook(sheet.Place) is not { } book)
-            yield break;
+            return;
         foreach (var (role, value) in sheet.Items)
         {
             if (!book.Names.Contains(role.Value))
@@ -34,14 +34,14 @@ internal sealed class TimelineSheet(ContentSource source, Problems problems) : S
             }
             var figure = new FigureDrawing(book, role.Value);
             foreach (var (name, moments) in (value as TextMap)?.Items ?? [])
-                yield return ($"{folder}{role.Value}/{name.Value}.playable", Timeline(figure, (moments as TextScalar)?.Value ?? "", moments.Place));
+                Add($"{folder}{role.Value}/{name.Value}.playable", Timeline(figure, (moments as TextScalar)?.Value ?? "", moments.Place));
         }
         // Each motion that is used is a clip; one that has a file of its own keeps it.
         foreach (var (name, clip) in used)
         {
             var key = ContentSource.FullKey($"{Clips}{name}.anim");
             if (!Source.Has(key))
-                yield return (key, Map(sheet.Place, ("Length", Number(sheet.Place, clip.Length)), ("Loops", Text(sheet.Place, clip.Loops ? "true" : "false"))));
+                Add(key, Map(sheet.Place, ("Length", Number(sheet.Place, clip.Length)), ("Loops", Text(sheet.Place, clip.Loops ? "true" : "false"))));
         }
     }
 
