@@ -22,6 +22,8 @@ public static class GameContent
         var settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create);
         world.Preferences = new(Path.Combine(settings, "QinglanValley", "preferences.json"));
         var window = new GameWindow(world, "青岚谷");
+        if (PlatformImpl.Host is EngineHost host && window.Graphics is GlGraphics graphics)
+            host.SetGraphics(graphics.Description);
         if (world.Assets.BuiltIn.Get<Texture>("Icon") is { } icon)
             window.SetIcon(icon);
         world.System<Sounds>().Output = new SdlAudio();

@@ -6,7 +6,8 @@ public sealed class PreferenceTests
     public void Lists_are_kept_and_a_damaged_one_is_put_aside()
     {
         using var game = new TestGame();
-        Solo<INJson, NJsonImpl>.Bind();
+        if (Solo<INJson>.NotExists)
+            Solo<INJson, NJsonImpl>.Bind();
         Assert.Empty(EngineExtensions.FromPlayerPrefsToList<string>("seen"));
         new List<string> { "剑", "刀" }.SaveToPlayerPrefs("seen");
         Assert.Equal(["剑", "刀"], EngineExtensions.FromPlayerPrefsToList<string>("seen"));

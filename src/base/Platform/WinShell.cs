@@ -2,16 +2,16 @@ using MLib.Files;
 
 namespace KXFrameWork.Common;
 
-/// <summary>Where there is no desktop to ask: sizes of folders are known, all else isn't supported.</summary>
+/// <summary>A desktop whose windows belong to others: it measures folders and refuses the rest.</summary>
 public sealed class WinShell : SingletonI<WinShell, IWinShell>, IWinShell
 {
     public bool SupportGetDiskSize => false;
     public ulong GetProcessMemoryUsage() => 0;
 
     public string GetFolderSize(string path, string shortName) =>
-        "{0}占用 {1}".f(shortName, Mini.DefaultOnException("NA", () => path.FolderSizeG().ToGMKBB()));
+        $"{shortName}占用 {Mini.DefaultOnException("NA", () => path.FolderSizeG().ToGMKBB())}";
 
-    public string GetDiskFolderSize(string path, string shortName) => "磁盘剩余空间未知, {0}".f(GetFolderSize(path, shortName));
+    public string GetDiskFolderSize(string path, string shortName) => "磁盘剩余空间未知, " + GetFolderSize(path, shortName);
     public void ShowStopMessageBox(string title, string context) => Mini.Error("{0} {1}", title, context);
 
     public bool IsMyProcess(nint hWnd) => throw new NotSupportedException();

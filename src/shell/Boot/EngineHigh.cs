@@ -28,10 +28,10 @@ public sealed class EngineHigh : AbsDynamicLinkLibraryAutoBootable<EngineHigh>
 
         Solo<AbstractMemUtils>.Bind(OperatingSystem.IsLinux() ? LinuxMemUtils.Instance : WinMemUtils.Instance);
         Solo<IPlatformMsgManager, PlatformMsgManager>.Bind();
+        Solo<IWinShell, WinShell>.Bind();
         Solo<IKXArrayPoolArgs, KXArrayPoolArgs>.Bind();
         Solo<IKnowPoolHolderType, KnowPoolHolderTypes>.Bind();
         Solo<IPBBoostAutoGenFinderCtrl, PBBoostAutoGenFinderCtrl>.Bind();
-        Solo<IWinShell, WinShell>.Bind();
         Solo<IYamlTool, YamlToolImpl>.Bind();
         Solo<IRpcClientTestLocalSettings, LocalSettingsImpl>.Bind();
     }
