@@ -16,9 +16,9 @@ public sealed class TimelordTests : BattleStage
         return view;
     }
 
-    private TimelordDirector Play(BattleRoleView view, string skill)
+    private TimelordDirector Play(BattleRoleView view, string skill, bool isUnscaled = false)
     {
-        var played = TimelineTools.Play(view.m_TimelordMixer, Load<Timeline>($"Skills/{skill}.playable"), view.Owner, 0.1f, 0.3f);
+        var played = TimelineTools.Play(view.m_TimelordMixer, Load<Timeline>($"Skills/{skill}.playable"), 0.1f, 0.3f, isUnscaled);
         played.director!.Stopped += _ => ended.Add(skill);
         return played;
     }
@@ -77,6 +77,19 @@ public sealed class TimelordTests : BattleStage
     }
 
     [Fact]
+    public void A_great_skill_goes_on_while_the_game_stands_still()
+    {
+        var view = Fighter("mo_zhezhi");
+        World.Time.Scale = 0;
+        Play(view, "mo_zhezhi/atk1");
+        Play(view, "mo_zhezhi/aoyi", isUnscaled: true);
+        Step(3);
+        Assert.Equal(["mo_zhezhi/aoyi"], ended);
+        // Only one animator drives the body.
+        Assert.Same(view.m_Animator, Assert.Single(view.Owner.AllBelow<Animator>(), animator => animator.Enabled));
+    }
+
+    [Fact]
     public void One_that_waits_for_its_turn_is_played_after_the_other()
     {
         var view = Fighter("mo_zhezhi");
@@ -85,7 +98,7 @@ public sealed class TimelordTests : BattleStage
         var next = Load<Timeline>("Skills/mo_zhezhi/atk2.playable");
         var waiting = new SceneObject("next").Add<Director>();
         waiting.Timeline = next;
-        TimelineTools.Bind(waiting, view.Owner);
+        TimelineTools.Bind(waiting, view.m_Animator.Owner);
         view.m_TimelordMixer.Directors.Add(next, waiting.Owner.Add<TimelordDirector>());
         view.m_TimelordMixer.Play(next, playImmediately: false);
         Step(0.1f);
@@ -109,7 +122,7 @@ public sealed class TimelordTests : BattleStage
         };
         var director = new SceneObject("effect").Add<Director>();
         director.Timeline = new() { Tracks = [new MotionControlTrack { Clips = [effect] }] };
-        TimelineTools.Bind(director, view.Owner);
+        TimelineTools.Bind(director, view.m_Animator.Owner);
         director.Play();
         var copy = view.Owner.FindDeep("cut [Timeline]")!;
         Assert.False(copy.Active);

@@ -3,16 +3,21 @@ using System.Diagnostics.CodeAnalysis;
 namespace KXFrameWork.SPojo;
 
 /// <summary>Between saveable dictionaries and plain ones.</summary>
-public static class SaveableDictionaryExts
+public static class AbstractSaveableDictionaryExts
 {
     public static SaveableStrDictionary ToSaveable(this IReadOnlyDictionary<string, string?> source, SPojoDomain domain) =>
-        (SaveableStrDictionary)new SaveableStrDictionary(domain).Fill(source);
+        new SaveableStrDictionary(domain).Fill(source);
 
-    public static SaveableNumberDictionary<T> ToSaveable<T>(this IReadOnlyDictionary<string, T> source, SPojoDomain domain)
-        where T : struct => (SaveableNumberDictionary<T>)new SaveableNumberDictionary<T>(domain).Fill(source);
+    public static SaveableBeanDictionary<T> ToSaveable<T>(this IReadOnlyDictionary<string, T?> source, SPojoDomain domain)
+        where T : Saveable => new SaveableBeanDictionary<T>(domain).Fill(source);
 
-    public static SaveableBeanDictionary<T> ToSaveableBeans<T>(this IReadOnlyDictionary<string, T?> source, SPojoDomain domain)
-        where T : Saveable => (SaveableBeanDictionary<T>)new SaveableBeanDictionary<T>(domain).Fill(source);
+    /// <summary>Takes over all entries of a plain dictionary and returns the saveable one.</summary>
+    public static TDict Fill<TDict, T>(this TDict sd, IEnumerable<KeyValuePair<string, T>> source) where TDict : AbstractSaveableDictionary<T>
+    {
+        foreach (var (key, value) in source)
+            sd.Add(key, value);
+        return sd;
+    }
 
     public static Dictionary<string, T> ToDict<T>(this AbstractSaveableDictionary<T> sd) => new(sd);
 
