@@ -6,11 +6,12 @@ namespace QinglanValley;
 public static class GameContent
 {
     /// <summary>Opens all of it, with the font and the figures that serve whoever names none.</summary>
-    public static void Open(World world)
+    /// <exception cref="DesktopException">There is none.</exception>
+    public static void Open(World world, string folder)
     {
-        if (!Directory.Exists(Assets.Folder))
-            throw new DesktopException($"The game's content is missing; it belongs in {Assets.Folder}");
-        world.Assets.OpenFolder(Assets.Folder);
+        if (!Directory.Exists(folder))
+            throw new DesktopException($"The game's content is missing; it belongs in {folder}");
+        world.Assets.OpenFolder(folder);
         if (world.Assets.Get<Font>("Assets/BuildSource/Fonts/text.ttf") is { } font)
             Font.Default = font;
         FigureBook.Default = world.Assets.Get<FigureBook>("Assets/BuildSource/Figures/figures.asset");

@@ -18,7 +18,7 @@ internal sealed class Exhibit(World world, string name, string? clip, string? sc
     public bool Show()
     {
         Clear();
-        GameContent.Open(world);
+        GameContent.Open(world, Assets.Folder);
         if (scene is not null && !ShowScene(scene))
             return false;
         if (!(ShowDemo() || ShowTemplate() || ShowScene(key)))

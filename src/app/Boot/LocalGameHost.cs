@@ -24,14 +24,15 @@ public sealed class LocalGameHost : IDisposable
     private static LocalGameHost? Current { get; set; }
 
     /// <summary>Early, since it takes its time, while the game takes its own. The packed setting "loginhost" names a server instead.</summary>
-    public static LocalGameHost Start(string dataFolder)
+    /// <param name="gameFolder">Holds the program of the host, too.</param>
+    public static LocalGameHost Start(string gameFolder, string dataFolder)
     {
         if (KXEngineEnv.GetRuntimeConfig("loginhost")?.Trim() is { Length: > 0 } server)
         {
             LoginLogic.FirstAddress = server;
             return new(null);
         }
-        return Current = new(Launch(dataFolder));
+        return Current = new(Launch(Path.Combine(gameFolder, "GameHost"), dataFolder));
     }
 
     /// <summary>From then on the login window reaches it.</summary>
@@ -56,9 +57,8 @@ public sealed class LocalGameHost : IDisposable
         Current = null;
     }
 
-    private static Process? Launch(string dataFolder)
+    private static Process? Launch(string folder, string dataFolder)
     {
-        var folder = Path.Combine(AppContext.BaseDirectory, "GameHost");
         var runtime = Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet");
         // A game that brings its own runtime has none of that name, and a host that is a program by itself.
         var start = File.Exists(runtime)

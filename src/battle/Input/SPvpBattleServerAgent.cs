@@ -3,29 +3,39 @@ namespace K7.BattleSystem;
 /// <summary>
 /// What the screen can ask of a battle: calls named after this class and its methods. They act at once, between two passes.
 /// </summary>
+[KXService]
 public sealed class SPvpBattleServerAgent(BattleTask task)
 {
+    [KXRPC]
     public void TryPlayCard(int tid, int uid, string data) => Do(BattleMessageHandler.TryPlayCard, tid, uid, data);
 
+    [KXRPC]
     public void PreviewCardTargetPoint(int tid, int uid, string data)
     {
         if (!task.IsRecordPlaying())
             Do(BattleMessageHandler.PreviewCardTargetPoint, tid, uid, data);
     }
 
+    [KXRPC]
     public void ConfirmCardTargetPos(int tid, int uid, string data) => Do(BattleMessageHandler.ConfirmCardTargetPos, tid, uid, data);
 
+    [KXRPC]
     public void ConfirmCardTargetRole(int tid, int uid, string data) => Do(BattleMessageHandler.ConfirmCardTargetRole, tid, uid, data);
 
+    [KXRPC]
     public void CancelPlayCard(int tid, int uid, string data) => Do(BattleMessageHandler.CancelPlayCard, tid, uid, data);
 
+    [KXRPC]
     public void CastAoyi(int tid, int uid, string data) => Do(BattleMessageHandler.CastAoyi, tid, uid, data);
 
+    [KXRPC]
     public void AutoBattle(int tid, string data) => Do(BattleMessageHandler.AutoBattle, tid, null, data);
 
     // The screen says these to itself.
+    [KXRPC]
     public void ClientOnly(int tid) { }
 
+    [KXRPC]
     public void DoQuit() { }
 
     private void Do(Action<BattleMessageContext> handle, int tid, int? uid, string data)

@@ -1,3 +1,8 @@
+using System.Globalization;
+using K7.BattleSystem;
+using MLib;
+using RV58.ServerAPI;
+using Tools.UI;
 using Tools.UI.Card;
 
 namespace K7.BattleGUI;
@@ -6,6 +11,8 @@ namespace K7.BattleGUI;
 public sealed class CardItem : Component, IHoverHandler
 {
     private const float Lift = 0.28f, LiftSeconds = 0.15f;
+
+    private FanletUtils? _cardUtils;
 
     public FanletHandComponent m_CardHandComponent = null!;
 
@@ -29,6 +36,63 @@ public sealed class CardItem : Component, IHoverHandler
 
     public AudioClip m_PickSound = null!;
 
+    [NotAuthored] public CardInfo CardInfo { get; private set; } = null!;
+    [NotAuthored] public CardAsset? CardAsset { get; private set; }
+
+    /// <summary>Whom a role's card belongs to.</summary>
+    [NotAuthored] public RoleAsset? RoleAsset { get; private set; }
+
+    /// <param name="cardUtils">The hands it lies in; none for the card that is only shown.</param>
+    public void Bind(CardInfo cardInfo, FanletUtils? cardUtils)
+    {
+        (CardInfo, _cardUtils) = (cardInfo, cardUtils);
+        (CardAsset, RoleAsset) = (BattleAssetLoader.Get<CardAsset>(cardInfo.Key), BattleAssetLoader.Get<RoleAsset>(cardInfo.Key));
+        if (CardAsset is null && RoleAsset is null)
+        {
+            Mini.Error("卡牌" + cardInfo.Key + "不存在！");
+            return;
+        }
+        var skill = CardAsset is null ? BattleAssetLoader.Get<SkillAsset>(cardInfo.AssetKey) : null;
+        m_NameText.Text = CardAsset is not null ? CardAsset.Name + (cardInfo.Type == BattleCardType.FuncCard ? $"({cardInfo.Level}级)" : "")
+            : cardInfo.Type == BattleCardType.RoleSubCard ? RoleAsset!.Name : skill?.Name ?? "";
+        m_TagText.Text = CardAsset?.Tag ?? skill?.Tag ?? "";
+
+        var isDart = cardInfo.Type == BattleCardType.RoleDartCard;
+        m_CardBg.Sprite = isDart ? m_CardBgSprite_Dart : cardInfo.Type == BattleCardType.RoleSubCard ? m_CardBgSprite_Sub : m_CardBgSprite_Normal;
+        m_CostModule.Active = !isDart;
+        m_MoveModule.Active = isDart;
+        ShowNumbers();
+        m_CDText.Owner.Active = false;
+        m_CardHandComponent.Disable();
+
+        if (cardUtils is null)
+            ShowCover(cardInfo.Key!).Forget();
+        else if (Owner.GetBelow<UiMouseInputProvider>() is { } pointer)
+            (pointer.OnBeginDrag, pointer.OnPointerUp) = (DragSelectCard, SelectCard);
+    }
+
+    public void OnInfoUpdate(CardInfo cardInfo)
+    {
+        CardInfo = cardInfo;
+        ShowNumbers();
+        var isUsable = BattleView.I!.IsBattling() && cardInfo.CanUse;
+        var seconds = isUsable ? 0 : (int)MathF.Ceiling(cardInfo.CDTimer);
+        m_CDText.Owner.Active = seconds > 0;
+        if (seconds > 0)
+            m_CDText.Text = Text(seconds);
+        if (isUsable && m_CardHandComponent.IsDisabled && !IsAnotherChosen)
+            m_CardHandComponent.Enable();
+        else if (!isUsable && !m_CardHandComponent.IsDisabled)
+            m_CardHandComponent.Disable();
+    }
+
+    public void SelectCard(PointerEvent e) => Select(isDragging: false);
+    public void DragSelectCard(PointerEvent e) => Select(isDragging: true);
+
+    /// <summary>Asks the battle to play it. It answers with what it wants to know first.</summary>
+    public void DoSelectCard() =>
+        BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.TryPlayCard(CardInfo.Tid, CardInfo.Rid, Text(CardInfo.Id)));
+
     public void OnEnter(PointerEvent e)
     {
         if (m_CardHandComponent.IsSelecting || m_CardHandComponent.IsDisabled)
@@ -51,4 +115,36 @@ public sealed class CardItem : Component, IHoverHandler
         if (m_Glow.Active)
             this.PlaySound(m_PickSound);
     }
+
+    /// <summary>While one card is chosen the others of its hand wait.</summary>
+    private bool IsAnotherChosen => m_CardHandComponent.Hand?.SelectedCard is { } chosen && chosen != m_CardHandComponent;
+
+    private void Select(bool isDragging)
+    {
+        if (BattleView.I is not { } screen || screen.GetPlayerTeam() is not { IsAI: false } || !screen.IsBattling())
+            return;
+        if (CardInfo.Type is BattleCardType.RoleSubCard or BattleCardType.RoleDartCard)
+            _cardUtils?.K7SelectMoveCard(CardInfo.Id, isDragging);
+        else
+            _cardUtils?.K7SelectCard(CardInfo.Id, isDragging);
+        DoSelectCard();
+    }
+
+    private void ShowNumbers()
+    {
+        m_CostText.Text = Text(CardInfo.Cost);
+        m_MoveCountText.Text = Text(CardInfo.Usage);
+    }
+
+    private async Task ShowCover(string key)
+    {
+        var cover = await World.Assets.GetAsync<Sprite>($"Assets/BuildSource/CardCover/{key}.png");
+        if (this.IsGone() || CardInfo.Key != key)
+            return;
+        m_CardHandComponent.Cover.Sprite = cover;
+        m_CardHandComponent.Cover.Owner.Active = cover is not null;
+        m_CardHandComponent.Disable();
+    }
+
+    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

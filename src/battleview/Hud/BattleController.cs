@@ -50,5 +50,31 @@ public sealed partial class BattleController : Component
     public SceneObject m_CoverIndicatorPrefab = null!;
     public ArrowRenderer m_ArrowRenderer = null!;
 
-    protected override void OnStart() => Camera.Main?.Stack.Add(m_CardUICamera);
+    protected override void OnWake()
+    {
+        m_Nuqi.Active = false;
+        m_LeftNameText.Text = m_RightNameText.Text = m_TimeText.Text = "";
+        m_AutoBattleToggle.Owner.Active = m_SpeedUpBattleToggle.Owner.Active = m_OverPanel.Owner.Active = false;
+    }
+
+    protected override void OnStart()
+    {
+        m_CardController.BindTeam(0);
+        m_CardController_Enemy.BindTeam(1);
+        ShowHand(isLeft: true);
+        m_TipsContainer.Alpha = m_LeftSoulBarContainer.Alpha = m_RightSoulBarContainer.Alpha = 0;
+        Camera.Main?.Stack.Add(m_CardUICamera);
+        m_OverPanel.HideResult();
+        m_Indicator.Hide();
+        m_Indicator.ShowRadius(0.5f, isEnemy: false);
+        m_AutoBattleToggle.Changed = AutoBattle;
+        m_SpeedUpBattleToggle.Changed = SpeedUpBattle;
+        m_GiveUpButton.Clicked = GiveUpBattle;
+    }
+
+    protected override void OnUpdate()
+    {
+        UpdateAim();
+        ShowState();
+    }
 }

@@ -28,8 +28,18 @@ public sealed partial class BattleOverPanel : Component
     public AudioClip m_LoseSound = null!;
 
     /// <param name="callback">Called when the player has seen enough.</param>
+    public void ShowResult(bool isWin, StatisticsInfo statisticsInfo, Action? callback)
+    {
+        ShowResult(isWin, callback);
+        _statistics = statisticsInfo;
+        m_SwitchButton.Clicked = SwitchResult;
+        ShowStatistics(BattleView.I?.PlayerTeamId ?? 0);
+    }
+
+    /// <param name="callback">Called when the player has seen enough.</param>
     public void ShowResult(bool isWin, Action? callback)
     {
+        // Before anything that may fail: the player must always be able to leave.
         m_CloseButton.Clicked = callback + HideResult;
         m_Win.Active = isWin;
         m_Lose.Active = !isWin;

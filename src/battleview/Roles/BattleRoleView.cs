@@ -12,6 +12,9 @@ public sealed partial class BattleRoleView : Component
     /// <summary>Room between the head and the status bar, in units of the canvas.</summary>
     private const float BarDistance = 10;
 
+    /// <summary>Of a figure, as a share of its height.</summary>
+    private const float HalfWidth = 0.25f;
+
     private static readonly Color ownRim = Color.Parse("#F4ECD9E6"), enemyRim = Color.Parse("#FFD9C4E6");
 
     private Transform? top;
@@ -64,9 +67,13 @@ public sealed partial class BattleRoleView : Component
     /// <summary>Makes the bar when there is none yet.</summary>
     public void ShowStatusBar()
     {
+        // Things with a single point of life only look like fighters.
+        if (RoleInfo is { MaxHp: 1 })
+            return;
         if (m_RoleStatBar.IsGone() && Scenes.Only<UIRoot>() is { } root)
             m_RoleStatBar = World.Assets.Get<BattleRoleStatBar>("Assets/BuildSource/Battle/Prefabs/BattleRoleStatBar.prefab")?.Instantiate(root.m_InfoBarCanvas.Transform);
         m_RoleStatBar.Alive()?.Owner.Active = true;
+        TellWhoHeIs();
         PlaceStatusBar();
     }
 
@@ -89,21 +96,40 @@ public sealed partial class BattleRoleView : Component
     /// <summary>He lies where he fell. Whoever can come back shows how far he is from that.</summary>
     public void ShowDeath(float posX, float posY, bool canRevive)
     {
+        _isDead = true;
         Fall(true);
         this.PlaySound(m_DeathSound);
-        m_RoleStatBar.Alive()?.EnableReviveBar(canRevive);
+        if (RoleInfo is { IsSummon: true })
+            HideStatusBar();
+        else
+            m_RoleStatBar.Alive()?.EnableReviveBar(canRevive);
         Transform.StopTweens();
         Transform.Position = new(posX, 0, posY);
     }
 
     public void ShowRevive()
     {
+        _isDead = false;
         Fall(false);
         m_RoleStatBar.Alive()?.EnableReviveBar(false);
     }
 
+    /// <summary>Whether a point of the window shows him.</summary>
+    public bool IsUnder(Vector2 pixels)
+    {
+        if (Camera.Main is not { } camera)
+            return false;
+        var (feet, head) = (camera.ToScreen(Transform.Position), HeadOnScreen(camera));
+        var height = head.y - feet.y;
+        return pixels.y >= feet.y && pixels.y <= head.y && MathF.Abs(pixels.x - feet.x) < height * HalfWidth;
+    }
+
     // What happens in this frame moves the role first.
-    protected override void OnLateUpdate() => PlaceStatusBar();
+    protected override void OnLateUpdate()
+    {
+        ShowLife();
+        PlaceStatusBar();
+    }
 
     protected override void OnDestroyed() => m_RoleStatBar.Alive()?.Owner.Destroy();
 
@@ -118,9 +144,13 @@ public sealed partial class BattleRoleView : Component
     {
         if (m_RoleStatBar.Alive() is not { Owner.Active: true } bar || Camera.Main is not { } camera || bar.Owner.GetAbove<Canvas>() is not { } canvas)
             return;
-        // Figures stand upright on the screen, not in the world.
+        bar.Transform.Position = canvas.FromPixels(HeadOnScreen(camera)) + new Vector2(0, BarDistance);
+    }
+
+    /// <summary>Figures stand upright on the screen, not in the world.</summary>
+    private Vector3 HeadOnScreen(Camera camera)
+    {
         var height = top is null ? 0 : top.Position.y - Transform.Position.y;
-        var head = camera.ToScreen(Transform.Position + camera.Transform.Up * height);
-        bar.Transform.Position = canvas.FromPixels(head) + new Vector2(0, BarDistance);
+        return camera.ToScreen(Transform.Position + camera.Transform.Up * height);
     }
 }

@@ -1,0 +1,343 @@
+using System.Globalization;
+using K7.BattleGUI.BattleGrid;
+using K7.BattleGUI.BattleIndicator;
+using K7.BattleSystem;
+using RV58.ServerAPI;
+
+namespace K7.BattleGUI;
+
+// The battle asks where a card goes, and the player shows it: cells, somebody, or everybody. Each frame the marks follow the
+// pointer; a release answers. What is asked stays until the battle takes it back.
+public sealed partial class BattleController
+{
+    private const string Ground = "Ground";
+    private const float MapBorder = 2, NearRole = 3, PreviewSeconds = 0.04f;
+    private const int AdvancedColumns = 6;
+
+    private readonly Dictionary<Vec2, BattlePointIndicator> _pointIndicatorDic = [];
+    private readonly Dictionary<int, ArrowRenderer> _arrowRendererDic = [];
+    private readonly List<RoleInfo> showingRoles = [];
+    private List<CellInfo> showingCells = [];
+    private CastIndicator _castIndicatorType;
+    private SkillCastType _castType = SkillCastType.NONE;
+    private string _selCardId = "";
+    private int _castTeamId, _castRoleId, _castRange;
+    private Rect map, offered;
+    private string sentPreview = "";
+    private double sentAt;
+
+    public CastIndicator Asked => _castIndicatorType;
+
+    /// <summary>The battle wants to know one place, or one role.</summary>
+    public void ShowIndicator(CastIndicator mode, string cardId, int teamId, int roleId, SkillCastType castType, int range)
+    {
+        ShowMultiIndicator(mode, cardId, teamId, roleId);
+        (_castType, _castRange) = (castType, range);
+        showingCells = mode switch
+        {
+            CastIndicator.SelectPoint => CellsToOffer(),
+            CastIndicator.SelectLine => showingCells,
+            _ => [],
+        };
+        MarkCells();
+    }
+
+    /// <summary>The battle wants to know whether everybody of a side is meant.</summary>
+    public void ShowMultiIndicator(CastIndicator mode, string cardId, int teamId, int roleId)
+    {
+        HideIndicators();
+        (_castIndicatorType, _selCardId, _castTeamId, _castRoleId, sentPreview) = (mode, cardId, teamId, roleId, "");
+    }
+
+    /// <summary>Nothing is asked any more.</summary>
+    public void ResetIndicatorState()
+    {
+        _castIndicatorType = CastIndicator.Disable;
+        m_CardController.m_CardUtil.K7CancelSelect();
+        m_CardController_Enemy.m_CardUtil.K7CancelSelect();
+        showingCells = [];
+        MarkCells();
+        HideIndicators();
+    }
+
+    public void HideIndicators()
+    {
+        m_ArrowRenderer.Owner.Active = false;
+        m_Indicator.Hide();
+        foreach (var arrow in _arrowRendererDic.Values)
+            arrow.Alive()?.Owner.Active = false;
+        foreach (var view in Views)
+        {
+            view.m_Indicator.Hide();
+            view.m_RoleStatBar.Alive()?.EnableSelectableMark(false);
+        }
+    }
+
+    /// <summary>From somebody to where he will be.</summary>
+    public void ShowPreviewArrow(int roleId, Vector3 endPos)
+    {
+        if (_castIndicatorType == CastIndicator.Disable || !BattleView.I!.TryGetRoleView(roleId, out var view))
+            return;
+        if (!_arrowRendererDic.TryGetValue(roleId, out var arrow) || arrow.IsGone())
+        {
+            if (World.Assets.Get<ArrowRenderer>("Assets/BuildSource/Battle/Indicator/ArrowRenderer.prefab") is not { } template)
+                return;
+            _arrowRendererDic[roleId] = arrow = template.Instantiate(m_IndicatorCanvas);
+        }
+        Point(arrow, view.Transform.Position, endPos);
+    }
+
+    public void HidePreviewArrow(int roleId)
+    {
+        if (_arrowRendererDic.TryGetValue(roleId, out var arrow) && !arrow.IsGone())
+            arrow.Owner.Active = false;
+    }
+
+    /// <summary>Makes a mark for each cell that can be offered.</summary>
+    public void InitIndicators()
+    {
+        if (BattleBoxHelperClient.I.GetCells(onlyMainPoint: true) is not { Count: > 0 } cells)
+            return;
+        foreach (var old in _pointIndicatorDic.Values)
+            old.Alive()?.Owner.Destroy();
+        _pointIndicatorDic.Clear();
+        foreach (var cell in cells)
+        {
+            var mark = m_PointIndicatorPrefab.Instantiate(m_IndicatorCanvas);
+            mark.Transform.Position = cell.Position;
+            mark.SetState(IndicatorState.Hide);
+            _pointIndicatorDic.Add(cell.Point, mark);
+        }
+        map = Around(BattleBoxHelperClient.I.GetCells(onlyMainPoint: false), MapBorder);
+    }
+
+    private IEnumerable<BattleRoleView> Views => BattleView.I?.RoleViewDic.Values.Where(static view => !view.IsGone()) ?? [];
+
+    private RoleInfo? Caster => BattleView.I!.RoleInfoDic.GetValueOrDefault(_castRoleId);
+
+    private void UpdateAim()
+    {
+        if (_castIndicatorType == CastIndicator.Disable || BattleView.I is null)
+            return;
+        // A press on a switch, a button or a box means that, not the ground behind it.
+        var isOverControl = World.Canvases.Find(World.Input.PointerPosition) is not null;
+        var (confirm, cancel) = (World.Input.WasReleased(0) && !isOverControl, World.Input.WasReleased(1));
+        switch (_castIndicatorType)
+        {
+            case CastIndicator.SelectPoint or CastIndicator.SelectLine:
+                AimAtGround(confirm, cancel);
+                break;
+            case CastIndicator.SelectMultiFriend or CastIndicator.SelectMultiEnemy:
+                AimAtAll(_castIndicatorType == CastIndicator.SelectMultiEnemy, confirm, cancel);
+                break;
+            default:
+                AimAtRole(_castIndicatorType == CastIndicator.SelectEnemy, confirm, cancel);
+                break;
+        }
+    }
+
+    // Places.
+
+    private void AimAtGround(bool confirm, bool cancel)
+    {
+        if (GroundPoint() is not { } point || !map.Contains(new(point.x, point.z)))
+        {
+            HideIndicators();
+            if (confirm || cancel)
+                Cancel();
+            return;
+        }
+        var isRanged = _castRoleId >= 1 && _castRange >= 1 && _castType is not (SkillCastType.SUB_CENTER or SkillCastType.SUB_OFFSIDE);
+        if (isRanged && BattleView.I!.TryGetRoleView(_castRoleId, out var caster))
+        {
+            caster.m_Indicator.Show();
+            caster.m_Indicator.ShowRange(_castRange, isEnemy: false);
+            point = WithinRange(point, caster.Transform.Position, _castRange);
+        }
+        else if (showingCells.Count > 0 && !offered.Contains(new(point.x, point.z)))
+            // Outside of what is offered: somebody near it, else its edge.
+            point = Nearest(showingRoles, point, NearRole)?.PositionVec3 ?? new(
+                Math.Clamp(point.x, offered.x, offered.Right), 0, Math.Clamp(point.z, offered.y, offered.Top));
+        m_Indicator.Transform.Position = new(point.x, 0, point.z);
+        m_Indicator.Show();
+        ShowCover(m_Indicator);
+        if (!isRanged && Caster is { } thrower)
+        {
+            Point(m_ArrowRenderer, thrower.PositionVec3, point);
+            Preview(point);
+        }
+        if (confirm)
+            BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.ConfirmCardTargetPos(BattleView.I.ControlTeamId, _castRoleId, With(Text(point))));
+        else if (cancel)
+            Cancel();
+        if (confirm || cancel)
+            HideIndicators();
+    }
+
+    private List<CellInfo> CellsToOffer()
+    {
+        var grid = BattleBoxHelperClient.I;
+        showingRoles.Clear();
+        switch (_castType)
+        {
+            case SkillCastType.SUB_CENTER:
+                return grid.GetCenterCells(_castRange, onlyMainPoint: true);
+            case SkillCastType.SUB_OFFSIDE:
+                // As far forward as the foremost of one's own.
+                var left = BattleView.I!.IsControllingLeftSide;
+                showingRoles.AddRange(Fighting(isEnemy: false));
+                var front = left ? grid.MinColumn + AdvancedColumns : grid.MaxColumn - AdvancedColumns;
+                foreach (var role in showingRoles)
+                    if (grid.GetCell(role.PositionVec3) is { } cell)
+                        front = left ? Math.Max(front, cell.Point.X) : Math.Min(front, cell.Point.X);
+                var columns = left ? grid.MinColumn + front : grid.MaxColumn - front;
+                return grid.GetColumns(left, Math.Min(columns, grid.MaxColumn / 2), onlyMainPoint: true);
+            default:
+                return _castRoleId >= 1 && _castRange >= 1 ? [] : grid.GetCells(onlyMainPoint: true);
+        }
+    }
+
+    private void MarkCells()
+    {
+        foreach (var mark in _pointIndicatorDic.Values)
+            mark.SetState(IndicatorState.Hide);
+        foreach (var cell in showingCells)
+            if (_pointIndicatorDic.TryGetValue(cell.Point, out var mark))
+                mark.SetState(IndicatorState.Normal);
+        offered = Around(showingCells, 1);
+    }
+
+    /// <summary>Where the card would go; once in a while, since the battle answers each time.</summary>
+    private void Preview(Vector3 point)
+    {
+        var text = With(Text(point));
+        if (text == sentPreview || Time.UnscaledNow - sentAt < PreviewSeconds)
+            return;
+        (sentPreview, sentAt) = (text, Time.UnscaledNow);
+        BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.PreviewCardTargetPoint(BattleView.I.ControlTeamId, _castRoleId, text));
+    }
+
+    // Roles.
+
+    private void AimAtRole(bool isEnemy, bool confirm, bool cancel)
+    {
+        showingRoles.Clear();
+        if (_castType is SkillCastType.NONE or SkillCastType.IN_PLACE or SkillCastType.ON_POINT && Caster is { } self)
+            showingRoles.Add(self);
+        else
+            showingRoles.AddRange(Fighting(isEnemy).Where(role => _castType != SkillCastType.SEL_RANGE_ENEMY
+                || Caster is { } caster && Vector2.Distance(role.Position, caster.Position) <= _castRange));
+        foreach (var role in showingRoles)
+            if (BattleView.I!.TryGetRoleView(role.Id, out var view))
+            {
+                view.m_Indicator.Show();
+                view.m_Indicator.ShowRadius(0.5f, isEnemy);
+                view.m_RoleStatBar.Alive()?.EnableSelectableMark(true);
+            }
+        var chosen = Pointed();
+        foreach (var view in Views)
+            view.m_RoleStatBar.Alive()?.HighlightSelectableMark(view.RoleInfo == chosen && chosen is not null, isEnemy);
+        if (chosen is not null && BattleView.I!.TryGetRoleView(chosen.Id, out var aimed))
+            ShowCover(aimed.m_Indicator);
+        if (confirm && chosen is not null)
+            ConfirmRole(_castRoleId, chosen.Id);
+        else if (confirm || cancel)
+            Cancel();
+    }
+
+    private void AimAtAll(bool isEnemy, bool confirm, bool cancel)
+    {
+        showingRoles.Clear();
+        showingRoles.AddRange(Fighting(isEnemy));
+        foreach (var role in showingRoles)
+            if (BattleView.I!.TryGetRoleView(role.Id, out var view))
+            {
+                view.m_RoleStatBar.Alive()?.EnableSelectableMark(true);
+                view.m_RoleStatBar.Alive()?.HighlightSelectableMark(true, isEnemy);
+            }
+        var isOnField = GroundPoint() is { } point && map.Contains(new(point.x, point.z));
+        if (confirm && isOnField && showingRoles.Count > 0)
+            ConfirmRole(showingRoles[0].Id, showingRoles[0].Id);
+        else if (confirm || cancel)
+            Cancel();
+    }
+
+    private IEnumerable<RoleInfo> Fighting(bool isEnemy) => BattleView.I!.RoleInfoDic.Values.Where(
+        role => role.State == BattleRoleState.IsFighting && !role.IsSummon && role.Tid == BattleView.I.ControlTeamId != isEnemy);
+
+    /// <summary>Whose figure is under the pointer; else who stands nearest to the ground there.</summary>
+    private RoleInfo? Pointed()
+    {
+        if (GroundPoint() is not { } point || !map.Contains(new(point.x, point.z)))
+            return null;
+        var pointer = World.Input.PointerPosition;
+        foreach (var role in showingRoles)
+            if (BattleView.I!.TryGetRoleView(role.Id, out var view) && view.IsUnder(pointer))
+                return role;
+        return Nearest(showingRoles, point, float.MaxValue);
+    }
+
+    private void ConfirmRole(int caster, int chosen) => BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.ConfirmCardTargetRole(
+        BattleView.I.ControlTeamId, caster, With(chosen.ToString(CultureInfo.InvariantCulture))));
+
+    private void Cancel() =>
+        BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.CancelPlayCard(BattleView.I.ControlTeamId, _castRoleId, ""));
+
+    /// <summary>How far the card reaches around its target.</summary>
+    private void ShowCover(CastDecal decal)
+    {
+        var key = BattleView.I!.GetControlTeam()?.SelCardKey;
+        var range = BattleAssetLoader.Get<SkillAsset>(key) is { } skill
+            ? skill.CoverType is SkillCoverType.CIRCLE or SkillCoverType.CROSS ? 2 * Whole(skill.CoverSize) : 0
+            : Whole(BattleAssetLoader.Get<CardAsset>(key)?.CoverSize);
+        if (range > 0)
+            decal.ShowRange(range, isEnemy: false);
+        else
+            decal.ShowRange(false);
+    }
+
+    private Vector3? GroundPoint() => Camera.Main is { } camera
+        && World.System<Physics>().Cast(camera.RayAt(World.Input.PointerPosition), 10000, out var hit, Ground) ? hit.Point : null;
+
+    private void Point(ArrowRenderer arrow, Vector3 start, Vector3 end)
+    {
+        var distance = Vector2.Distance(new(start.x, start.z), new(end.x, end.z));
+        (arrow.Start, arrow.End, arrow.Height) = (start with { y = 1 }, end with { y = 0 }, distance < 4 ? 0.2f : 1);
+        arrow.Owner.Active = true;
+    }
+
+    private string With(string target) => _selCardId + "#" + target;
+
+    private static string Text(Vector3 point) => string.Create(CultureInfo.InvariantCulture, $"({point.x:F2}, {point.z:F2})");
+
+    private static int Whole(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    private static Vector3 WithinRange(Vector3 point, Vector3 origin, float range)
+    {
+        var way = new Vector2(point.x - origin.x, point.z - origin.z);
+        if (way.Length <= range)
+            return point;
+        way = way.Normalized * range;
+        return new(origin.x + way.x, 0, origin.z + way.y);
+    }
+
+    private static RoleInfo? Nearest(List<RoleInfo> roles, Vector3 point, float within)
+    {
+        RoleInfo? nearest = null;
+        foreach (var role in roles)
+            if (Vector2.Distance(role.Position, new(point.x, point.z)) is var distance && distance < within)
+            {
+                nearest = role;
+                within = distance;
+            }
+        return nearest;
+    }
+
+    private static Rect Around(List<CellInfo> cells, float border)
+    {
+        if (cells.Count == 0)
+            return default;
+        var (left, back) = (cells.Min(static cell => cell.Position.x) - border, cells.Min(static cell => cell.Position.z) - border);
+        return new(left, back, cells.Max(static cell => cell.Position.x) + border - left, cells.Max(static cell => cell.Position.z) + border - back);
+    }
+}

@@ -1,0 +1,201 @@
+using System.Globalization;
+using K7.Battle.FakeBattleServer;
+using K7.BattleSystem;
+using K7.BattleSystem.ServerShared;
+using QinglanValley;
+using Scripts.GUI;
+using RV58.ServerAPI;
+
+namespace K7.BattleGUI;
+
+// What the head of the screen tells, and what the player switches there.
+public sealed partial class BattleController
+{
+    private const string Auto = "AutoBattle", Fast = "SpeedUp";
+    private static readonly Vector3 shown = new(0, -2.3f, 0), hidden = new(0, -20, 0);
+    private static readonly Color on = new(1, 0.92156863f, 0.015686275f);
+
+    private (int Id, string? Key) tip = (-1, null);
+    private int shownSeconds = -1, shownRage = -1;
+    private (int Soul, int Most) leftSoul, rightSoul;
+
+    /// <summary>Tells whether the player may speed battles up.</summary>
+    public static Func<bool> HasUnlockedSpeed { get; set; } = static () => false;
+
+    public void OnBattleStart()
+    {
+        InitIndicators();
+        m_GiveUpButton.Owner.Active = BattleView.I!.IsFakeServer;
+        RestoreSwitches();
+    }
+
+    public void ShowAutoBattleToggle() => m_AutoBattleToggle.Owner.Active = true;
+    public void HideAutoBattleToggle() => m_AutoBattleToggle.Owner.Active = false;
+    public void ShowSpeedUpToggle() => m_SpeedUpBattleToggle.Owner.Active = true;
+
+    /// <summary>Rooms have one speed for both. The player's choice stays for other battles.</summary>
+    public void HideSpeedUpToggle()
+    {
+        m_SpeedUpBattleToggle.Owner.Active = false;
+        Show(m_SpeedUpBattleToggle, false);
+        BattleView.I?.SetTimeScale(1, false);
+    }
+
+    /// <summary>Brings the cards of one side onto the screen.</summary>
+    public void ShowHand(bool isLeft)
+    {
+        m_CardController.Transform.Position = isLeft ? shown : hidden;
+        m_CardController_Enemy.Transform.Position = isLeft ? hidden : shown;
+    }
+
+    /// <summary>How the switch looks; nobody is asked to change.</summary>
+    public void ShowAutoBattle(bool isOn) => Show(m_AutoBattleToggle, isOn);
+
+    public void ShowBattleResult(bool isWin, StatisticsInfo statisticsInfo, ClientTeamInfo? leftTeam, ClientTeamInfo? rightTeam, Action callback)
+    {
+        ResetIndicatorState();
+        m_OverPanel.ShowResult(isWin, statisticsInfo, callback);
+    }
+
+    public void PauseBattle() => LocalBattle?.PauseBattle();
+    public void ResumeBattle() => LocalBattle?.ResumeBattle();
+
+    /// <summary>Warns of a strong enemy.</summary>
+    public async void SetBattleMode()
+    {
+        m_BossWarning.Active = true;
+        _ = m_BossWarningFrame.FillTo(1, 1);
+        _ = m_BossWarning.Transform.ScaleTo(0.8f, 1);
+        await Frame.Wait(3);
+        if (this.IsGone())
+            return;
+        _ = m_BossWarningFrame.FillTo(0, 0.2f);
+        _ = m_BossWarning.Transform.ScaleTo(0f, 0.2f);
+    }
+
+    public static bool CanUnlockSpeedBattle() => KXRuntimeOptions.Has("CanUnlockSpeedBattle") || HasUnlockedSpeed();
+
+    private static BattleInstance? LocalBattle => BattleView.I is { IsFakeServer: true } ? FakeLogicV2.Instance.GetBattleTask()?.Battle : null;
+
+    private void AutoBattle(bool isOn)
+    {
+        Tint(m_AutoBattleToggle, isOn);
+        SendAuto(isOn);
+        World.Preferences.Set(Auto, isOn ? 1 : 0);
+    }
+
+    private static void SendAuto(bool isOn) =>
+        BattleView.I?.SendMessage(SPvpBattleServerAPI.BytesPacker.AutoBattle(BattleView.I.ControlTeamId, isOn ? "1" : "0"));
+
+    private void SpeedUpBattle(bool isOn)
+    {
+        if (isOn && !CanUnlockSpeedBattle())
+        {
+            UITools.DisplayPopInfo("未解锁加速战斗功能,请先通关第一章");
+            m_SpeedUpBattleToggle.IsOn = false;
+            return;
+        }
+        Tint(m_SpeedUpBattleToggle, isOn);
+        BattleView.I?.SetTimeScale(isOn ? 1.5f : 1, false);
+        World.Preferences.Set(Fast, isOn ? 1 : 0);
+    }
+
+    private void GiveUpBattle() => UITools.ShowMessageBox("是否放弃战斗？", () =>
+    {
+        if (LocalBattle is not { } battle)
+            return;
+        if (FakeLogicV2.Instance.GetBattleTask()!.IsRecordPlaying())
+            BattleView.I!.LeaveRecord();
+        else
+            lock (FakeLogicV2.Instance.GetBattleTask()!.Gate)
+                battle.ForceBattleOver(false);
+    }, null);
+
+    /// <summary>The player's choices from earlier battles.</summary>
+    private async void RestoreSwitches()
+    {
+        await Frame.Wait(1);
+        if (this.IsGone() || BattleView.I is not { } screen)
+            return;
+        if (!screen.IsWatching && screen.GetControlTeam() is { } team)
+        {
+            var auto = team.IsAI || World.Preferences.GetInt(Auto) == 1;
+            Show(m_AutoBattleToggle, auto);
+            if (auto && !team.IsAI)
+                SendAuto(true);
+            if (screen.IsFakeServer && World.Preferences.GetInt(Fast) == 1 && CanUnlockSpeedBattle())
+            {
+                Show(m_SpeedUpBattleToggle, true);
+                screen.SetTimeScale(1.5f, false);
+            }
+        }
+        m_Nuqi.Active = true;
+    }
+
+    /// <summary>Code that sets a switch never acts as if the player had pressed it.</summary>
+    private static void Show(Toggle toggle, bool isOn)
+    {
+        var heard = toggle.Changed;
+        toggle.Changed = null;
+        toggle.IsOn = isOn;
+        toggle.Changed = heard;
+        Tint(toggle, isOn);
+    }
+
+    private static void Tint(Toggle toggle, bool isOn)
+    {
+        if (toggle.Owner.Find("Text")?.Get<Label>() is { } text)
+            text.Color = isOn ? on : Color.White;
+    }
+
+    private void ShowState()
+    {
+        if (BattleView.I is not { } screen)
+            return;
+        if (screen.FieldInfo is { } field && (int)field.Time != shownSeconds)
+        {
+            shownSeconds = (int)field.Time;
+            m_TimeText.Text = string.Create(CultureInfo.InvariantCulture, $"{shownSeconds / 60 % 60:00}:{shownSeconds % 60:00}");
+        }
+        if (screen.GetControlTeam() is { } team)
+        {
+            if (team.Nuqi != shownRage)
+            {
+                shownRage = team.Nuqi;
+                m_NuqiBar.Value = team.Nuqi;
+                m_NuqiText.Text = team.Nuqi.ToString(CultureInfo.InvariantCulture);
+            }
+            ShowTip(screen, team);
+        }
+        ShowSoul(screen.GetTeam(0), ref leftSoul, m_LeftSoulBarContainer, m_LeftSoulBar, m_LeftSoulText);
+        ShowSoul(screen.GetTeam(1), ref rightSoul, m_RightSoulBarContainer, m_RightSoulBar, m_RightSoulText);
+    }
+
+    private static void ShowSoul(TeamInfo? team, ref (int, int) known, CanvasGroup bar, Image fill, Label text)
+    {
+        if (team is null || known == (team.Soul, team.MaxSoul))
+            return;
+        known = (team.Soul, team.MaxSoul);
+        bar.Alpha = team.MaxSoul > 0 ? 1 : 0;
+        if (team.MaxSoul <= 0)
+            return;
+        fill.Amount = team.Soul / (float)team.MaxSoul;
+        text.Text = string.Create(CultureInfo.InvariantCulture, $"{team.Soul}/{team.MaxSoul}");
+    }
+
+    /// <summary>Tells what the chosen card does. A hero's cards share his id.</summary>
+    private void ShowTip(BattleView screen, TeamInfo team)
+    {
+        if (tip == (team.SelCardId, team.SelCardKey))
+            return;
+        tip = (team.SelCardId, team.SelCardKey);
+        m_TipsContainer.Alpha = team.SelCardId == -1 ? 0 : 1;
+        if (team.SelCardId == -1)
+            return;
+        if (screen.CardInfoDic.TryGetValue(team.SelCardId, out var card) && BattleAssetLoader.Get<CardAsset>(team.SelCardKey) is { } asset)
+            m_TipsText.Text = BattleViewConvertor.ConvertSkillRuntimeVarWithCalculate(card.Level, asset.Desc);
+        else if (BattleAssetLoader.Get<SkillAsset>(team.SelCardKey) is { } skill
+            && screen.RoleInfoDic.GetValueOrDefault(card?.Rid ?? team.SelCardId) is { } role)
+            m_TipsText.Text = BattleViewConvertor.ConvertRuntimeVarWithCalculate(role.Key!, "", role.Level, skill.Desc);
+    }
+}

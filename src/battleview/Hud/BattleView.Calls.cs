@@ -1,0 +1,337 @@
+using System.Globalization;
+using K7.BattleSystem;
+using MLib;
+using RV58.ServerAPI;
+
+namespace K7.BattleGUI;
+
+// What a battle tells the screen. Each is called by its name, from here or from a room.
+public sealed partial class BattleView
+{
+    private const string CriticalColor = "F6ED19";
+
+    private int? watchedTeam;
+
+    [KXRPC]
+    public void DoUserJoin(string[] playerNames) => PlayerNames = playerNames;
+
+    [KXRPC]
+    public void Ready(int teamId)
+    {
+        _logger.Info("战斗准备，队伍id:{0}", teamId);
+        // A replay was recorded by one side and may be watched from the other.
+        PlayerTeamId = watchedTeam ?? teamId;
+        ChangeControlSide(PlayerTeamId == 0);
+    }
+
+    [KXRPC]
+    public void Begin(int teamId)
+    {
+        _logger.Info("战斗开始，队伍id:{0}", teamId);
+        isBattling = true;
+    }
+
+    [KXRPC]
+    public void FullSync(FieldInfo fieldInfoInfo, TeamInfo[]? teamInfos, RoleInfo[]? roleInfos, CardInfo[]? cardInfos)
+    {
+        DoBattleFullSyncBfInfo(fieldInfoInfo);
+        DoBattleFullSyncTeamInfo(teamInfos);
+        DoBattleFullSyncRoleInfo(roleInfos);
+        DoBattleFullSyncCardInfo(cardInfos);
+    }
+
+    [KXRPC]
+    public void DoBattleFullSyncBfInfo(FieldInfo fieldInfoInfo)
+    {
+        FieldInfo = fieldInfoInfo;
+        if (fieldInfoInfo.BattleMode == BattleEnum.BattleMode.AutoPvp)
+            BattleController.I?.HideAutoBattleToggle();
+        else
+            BattleController.I?.ShowAutoBattleToggle();
+    }
+
+    [KXRPC]
+    public void DoBattleFullSyncTeamInfo(TeamInfo[]? teamInfos)
+    {
+        foreach (var team in teamInfos ?? [])
+            TeamInfoDic[team.Id] = team;
+    }
+
+    [KXRPC]
+    public void DoBattleFullSyncRoleInfo(RoleInfo[]? roleInfos)
+    {
+        foreach (var role in roleInfos ?? [])
+        {
+            RoleInfoDic[role.Id] = role;
+            // It tells of everybody who ever was there. Who is gone stays gone.
+            if (!RoleViewDic.ContainsKey(role.Id))
+                CreateRoleView(role);
+            View(role.Id)?.SyncFromRoleInfo(role);
+        }
+    }
+
+    [KXRPC]
+    public void DoBattleFullSyncCardInfo(CardInfo[]? cardInfos)
+    {
+        foreach (var card in cardInfos ?? [])
+            CardInfoDic[card.Id] = card;
+    }
+
+    [KXRPC]
+    public void Sync(FieldInfo? fieldInfoInfo, TeamInfo[]? teamInfos, RoleInfo[]? roleInfos, CardInfo[]? cardInfos)
+    {
+        DoBattleSyncBfInfo(fieldInfoInfo);
+        DoBattleSyncTeamInfo(teamInfos);
+        DoBattleSyncRoleInfo(roleInfos);
+        DoBattleSyncCardInfo(cardInfos);
+    }
+
+    [KXRPC]
+    public void DoBattleSyncBfInfo(FieldInfo? now)
+    {
+        if (FieldInfo is { } known && now is not null)
+            (known.Time, known.IsInBulletTime) = (now.Time, now.IsInBulletTime);
+    }
+
+    [KXRPC]
+    public void DoBattleSyncTeamInfo(TeamInfo[]? teamInfos)
+    {
+        foreach (var now in teamInfos ?? [])
+            if (TeamInfoDic.TryGetValue(now.Id, out var known))
+                (known.IsAI, known.Nuqi, known.Soul, known.MaxSoul, known.SelCardId, known.SelCardKey, known.Roles, known.NextDrawCard, known.HandPile, known.DartPile) =
+                    (now.IsAI, now.Nuqi, now.Soul, now.MaxSoul, now.SelCardId, now.SelCardKey, now.Roles, now.NextDrawCard, now.HandPile, now.DartPile);
+    }
+
+    [KXRPC]
+    public void DoBattleSyncRoleInfo(RoleInfo[]? roleInfos)
+    {
+        foreach (var now in roleInfos ?? [])
+        {
+            if (!RoleViewDic.ContainsKey(now.Id) || !RoleInfoDic.TryGetValue(now.Id, out var known))
+                continue;
+            (known.PosX, known.PosY, known.RotX, known.RotY, known.RotZ, known.RotW) = (now.PosX, now.PosY, now.RotX, now.RotY, now.RotZ, now.RotW);
+            (known.Hp, known.Shield, known.State) = (now.Hp, now.Shield, now.State);
+            if (now.Key is not null && now.Key != known.Key)
+            {
+                // A boss in his second form.
+                (known.Key, known.MaxHp) = (now.Key, now.MaxHp);
+                View(now.Id)?.Rebind(known);
+            }
+        }
+    }
+
+    [KXRPC]
+    public void DoBattleSyncCardInfo(CardInfo[]? cardInfos)
+    {
+        foreach (var now in cardInfos ?? [])
+            if (CardInfoDic.TryGetValue(now.Id, out var known))
+                (known.State, known.Cost, known.Usage, known.CDTimer, known.CanUse) = (now.State, now.Cost, now.Usage, now.CDTimer, now.CanUse);
+    }
+
+    [KXRPC]
+    public void DoBattleOver(int winTeamId, StatisticsInfo statisticsInfo)
+    {
+        _logger.Info("收到战斗结束通知，获胜队伍：{0}", winTeamId);
+        WinTeamId = winTeamId;
+        SendMessage(SPvpBattleServerAPI.BytesPacker.DoQuit());
+        BattleOver(winTeamId == PlayerTeamId, statisticsInfo);
+    }
+
+    [KXRPC]
+    public void DoLog(string originLog)
+    {
+        if (!enableBattleLog)
+            return;
+        var (left, right) = IsControllingLeftSide ? ("green", "red") : ("red", "green");
+        AddBattleLog(originLog.Replace("<color=0>", $"<color={left}>").Replace("<color=1>", $"<color={right}>"));
+        BattleLogger.GameInfo(originLog);
+    }
+
+    // Somebody on the field. Who isn't there can't do anything.
+
+    [KXRPC]
+    public void DoCreateRoleView(int brId)
+    {
+        if (!RoleInfoDic.TryGetValue(brId, out var info))
+            return;
+        if (!RoleViewDic.ContainsKey(brId))
+            CreateRoleView(info);
+        View(brId)?.SyncFromRoleInfo(info);
+    }
+
+    [KXRPC]
+    public void DoRoleIdle(int brId, int mode) => View(brId)?.IdleAnim(mode);
+
+    [KXRPC]
+    public void DoRoleMove(int brId, float speed)
+    {
+        View(brId)?.IdleAnim(0);
+        View(brId)?.MoveAnim(speed);
+    }
+
+    [KXRPC]
+    public void DoRoleSpyMove(int brId, int mode) => View(brId)?.SpyMoveAnim(mode);
+
+    [KXRPC]
+    public void DoRoleStun(int brId, int mode) => View(brId)?.StunAnim(mode);
+
+    [KXRPC]
+    public void DoRolePlayTimeline(int brId, string pData, bool isUnscaledTime) => View(brId)?.PlayTimeline(pData, isUnscaledTime);
+
+    [KXRPC]
+    public void DoRoleStopTimeline(int brId) => View(brId)?.StopTimeline();
+
+    [KXRPC]
+    public void DoRoleShowDamage(int brId, string pData, bool isCrtical) => View(brId)?.ShowDamage(
+        Number(pData), RoleInfoDic[brId].State == BattleRoleState.IsFighting, isCrtical ? CriticalColor : "");
+
+    [KXRPC]
+    public void DoRoleShowHeal(int brId, string pData) => View(brId)?.ShowHeal(Number(pData), "");
+
+    [KXRPC]
+    public void DoRoleShowShield(int brId, string pData) => View(brId)?.ShowShield(Number(pData), "");
+
+    [KXRPC]
+    public void DoRoleShowStateText(int brId, string pData, string color, string styleType)
+    {
+        if (View(brId) is { RoleInfo.State: BattleRoleState.IsFighting } view)
+            view.ShowStateText(pData, color, styleType);
+    }
+
+    [KXRPC]
+    public void DoPlayBuffEffect(int brId, string buffKey, float duration) => View(brId)?.ShowBuffEffect(buffKey, duration);
+
+    [KXRPC]
+    public void DoDestroyBuffEffect(int brId, string buffKey) => View(brId)?.RemoveBuffEffect(buffKey);
+
+    [KXRPC]
+    public void DoRoleSub(int brId) => View(brId)?.HideStatusBar();
+
+    [KXRPC]
+    public void DoRoleEndSub(int brId) => View(brId)?.ShowStatusBar();
+
+    [KXRPC]
+    public void DoRoleDrop(int brId) { }
+
+    [KXRPC]
+    public void DoRoleShowStatusBar(int brId) => View(brId)?.ShowStatusBar();
+
+    [KXRPC]
+    public void DoRoleShowDeath(int brId, float posX, float posY, bool canRevive) => View(brId)?.ShowDeath(posX, posY, canRevive);
+
+    [KXRPC]
+    public void DoRoleWithdraw(int brId) { }
+
+    [KXRPC]
+    public void DoRoleShowRevive(int brId) => View(brId)?.ShowRevive();
+
+    [KXRPC]
+    public void DoRoleDestroy(int brId)
+    {
+        View(brId)?.HideStatusBar();
+        View(brId)?.Owner.Destroy();
+    }
+
+    // What a fighter plans isn't shown.
+
+    [KXRPC]
+    public void DoRoleShowExecutingAction(int brId, string pData) { }
+
+    [KXRPC]
+    public void DoRoleShowWaittingActions(int brId, string pData) { }
+
+    [KXRPC]
+    public void DoRoleHideActions(int brId) { }
+
+    [KXRPC]
+    public void DoRoleSetScale(int brId, string pData) => View(brId)?.Transform.LocalScale = Vector3.One * float.Parse(pData, CultureInfo.InvariantCulture);
+
+    [KXRPC]
+    public void DoRoleShowObj(int brId, string pData) => View(brId)?.FindPart(pData)?.Active = true;
+
+    [KXRPC]
+    public void DoRoleHideObj(int brId, string pData) => View(brId)?.FindPart(pData)?.Active = false;
+
+    [KXRPC]
+    public void DoRoleShowLockedEnemy(int brId, string pData) => View(brId)?.m_RoleStatBar.Alive()?.ShowLockedEnemyMark(pData);
+
+    [KXRPC]
+    public void DoRoleHideLockedEnemy(int brId) => View(brId)?.m_RoleStatBar.Alive()?.HideLockedEnemyMark();
+
+    // Aiming, for the side that is shown.
+
+    [KXRPC]
+    public void DoDisplayPopInfo(int tId, string pData)
+    {
+        if (tId == ControlTeamId)
+            ShowPopInfo(pData, 1);
+    }
+
+    [KXRPC]
+    public void DoShowPreviewArrow(int brId, string pData)
+    {
+        if (View(brId) is not null)
+            BattleController.I?.ShowPreviewArrow(brId, BattleVectorUtility.ToVector3(pData));
+    }
+
+    [KXRPC]
+    public void DoHidePreviewArrow(int brId) => BattleController.I?.HidePreviewArrow(brId);
+
+    [KXRPC]
+    public void DoShowFriendIndicator(int tId, int brId, string pData) => Aim(tId, brId, pData,
+        BattleController.CastIndicator.SelectFriend, BattleController.CastIndicator.SelectMultiFriend);
+
+    [KXRPC]
+    public void DoShowEnemyIndicator(int tId, int brId, string pData) => Aim(tId, brId, pData,
+        BattleController.CastIndicator.SelectEnemy, BattleController.CastIndicator.SelectMultiEnemy);
+
+    [KXRPC]
+    public void DoShowPointIndicator(int tId, int brId, string pData) => Aim(tId, brId, pData, BattleController.CastIndicator.SelectPoint);
+
+    [KXRPC]
+    public void DoShowLineIndicator(int tId, int brId, string pData) => Aim(tId, brId, pData, BattleController.CastIndicator.SelectLine);
+
+    [KXRPC]
+    public void DoHideIndicator(int tId)
+    {
+        if (tId == ControlTeamId)
+            BattleController.I?.ResetIndicatorState();
+    }
+
+    [KXRPC]
+    public void DoShowRiddleTimer(int tId, string pData) { }
+
+    [KXRPC]
+    public void DoStartTutorial(string pData) { }
+
+    [KXRPC]
+    public void DoPlayTutorial(string pData) { }
+
+    /// <param name="pData">The card, then for roles whether it means the caster (-1), one (0) or several (1); the kind of cast; the range.</param>
+    private void Aim(int tId, int brId, string pData, BattleController.CastIndicator one, BattleController.CastIndicator? several = null)
+    {
+        if (tId != ControlTeamId || BattleController.I is not { } hud)
+            return;
+        var fields = pData.Split('#', StringSplitOptions.TrimEntries);
+        var next = 1;
+        var mode = one;
+        if (several is { } all)
+        {
+            switch (Number(fields[next++]))
+            {
+                case -1: mode = BattleController.CastIndicator.SelectSelf; break;
+                case 0: break;
+                case 1:
+                    hud.ShowMultiIndicator(all, fields[0], tId, brId);
+                    return;
+                default: return;
+            }
+        }
+        hud.ShowIndicator(mode, fields[0], tId, brId,
+            (SkillCastType)(fields.Length > next ? Number(fields[next]) : -1), fields.Length > next + 1 ? Number(fields[next + 1]) : -1);
+    }
+
+    private BattleRoleView? View(int id) => RoleViewDic.GetValueOrDefault(id).Alive();
+
+    private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+}

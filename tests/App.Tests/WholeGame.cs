@@ -1,0 +1,67 @@
+using System.Diagnostics;
+using Engine;
+using Engine.Desktop;
+using K7;
+using KXFrameWork.Common;
+
+namespace QinglanValley.Tests;
+
+/// <summary>The game as it runs for a player, in this process and without a display. It boots once.</summary>
+public sealed class WholeGame : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private readonly LocalGameHost host;
+
+    public WholeGame()
+    {
+        var content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory))));
+        EngineHost.Use(EngineFacts.OfGame("QinglanValley") with
+        {
+            DataPath = Path.Combine(content, "StreamingAssets"),
+            StreamingAssetsPath = Path.Combine(content, "StreamingAssets"),
+            PersistentDataPath = folder,
+        });
+        host = LocalGameHost.Start(content, Path.Combine(folder, "Host"));
+        World = new() { Preferences = new(Path.Combine(folder, "preferences.json")) };
+        EngineConsole.Written += Listen;
+        GameContent.Open(World, Path.Combine(content, "StreamingAssets"));
+        KXBootAppEx.ComplexBindPrepareA();
+        World.Complete(BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null));
+        World.Complete(LocalGameHost.Ready());
+    }
+
+    public World World { get; }
+
+    /// <summary>What the engine and the game complained about.</summary>
+    public List<string> Errors { get; } = [];
+
+    /// <summary>Lets the game go on, in real time, until something holds.</summary>
+    public bool Until(Func<bool> holds, float seconds)
+    {
+        var start = Stopwatch.GetTimestamp();
+        for (var last = start; !holds(); Thread.Sleep(5))
+        {
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > seconds)
+                return false;
+            var now = Stopwatch.GetTimestamp();
+            World.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            last = now;
+        }
+        return true;
+    }
+
+    public void Dispose()
+    {
+        EngineConsole.Written -= Listen;
+        World.Dispose();
+        host.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void Listen(LineKind kind, string text, string? trace)
+    {
+        if (kind is LineKind.Error or LineKind.Exception)
+            lock (Errors)
+                Errors.Add(text + trace);
+    }
+}
