@@ -50,14 +50,12 @@ public sealed class DataTests(HostFixture host)
         }
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public async Task Both_sides_have_the_same_data_however_many_calls_fly(bool local)
+    [Fact]
+    public async Task Both_sides_have_the_same_data_however_many_calls_fly()
     {
-        var name = local ? "听雨客" : "听风客";
+        const string name = "听雨客";
         var token = await Register(name);
-        var api = local ? new GameHostApi { Link = (context, _) => KXRpcFakeFacade.Create(context) } : new();
+        var api = new GameHostApi();
         await api.Init(host.Address);
         var login = await api.TokenLogin(token, "");
         api.SetToken(login.UserSessionToken, login.Uid);

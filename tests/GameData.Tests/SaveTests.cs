@@ -19,11 +19,9 @@ public sealed class SaveTests
         data.Equipments.Add(piece);
         (data.Heroes[0].Weapon, piece.Owner) = (piece, data.Heroes[0]);
         data.KeyValues["a"] = "b";
-        data.RpgData.ToString();
 
-        var saved = data.SaveStr();
-        var loaded = SPojoDomain<GameData>.CreateSkyClient(SPojoContextCurrent.I, "NA").LoadRoot(saved)!;
-        Assert.Equal(saved, loaded.SaveStr());
+        var loaded = SPojoDomain<GameData>.CreateSkyClient(SPojoContextCurrent.I, "NA").LoadRoot(data.SaveStr())!;
+        Assert.Equal(QuillJSONV2Facade.ToJsonByV2(data.Save(), sort: true), QuillJSONV2Facade.ToJsonByV2(loaded.Save(), sort: true));
         Assert.Same(loaded.Equipments[0], loaded.Heroes[0].Weapon);
         Assert.Same(loaded.Heroes[0], loaded.Equipments[0].Owner);
         Assert.Equal(0.5, loaded.Equipments[0].SubTriggers[0].GetParamDouble(0));

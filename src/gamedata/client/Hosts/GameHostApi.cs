@@ -17,9 +17,6 @@ public sealed class GameHostApi
 
     public IRpcClient? RpcClient { get; set; }
 
-    /// <summary>Makes the link to a host.</summary>
-    internal Func<IRpcClientContext, string, IRpcClient> Link { get; init; } = KXRpcBySignalRFacade.Create;
-
     /// <summary>Sent with the login, for statistics.</summary>
     public Dictionary<string, object?> AnalyticsExtra { get; } = [];
 
@@ -44,7 +41,7 @@ public sealed class GameHostApi
     {
         var context = new RpcClientContext { AppState = this, ExtraMembers = [_userSessionToken] };
         context.SetOnExtraReturn(UpdateHandle);
-        RpcClient = Link(context, _url!);
+        RpcClient = KXRpcBySignalRFacade.Create(context, _url!);
         return RpcClient.Connect();
     }
 
