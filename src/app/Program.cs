@@ -4,8 +4,10 @@ using QinglanValley;
 try
 {
     var shot = Shot.From(args);
-    EngineHost.Use(EngineFacts.OfGame("QinglanValley"));
+    var facts = EngineFacts.OfGame("QinglanValley");
+    EngineHost.Use(facts);
     using var world = new World();
+    using var host = shot is null ? LocalGameHost.Start(Path.Combine(facts.PersistentDataPath, "Host")) : null;
     GameContent.Open(world);
     KXBootAppEx.ComplexBindPrepareA();
     if (shot is not null)

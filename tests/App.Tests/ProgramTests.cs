@@ -16,16 +16,28 @@ public sealed class ProgramTests : IDisposable
 
     private (int Exit, string Errors) StartWith(string? key, params string[] arguments)
     {
-        var configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
-        var program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../App", configuration, "QinglanValley.dll"));
-        var start = new ProcessStartInfo("dotnet", [program, .. arguments]) { RedirectStandardError = true };
-        // Where the player's files go.
-        start.Environment["XDG_DATA_HOME"] = folder;
+        var start = Program(arguments);
         start.Environment["ShippedFileKey"] = key;
         using var process = Process.Start(start)!;
         var errors = process.StandardError.ReadToEnd();
         process.WaitForExit();
         return (process.ExitCode, errors);
+    }
+
+    private ProcessStartInfo Program(params string[] arguments)
+    {
+        var configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
+        var program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../App", configuration, "QinglanValley.dll"));
+        var start = new ProcessStartInfo("dotnet", [program, .. arguments]) { RedirectStandardError = true };
+        // Where the player's files go.
+        start.Environment["XDG_DATA_HOME"] = start.Environment["XDG_CONFIG_HOME"] = folder;
+        return start;
+    }
+
+    private void Option(string name)
+    {
+        var options = Directory.CreateDirectory(Path.Combine(folder, "QinglanValley/_KXRuntimeOptions")).FullName;
+        File.WriteAllText(Path.Combine(options, name), "");
     }
 
     [GraphicsFact]
@@ -51,8 +63,7 @@ public sealed class ProgramTests : IDisposable
     [GraphicsFact]
     public void The_whole_framework_boots_in_its_order()
     {
-        Directory.CreateDirectory(Path.Combine(folder, "QinglanValley/_KXRuntimeOptions"));
-        File.WriteAllText(Path.Combine(folder, "QinglanValley/_KXRuntimeOptions/Dump_BootHistory"), "");
+        Option("Dump_BootHistory");
         Assert.Equal((0, ""), Start("--png", Path.Combine(folder, "title.png"), "--size", "64x36"));
 
         var steps = File.ReadAllLines(Path.Combine(folder, "QinglanValley/_KXTemp/BootHistory.txt"));
@@ -74,5 +85,34 @@ public sealed class ProgramTests : IDisposable
         var (exit, errors) = StartWith("another key", "--png", Path.Combine(folder, "title.png"));
         Assert.Equal(1, exit);
         Assert.Contains("配置表", errors);
+    }
+
+    [GraphicsFact]
+    public void The_host_of_a_game_ends_with_it_even_if_that_is_killed()
+    {
+        Option("Dump_BootProgress");
+        var start = Program();
+        // A window that nobody sees, and sounds that nobody hears.
+        (start.Environment["XDG_RUNTIME_DIR"], start.Environment["SDL_VIDEO_DRIVER"], start.Environment["SDL_AUDIO_DRIVER"]) = (folder, "offscreen", "dummy");
+        using var game = Process.Start(start)!;
+        var progress = Path.Combine(folder, "QinglanValley/_KXTemp/BootProgress.txt");
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(progress) || game.HasExited, TimeSpan.FromMinutes(1)));
+        Assert.False(game.HasExited, "The game ended by itself");
+        Assert.False(HostIsGone());
+        game.Kill();
+        Assert.True(SpinWait.SpinUntil(HostIsGone, TimeSpan.FromMinutes(1)));
+
+        bool HostIsGone()
+        {
+            try
+            {
+                File.Open(Path.Combine(folder, "QinglanValley/Host/host.lock"), FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
+                return true;
+            }
+            catch (IOException)
+            {
+                return false;
+            }
+        }
     }
 }

@@ -87,6 +87,16 @@ public class MemberTests
         Assert.Equal((1, true), (told, creator.HasBooster));
     }
 
+    [Fact]
+    public void An_item_becomes_a_number_or_a_warning()
+    {
+        var warnings = new List<string>();
+        Assert.Equal(12, Saveable.ConvertItem2Number(typeof(int), "12", warnings));
+        Assert.Equal(1.5, Saveable.ConvertItem2Number(typeof(string), "1.5", warnings));
+        Assert.Null(Saveable.ConvertItem2Number(typeof(long), "x", warnings));
+        Assert.Equal(["无法将数据 x 转化为 System.Int64"], warnings);
+    }
+
     [Theory]
     [InlineData("A:3", "A", 3, "A", 3)]
     [InlineData("A:B:3", null, 0, "A:B", 3)]

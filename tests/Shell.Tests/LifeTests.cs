@@ -53,6 +53,17 @@ public sealed class LifeTests : IDisposable
     }
 
     [Fact]
+    public void A_frame_without_work_allocates_nothing()
+    {
+        _ = KXSharedMB.Instance;
+        _ = UTaskScheduler.UTaskSchedulerMB.Instance;
+        game.Step(100);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        game.Step(100);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
     public void The_device_tells_its_memory()
     {
         if (!OperatingSystem.IsLinux())

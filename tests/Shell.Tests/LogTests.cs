@@ -60,12 +60,15 @@ public sealed class LogTests : IDisposable
         }
     }
 
+    /// <summary>Others may have something to say on their threads.</summary>
     private sealed class Watcher : IRemoteLog
     {
+        private readonly int thread = Environment.CurrentManagedThreadId;
+
         public List<string> Lines { get; } = [];
         public bool Fails { get; set; }
         public int Failures { get; private set; }
-        public bool Wanted => true;
+        public bool Wanted => Environment.CurrentManagedThreadId == thread;
         public string Status => "";
 
         public void TryRemoteLog(KXLogLevel level, string text, string stack)

@@ -31,6 +31,7 @@ public static class Program
         await K7.BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
         // The start scene with its procedures takes the place of these two.
         _ = title.Result;
+        await LocalGameHost.Ready();
         UIManager.Instance.ShowWindow<LoginPanel>();
         BootProgressHelper.Record("登录窗口", end: true, KXRuntimeOptions.Has("Dump_BootProgress") ? KXAppEngine.InTemp("BootProgress.txt") : null);
         DefaultLogger.One.Success(new string('☆', 25));

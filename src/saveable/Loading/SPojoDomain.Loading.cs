@@ -169,7 +169,7 @@ public partial class SPojoDomain
         finally
         {
             LoadOrUpdating = false;
-            LastWarnings = pass.Warnings;
+            ArchiveLoaderConfiger.WarnInfo = LastWarnings = pass.Warnings;
             pass.LogResult();
         }
     }

@@ -1,4 +1,4 @@
-namespace KXFrameWork.Tests.Types;
+namespace Runtime.Tests.Types;
 
 public class DorrinTests
 {

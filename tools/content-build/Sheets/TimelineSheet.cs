@@ -107,16 +107,13 @@ internal sealed class TimelineSheet(ContentSource source, Problems problems) : S
 
     private FigureBook? OpenBook(Place place)
     {
-        if (Source.TextOf(Book) is not TextMap book)
+        string[] parts = ["Skeleton", "Parts", "Characters", "Clips", "Creatures"];
+        if (Source.TextOf(Book) is not TextMap book || !parts.All(part => book.Find(part) is TextScalar { Value: var key } && Source.Has(ContentSource.FullKey(key))))
         {
             Wrong(place, $"timelines need the figures of {Book}");
             return null;
         }
-        return new()
-        {
-            Skeleton = Part("Skeleton"), Parts = Part("Parts"), Characters = Part("Characters"), Clips = Part("Clips"), Creatures = Part("Creatures"),
-        };
-
-        TextAsset Part(string name) => new(Source.Read(ContentSource.FullKey(((TextScalar)book.Find(name)!).Value)));
+        var files = Array.ConvertAll(parts, part => new TextAsset(Source.Read(ContentSource.FullKey(((TextScalar)book.Find(part)!).Value))));
+        return new() { Skeleton = files[0], Parts = files[1], Characters = files[2], Clips = files[3], Creatures = files[4] };
     }
 }
