@@ -1,14 +1,14 @@
 using System.Text.Json;
 using GameDataTests;
 
-namespace GameData.Bench;
+namespace PlayerBench;
 
 /// <summary>What screens ask of a player who has played for a year.</summary>
 [MemoryDiagnoser]
 public class PlayerBenchmarks
 {
-    private readonly RV58.Server.Shared.GameData data = GameRows.NewPlayer();
-    private readonly SPojoDomain<RV58.Server.Shared.GameData> copy = SPojoDomain<RV58.Server.Shared.GameData>.CreateSkyClient(SPojoContextCurrent.I, "NA");
+    private readonly GameData data = GameRows.NewPlayer();
+    private readonly SPojoDomain<GameData> copy = SPojoDomain<GameData>.CreateSkyClient(SPojoContextCurrent.I, "NA");
     private readonly string[] differences = new string[2];
     private int next;
 
