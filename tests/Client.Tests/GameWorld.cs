@@ -10,11 +10,7 @@ public sealed class GameWorld : IDisposable
 {
     public World World { get; } = new();
 
-    public GameWorld()
-    {
-        var configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
-        World.Assets.OpenFolder(Path.Combine(AppContext.BaseDirectory, "../../App", configuration, "StreamingAssets"));
-    }
+    public GameWorld() => World.OpenPackedContent();
 
     public void Wait(float seconds)
     {

@@ -31,8 +31,6 @@ internal static class LoginRecords
         }
     }
 
-    public static void Save(string key, List<TokenLoginRecord> records)
-    {
+    public static void Save(string key, List<TokenLoginRecord> records) =>
         World.Current.Preferences.Set(key, KXJsonFacade.ToJson(records.ConvertAll(record => record with { Token = Vault.Seal(record.Token) })) ?? "");
-            }
 }

@@ -42,7 +42,8 @@ public static class BonusHelper
         {
             case "card" or "item" or "currency":
                 var type = kind switch { "card" => BonusType.Card, "item" => BonusType.Item, _ => BonusType.OtherCurrency };
-                return CreateFromStr(type, content) is { } dto ? ConvertToShowInfo(dto) : Unreadable(str);
+                // Without a row there is no name and no picture to show.
+                return CreateFromStr(type, content) is { } dto && ConvertToShowInfo(dto) is { Name: not "" } info ? info : Unreadable(str);
             case "money" or "gold" or "钥匙碎片" or "擂台券" or "副本挑战券":
                 var count = 0;
                 if (content.Length > 0 && !int.TryParse(content, CultureInfo.InvariantCulture, out count))

@@ -62,9 +62,6 @@ internal abstract class PendingCall(RpcClientImpl client, CallInfoComplex ci, Ac
     /// <summary>The server did its part, but its reply can't be used.</summary>
     protected abstract void RejectReply(ErrorCode ec, string ed);
 
-    /// <summary>Runs what hands the result over.</summary>
-    protected abstract void RunSuccess(Action action);
-
     protected abstract void HandOver();
 
     protected bool TryEnd(ErrorCode ec, string? ed) => client.TryEnd(this, ec, ed);
@@ -85,7 +82,7 @@ internal abstract class PendingCall(RpcClientImpl client, CallInfoComplex ci, Ac
         TellOrSubstitute(ec, ed);
     }
 
-    protected void Succeed(Dictionary<string, object?>? extras) => RunSuccess(() =>
+    protected void Succeed(Dictionary<string, object?>? extras) => RunLater(() =>
     {
         try
         {
