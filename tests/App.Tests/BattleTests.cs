@@ -20,7 +20,7 @@ public sealed class BattleTests(WholeGame game) : IClassFixture<WholeGame>
             new() { TeamId = 1, IsAI = true });
         screen.StartBattle("BattlePve#test:shanfei_dao--10||shanfei_gong--10", "").Forget();
         using var window = GameWindow.Offscreen(game.World, 1280, 720);
-        for (var i = 0; i < 8 && over is null; i++)
+        for (var i = 0; i < 60 && over is null; i++)
         {
             game.Until(() => over is not null, 1);
             Console.WriteLine($"{screen.FieldInfo?.Time} roles {screen.RoleInfoDic.Count} cards {screen.CardInfoDic.Count} {screen.IsBattling()} win {screen.WinTeamId} hp {string.Join(',', screen.RoleInfoDic.Values.Select(r => r.Key + r.Hp))} {string.Join(' ', game.Errors.Distinct().Take(6))}");

@@ -9,7 +9,7 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>
     /// <summary>Their types are known by name, and their services can be called.</summary>
     private static readonly Type[] _DTOScanAssemblies =
         [typeof(KXAppEngine), typeof(KXFrameWork.Rpc.KXRPC), typeof(KnowRootSPojoTypes), typeof(KnowBaseBeanTypesImpl), typeof(BooterArgsSetter),
-        typeof(SPvpBattleServerAgent), typeof(K7.BattleGUI.BattleView), typeof(K7.ServerAPI.GameHostService)];
+        typeof(SPvpBattleServerAgent), typeof(K7.FieldInfo), typeof(K7.BattleGUI.BattleView), typeof(K7.ServerAPI.GameHostService)];
 
     protected override void SetArgsByApp()
     {

@@ -6,36 +6,36 @@ namespace K7.BattleSystem;
 [KXService]
 public sealed class SPvpBattleServerAgent(BattleTask task)
 {
-    [KXRPC]
+    [KXRPCLong]
     public void TryPlayCard(int tid, int uid, string data) => Do(BattleMessageHandler.TryPlayCard, tid, uid, data);
 
-    [KXRPC]
+    [KXRPCLong]
     public void PreviewCardTargetPoint(int tid, int uid, string data)
     {
         if (!task.IsRecordPlaying())
             Do(BattleMessageHandler.PreviewCardTargetPoint, tid, uid, data);
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void ConfirmCardTargetPos(int tid, int uid, string data) => Do(BattleMessageHandler.ConfirmCardTargetPos, tid, uid, data);
 
-    [KXRPC]
+    [KXRPCLong]
     public void ConfirmCardTargetRole(int tid, int uid, string data) => Do(BattleMessageHandler.ConfirmCardTargetRole, tid, uid, data);
 
-    [KXRPC]
+    [KXRPCLong]
     public void CancelPlayCard(int tid, int uid, string data) => Do(BattleMessageHandler.CancelPlayCard, tid, uid, data);
 
-    [KXRPC]
+    [KXRPCLong]
     public void CastAoyi(int tid, int uid, string data) => Do(BattleMessageHandler.CastAoyi, tid, uid, data);
 
-    [KXRPC]
+    [KXRPCLong]
     public void AutoBattle(int tid, string data) => Do(BattleMessageHandler.AutoBattle, tid, null, data);
 
     // The screen says these to itself.
-    [KXRPC]
+    [KXRPCLong]
     public void ClientOnly(int tid) { }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoQuit() { }
 
     private void Do(Action<BattleMessageContext> handle, int tid, int? uid, string data)

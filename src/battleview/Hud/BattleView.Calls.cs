@@ -12,10 +12,10 @@ public sealed partial class BattleView
 
     private int? watchedTeam;
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoUserJoin(string[] playerNames) => PlayerNames = playerNames;
 
-    [KXRPC]
+    [KXRPCLong]
     public void Ready(int teamId)
     {
         _logger.Info("战斗准备，队伍id:{0}", teamId);
@@ -24,14 +24,14 @@ public sealed partial class BattleView
         ChangeControlSide(PlayerTeamId == 0);
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void Begin(int teamId)
     {
         _logger.Info("战斗开始，队伍id:{0}", teamId);
         isBattling = true;
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void FullSync(FieldInfo fieldInfoInfo, TeamInfo[]? teamInfos, RoleInfo[]? roleInfos, CardInfo[]? cardInfos)
     {
         DoBattleFullSyncBfInfo(fieldInfoInfo);
@@ -40,7 +40,7 @@ public sealed partial class BattleView
         DoBattleFullSyncCardInfo(cardInfos);
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoBattleFullSyncBfInfo(FieldInfo fieldInfoInfo)
     {
         FieldInfo = fieldInfoInfo;
@@ -50,14 +50,14 @@ public sealed partial class BattleView
             BattleController.I?.ShowAutoBattleToggle();
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoBattleFullSyncTeamInfo(TeamInfo[]? teamInfos)
     {
         foreach (var team in teamInfos ?? [])
             TeamInfoDic[team.Id] = team;
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoBattleFullSyncRoleInfo(RoleInfo[]? roleInfos)
     {
         foreach (var role in roleInfos ?? [])
@@ -70,14 +70,14 @@ public sealed partial class BattleView
         }
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoBattleFullSyncCardInfo(CardInfo[]? cardInfos)
     {
         foreach (var card in cardInfos ?? [])
             CardInfoDic[card.Id] = card;
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void Sync(FieldInfo? fieldInfoInfo, TeamInfo[]? teamInfos, RoleInfo[]? roleInfos, CardInfo[]? cardInfos)
     {
         DoBattleSyncBfInfo(fieldInfoInfo);
@@ -86,14 +86,14 @@ public sealed partial class BattleView
         DoBattleSyncCardInfo(cardInfos);
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoBattleSyncBfInfo(FieldInfo? now)
     {
         if (FieldInfo is { } known && now is not null)
             (known.Time, known.IsInBulletTime) = (now.Time, now.IsInBulletTime);
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoBattleSyncTeamInfo(TeamInfo[]? teamInfos)
     {
         foreach (var now in teamInfos ?? [])
@@ -102,7 +102,7 @@ public sealed partial class BattleView
                     (now.IsAI, now.Nuqi, now.Soul, now.MaxSoul, now.SelCardId, now.SelCardKey, now.Roles, now.NextDrawCard, now.HandPile, now.DartPile);
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoBattleSyncRoleInfo(RoleInfo[]? roleInfos)
     {
         foreach (var now in roleInfos ?? [])
@@ -120,7 +120,7 @@ public sealed partial class BattleView
         }
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoBattleSyncCardInfo(CardInfo[]? cardInfos)
     {
         foreach (var now in cardInfos ?? [])
@@ -128,7 +128,7 @@ public sealed partial class BattleView
                 (known.State, known.Cost, known.Usage, known.CDTimer, known.CanUse) = (now.State, now.Cost, now.Usage, now.CDTimer, now.CanUse);
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoBattleOver(int winTeamId, StatisticsInfo statisticsInfo)
     {
         _logger.Info("收到战斗结束通知，获胜队伍：{0}", winTeamId);
@@ -137,7 +137,7 @@ public sealed partial class BattleView
         BattleOver(winTeamId == PlayerTeamId, statisticsInfo);
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoLog(string originLog)
     {
         if (!enableBattleLog)
@@ -149,7 +149,7 @@ public sealed partial class BattleView
 
     // Somebody on the field. Who isn't there can't do anything.
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoCreateRoleView(int brId)
     {
         if (!RoleInfoDic.TryGetValue(brId, out var info))
@@ -159,73 +159,73 @@ public sealed partial class BattleView
         View(brId)?.SyncFromRoleInfo(info);
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleIdle(int brId, int mode) => View(brId)?.IdleAnim(mode);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleMove(int brId, float speed)
     {
         View(brId)?.IdleAnim(0);
         View(brId)?.MoveAnim(speed);
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleSpyMove(int brId, int mode) => View(brId)?.SpyMoveAnim(mode);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleStun(int brId, int mode) => View(brId)?.StunAnim(mode);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRolePlayTimeline(int brId, string pData, bool isUnscaledTime) => View(brId)?.PlayTimeline(pData, isUnscaledTime);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleStopTimeline(int brId) => View(brId)?.StopTimeline();
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleShowDamage(int brId, string pData, bool isCrtical) => View(brId)?.ShowDamage(
         Number(pData), RoleInfoDic[brId].State == BattleRoleState.IsFighting, isCrtical ? CriticalColor : "");
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleShowHeal(int brId, string pData) => View(brId)?.ShowHeal(Number(pData), "");
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleShowShield(int brId, string pData) => View(brId)?.ShowShield(Number(pData), "");
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleShowStateText(int brId, string pData, string color, string styleType)
     {
         if (View(brId) is { RoleInfo.State: BattleRoleState.IsFighting } view)
             view.ShowStateText(pData, color, styleType);
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoPlayBuffEffect(int brId, string buffKey, float duration) => View(brId)?.ShowBuffEffect(buffKey, duration);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoDestroyBuffEffect(int brId, string buffKey) => View(brId)?.RemoveBuffEffect(buffKey);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleSub(int brId) => View(brId)?.HideStatusBar();
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleEndSub(int brId) => View(brId)?.ShowStatusBar();
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleDrop(int brId) { }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleShowStatusBar(int brId) => View(brId)?.ShowStatusBar();
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleShowDeath(int brId, float posX, float posY, bool canRevive) => View(brId)?.ShowDeath(posX, posY, canRevive);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleWithdraw(int brId) { }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleShowRevive(int brId) => View(brId)?.ShowRevive();
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleDestroy(int brId)
     {
         View(brId)?.HideStatusBar();
@@ -234,77 +234,77 @@ public sealed partial class BattleView
 
     // What a fighter plans isn't shown.
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleShowExecutingAction(int brId, string pData) { }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleShowWaittingActions(int brId, string pData) { }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleHideActions(int brId) { }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleSetScale(int brId, string pData) => View(brId)?.Transform.LocalScale = Vector3.One * float.Parse(pData, CultureInfo.InvariantCulture);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleShowObj(int brId, string pData) => View(brId)?.FindPart(pData)?.Active = true;
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleHideObj(int brId, string pData) => View(brId)?.FindPart(pData)?.Active = false;
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleShowLockedEnemy(int brId, string pData) => View(brId)?.m_RoleStatBar.Alive()?.ShowLockedEnemyMark(pData);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoRoleHideLockedEnemy(int brId) => View(brId)?.m_RoleStatBar.Alive()?.HideLockedEnemyMark();
 
     // Aiming, for the side that is shown.
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoDisplayPopInfo(int tId, string pData)
     {
         if (tId == ControlTeamId)
             ShowPopInfo(pData, 1);
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoShowPreviewArrow(int brId, string pData)
     {
         if (View(brId) is not null)
             BattleController.I?.ShowPreviewArrow(brId, BattleVectorUtility.ToVector3(pData));
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoHidePreviewArrow(int brId) => BattleController.I?.HidePreviewArrow(brId);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoShowFriendIndicator(int tId, int brId, string pData) => Aim(tId, brId, pData,
         BattleController.CastIndicator.SelectFriend, BattleController.CastIndicator.SelectMultiFriend);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoShowEnemyIndicator(int tId, int brId, string pData) => Aim(tId, brId, pData,
         BattleController.CastIndicator.SelectEnemy, BattleController.CastIndicator.SelectMultiEnemy);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoShowPointIndicator(int tId, int brId, string pData) => Aim(tId, brId, pData, BattleController.CastIndicator.SelectPoint);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoShowLineIndicator(int tId, int brId, string pData) => Aim(tId, brId, pData, BattleController.CastIndicator.SelectLine);
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoHideIndicator(int tId)
     {
         if (tId == ControlTeamId)
             BattleController.I?.ResetIndicatorState();
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoShowRiddleTimer(int tId, string pData) { }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoStartTutorial(string pData) { }
 
-    [KXRPC]
+    [KXRPCLong]
     public void DoPlayTutorial(string pData) { }
 
     /// <param name="pData">The card, then for roles whether it means the caster (-1), one (0) or several (1); the kind of cast; the range.</param>

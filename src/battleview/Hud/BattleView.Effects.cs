@@ -13,7 +13,7 @@ public sealed partial class BattleView
     private const int UsualQueue = 3000, HighlightedQueue = 3002;
 
     /// <param name="pData">"eft:key;dur:seconds;pos:(x,y,z);rot:(x,y,z)", each as it is needed.</param>
-    [KXRPC]
+    [KXRPCLong]
     public void DoPlayEffect(string pData)
     {
         var (effect, duration, place, turn) = ("", 1f, Vector3.Zero, Vector3.Zero);
@@ -41,7 +41,7 @@ public sealed partial class BattleView
         });
 
     /// <param name="pData">A cell and seconds: "(4,7)#1.5".</param>
-    [KXRPC]
+    [KXRPCLong]
     public void DoShowSkillRange(int tId, string pData)
     {
         var fields = pData.Split('#', StringSplitOptions.TrimEntries);
@@ -55,7 +55,7 @@ public sealed partial class BattleView
     }
 
     /// <summary>Lasts until <see cref="FinishBulletTime"/>.</summary>
-    [KXRPC]
+    [KXRPCLong]
     public void DoBulletTime(int brId, List<int>? trIds, float duration)
     {
         if (View(brId) is null)
@@ -70,7 +70,7 @@ public sealed partial class BattleView
         }
     }
 
-    [KXRPC]
+    [KXRPCLong]
     public void FinishBulletTime(int brId, List<int>? trIds)
     {
         if (View(brId) is null)
@@ -82,7 +82,7 @@ public sealed partial class BattleView
     }
 
     /// <param name="pData">The sound's key, and perhaps '#' and more.</param>
-    [KXRPC]
+    [KXRPCLong]
     public void DoPlaySoundEffect(int brId, string pData)
     {
         if (View(brId) is { } view && pData.Split('#')[0].Trim() is { Length: > 0 } key)
