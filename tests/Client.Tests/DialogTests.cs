@@ -23,12 +23,12 @@ public sealed class DialogTests : IDisposable
     {
         var replaced = UITools.ShowMessageBoxAsync("一");
         var closed = UITools.ShowAsyncMessageBox("二");
-        Assert.False(replaced.Result);
+        Assert.False(game.World.Complete(replaced));
         Windows.CloseAllWindows();
-        Assert.False(closed.Result);
+        Assert.False(game.World.Complete(closed));
         var confirmed = UITools.ShowMessageBoxAsync("三");
         Windows.GetWindow<MessageBox>()!.m_ConfirmButton.Click();
-        Assert.True(confirmed.Result);
+        Assert.True(game.World.Complete(confirmed));
 
         // Only a player can confirm, but whoever waits goes on.
         var told = UITools.ShowConfirmBoxAsync("四");
@@ -60,7 +60,7 @@ public sealed class DialogTests : IDisposable
         UITools.ShowConnect();
         game.Wait(0.3f);
         game.World.Tap(Windows.GetWindow<MessageBox>()!.m_ConfirmButton);
-        Assert.True(asked.Result);
+        Assert.True(game.World.Complete(asked));
         UITools.HideConnect();
         Assert.Null(Windows.GetWindow<ConnectingPanel>());
     }

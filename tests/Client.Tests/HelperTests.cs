@@ -3,10 +3,9 @@ using K7.FakeServer;
 using K7.Middleware;
 using KXFrameWork.Common;
 using Ruvo2.Middleware;
+using MiddlewareTools = Ruvo2.Middleware.Tools;
 
 namespace QinglanValley.Tests;
-
-using Tools = Ruvo2.Middleware.Tools;
 
 public sealed class HelperTests : IDisposable
 {
@@ -16,14 +15,14 @@ public sealed class HelperTests : IDisposable
 
     [Theory]
     [InlineData(0, 1, 0), InlineData(1, 0, 90), InlineData(0, -1, 180), InlineData(-1, 0, 270)]
-    public void Angles_go_round_from_the_top(float x, float y, float angle) => Assert.Equal(angle, Tools.Angle(new(x, y)), 3);
+    public void Angles_go_round_from_the_top(float x, float y, float angle) => Assert.Equal(angle, MiddlewareTools.Angle(new(x, y)), 3);
 
     [Theory]
     [InlineData(355, true), InlineData(10, true), InlineData(20, false), InlineData(325, false)]
     public void A_sector_may_lie_across_zero(float degrees, bool isIn)
     {
         var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
-        Assert.Equal(isIn, Tools.InRange(new(cos, sin), 350, 0, 40));
+        Assert.Equal(isIn, MiddlewareTools.InRange(new(cos, sin), 350, 0, 40));
     }
 
     [Fact]
@@ -104,7 +103,7 @@ public sealed class HelperTests : IDisposable
         Call("Greet");
         Call("Sing");
         Call("Fail");
-        Assert.Equal(["林晚，你好", "1001 找不到 string Sing(string)", "1003"], heard.Select(line => line!.StartsWith("1003") ? "1003" : line));
+        Assert.Equal(["林晚，你好", "1001 找不到 string Sing(string)", "1003"], heard.Select(line => line!.StartsWith("1003", StringComparison.Ordinal) ? "1003" : line));
 
         void Call(string method) => FakeServerAgent.Instance.CallEx<string, string>("林晚", heard.Add, (code, text) => heard.Add($"{code} {text}"), method);
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace KXFrameWork.Common;
 
 public static class KXMemShowUtils
@@ -9,7 +11,7 @@ public static class KXMemShowUtils
         DefaultLogger.Mem.Info(
             "线程共享SB[大小({0}),分配({1}次), 使用({2}次)] XmlLog最大日志[{3}] 配置表加载率[{4}] Pelix日志[{5}] GCTracer[{6}] ",
             StringWriterThreadStatic.CacheSize, StringWriterThreadStatic.CreateCount, StringWriterThreadStatic.UseCount,
-            Solo<IHasLoggerInfo>.One?.MaxLogLen.ToString() ?? "NA", Solo<IConfigTableService>.One?.LoadPercent ?? "NA",
+            Solo<IHasLoggerInfo>.One?.MaxLogLen.ToString(CultureInfo.InvariantCulture) ?? "NA", Solo<IConfigTableService>.One?.LoadPercent ?? "NA",
             Solo<IRemoteLog>.One?.Status ?? "NA", GCTracer.GetInfo());
     }
 

@@ -11,7 +11,7 @@ internal static class Letters
         var today = Calendar.Day(host.Now);
         var since = today - (int.TryParse(data.GetKeyValues("arrived"), out var arrived) ? arrived : today);
         var away = int.TryParse(data.GetKeyValues("seen"), out var seen) ? today - seen : 0;
-        data.KeyValues["seen"] = today.ToString();
+        data.KeyValues["seen"] = today.ToString(CultureInfo.InvariantCulture);
         foreach (var letter in host.Content.Letters)
         {
             var due = letter.when switch

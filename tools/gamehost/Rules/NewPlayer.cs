@@ -18,7 +18,7 @@ internal static class NewPlayer
         data.SetDeckSkillCards(0, skills);
         data.Head = KeyValuesBean.GetString("new_head");
         data.LastCalcInfiniteIdleMoneyHour = Calendar.Hour(now);
-        data.KeyValues["arrived"] = Calendar.Day(now).ToString();
+        data.KeyValues["arrived"] = Calendar.Day(now).ToString(CultureInfo.InvariantCulture);
         Calendar.Refresh(data, now);
     }
 

@@ -15,7 +15,7 @@ internal static class Prayer
         var lowest = Array.IndexOf(qualities, wanted);
         if (cards.All(card => Quality(card) < lowest))
             cards[^1] = Pick(rows.Where(row => Quality(row) >= lowest).ToList(), random);
-        data.KeyValues[SinceBest] = cards.Any(card => Quality(card) == qualities.Length - 1) ? "0" : since.ToString();
+        data.KeyValues[SinceBest] = cards.Any(card => Quality(card) == qualities.Length - 1) ? "0" : since.ToString(CultureInfo.InvariantCulture);
         return [.. cards.Select(card => card.id!)];
     }
 

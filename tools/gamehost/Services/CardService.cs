@@ -35,7 +35,7 @@ public sealed class CardService : PlayerService
             return new() { RetCode = LevelUpGameCardRetCode.Success, Msg = "" };
         Data.Level = level;
         Data.AchievementCounter["player_level"] = level;
-        return new() { RetCode = LevelUpGameCardRetCode.PlayerLevelUp, Msg = level.ToString() };
+        return new() { RetCode = LevelUpGameCardRetCode.PlayerLevelUp, Msg = level.ToString(CultureInfo.InvariantCulture) };
     }
 
     /// <summary>The new cards. What the player doesn't own yet stays locked until the screen has shown it.</summary>

@@ -21,8 +21,8 @@ public sealed class DailyService : PlayerService
         if (CheckedIn())
             return new() { RtnCode = false, Msg = "今天已经签到", Bonus = "", BonusTxt = "" };
         var days = Number(Days);
-        Data.KeyValues[Days] = (days == Host.Content.CheckIns.Count ? 1 : days + 1).ToString();
-        Data.KeyValues[LastDay] = Calendar.Day(Host.Now).ToString();
+        Data.KeyValues[Days] = (days == Host.Content.CheckIns.Count ? 1 : days + 1).ToString(CultureInfo.InvariantCulture);
+        Data.KeyValues[LastDay] = Calendar.Day(Host.Now).ToString(CultureInfo.InvariantCulture);
         var given = Grants.Give(Data, today.Bonus);
         Count("checkin");
         return new() { RtnCode = true, Msg = Grants.Tell(given), Bonus = today.Bonus, BonusTxt = today.BonusTxt };
@@ -79,7 +79,7 @@ public sealed class DailyService : PlayerService
         return Grants.Give(Data, node.Bonus);
     }
 
-    private bool CheckedIn() => Data.GetKeyValues(LastDay) == Calendar.Day(Host.Now).ToString();
+    private bool CheckedIn() => Data.GetKeyValues(LastDay) == Calendar.Day(Host.Now).ToString(CultureInfo.InvariantCulture);
 
     private int Number(string key) => int.TryParse(Data.GetKeyValues(key), out var number) ? number : 0;
 

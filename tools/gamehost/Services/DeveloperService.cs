@@ -73,8 +73,8 @@ public sealed class DeveloperService : PlayerService
     [KXSMethod]
     public int UnlockAllInfiniteTowerForTest() => Change(() =>
     {
-        var last = ConfigTable.GetAll<InfiniteAreaBean>().MaxBy(area => int.Parse(area.Id!))!;
-        (Data.InfiniteAreaIndex, Data.InfiniteFloorIndex) = (int.Parse(last.Id!), last.Floors!.Max(floor => floor.AreaIndex));
+        var last = ConfigTable.GetAll<InfiniteAreaBean>().MaxBy(area => int.Parse(area.Id!, CultureInfo.InvariantCulture))!;
+        (Data.InfiniteAreaIndex, Data.InfiniteFloorIndex) = (int.Parse(last.Id!, CultureInfo.InvariantCulture), last.Floors!.Max(floor => floor.AreaIndex));
     }, () => Data.InfiniteAreaIndex);
 
     [KXSMethod]

@@ -97,7 +97,7 @@ public sealed class EquipmentService : PlayerService
     {
         if (index is < 0 or >= Cards.Decks || Data.GetSynchroOrbsByUuid(uuid) is null)
             return CommonRetCode.Fail;
-        Data.TeamEquippedOrbs[index.ToString()] = uuid;
+        Data.TeamEquippedOrbs[index.ToString(CultureInfo.InvariantCulture)] = uuid;
         return CommonRetCode.Success;
     }
 
@@ -106,7 +106,7 @@ public sealed class EquipmentService : PlayerService
     {
         if (Data.GetEquippedSynchroOrbByTeamIndex(index)?.UUID != uuid)
             return CommonRetCode.Fail;
-        Data.TeamEquippedOrbs.Remove(index.ToString());
+        Data.TeamEquippedOrbs.Remove(index.ToString(CultureInfo.InvariantCulture));
         return CommonRetCode.Success;
     }
 

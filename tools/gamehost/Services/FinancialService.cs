@@ -77,7 +77,7 @@ public sealed class FinancialService : PlayerService
         if (guideId != Data.GuideId || Data.GuideStatus != 2 || GuideBean.Get(guideId) is not { } step)
             return CommonStrListMsgDTO.FailMsg("还没有完成");
         var given = Grants.Give(Data, step.bonus);
-        Data.GuideId = (int.Parse(guideId) + 1).ToString();
+        Data.GuideId = (int.Parse(guideId, CultureInfo.InvariantCulture) + 1).ToString(CultureInfo.InvariantCulture);
         Data.GuideStatus = 0;
         var answer = CommonStrListMsgDTO.SuccessMsg(Grants.Tell(given));
         answer.Rst = [.. given.Select(bonus => bonus.ToString())];

@@ -69,12 +69,12 @@ public sealed class JourneyService : PlayerService
 
     /// <param name="floor">"3-2": the second floor of area 3. Nothing asks for nothing.</param>
     private bool HasCome(string? floor) =>
-        string.IsNullOrEmpty(floor) || InfiniteAreaBean.GetFloor(floor) is { } row && int.Parse(row.Id!) < Data.CurrentInfiniteTowerFloorId;
+        string.IsNullOrEmpty(floor) || InfiniteAreaBean.GetFloor(floor) is { } row && int.Parse(row.Id!, CultureInfo.InvariantCulture) < Data.CurrentInfiniteTowerFloorId;
 
     private static bool Reached(string? condition, int round, int score, bool won) => (condition ?? "").Split('#') switch
     {
-        ["round", var least] => round >= int.Parse(least),
-        ["score", var least] => score >= int.Parse(least),
+        ["round", var least] => round >= int.Parse(least, CultureInfo.InvariantCulture),
+        ["score", var least] => score >= int.Parse(least, CultureInfo.InvariantCulture),
         ["win", _] => won,
         _ => false,
     };

@@ -56,7 +56,7 @@ public sealed class PlayerDataService : PlayerService
     public CommonRetCode SetKeyValues(string key, string values)
     {
         if (key is not { Length: > 0 and <= LongestKey } || values is { Length: > LongestValue } || key == "GMFlag" || key.Contains("_bonus_")
-            || key.StartsWith("pray_") || key.StartsWith("checkin_"))
+            || key.StartsWith("pray_", StringComparison.Ordinal) || key.StartsWith("checkin_", StringComparison.Ordinal))
             return CommonRetCode.Fail;
         Data.KeyValues[key] = values ?? "";
         return CommonRetCode.Success;

@@ -14,7 +14,7 @@ public sealed class RankService : PlayerService
     public string GetRankRanking()
     {
         var standings = Standings.Of(Host);
-        return (standings.Users.IndexOf(standings.Find(Uid, Data)) + 1).ToString();
+        return (standings.Users.IndexOf(standings.Find(Uid, Data)) + 1).ToString(CultureInfo.InvariantCulture);
     }
 
     [KXSMethod]

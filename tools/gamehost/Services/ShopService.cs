@@ -82,10 +82,10 @@ public sealed class ShopService : PlayerService
         var day = DateTime.UnixEpoch.AddDays(Calendar.Day(Host.Now));
         return item.RefreshType switch
         {
-            "日" => day.ToString("yyyy-MM-dd"),
+            "日" => day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),
             // Weeks begin on Monday.
-            "周" => day.AddDays(-((int)day.DayOfWeek + 6) % 7).ToString("yyyy-MM-dd") + "周",
-            "月" => day.ToString("yyyy-MM"),
+            "周" => day.AddDays(-((int)day.DayOfWeek + 6) % 7).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) + "周",
+            "月" => day.ToString("yyyy-MM", CultureInfo.InvariantCulture),
             _ => "",
         };
     }

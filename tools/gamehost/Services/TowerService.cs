@@ -29,7 +29,7 @@ public sealed class TowerService : PlayerService
     [KXSMethod]
     public BonusMsgDTO WinInfiniteFloor()
     {
-        if (InfiniteAreaBean.Get(Data.InfiniteAreaIndex.ToString()) is not { } area || area.GetFloorByAreaIndex(Data.InfiniteFloorIndex) is not { } floor)
+        if (InfiniteAreaBean.Get(Data.InfiniteAreaIndex.ToString(CultureInfo.InvariantCulture)) is not { } area || area.GetFloorByAreaIndex(Data.InfiniteFloorIndex) is not { } floor)
             return BonusMsgDTO.FailMsg("前面没有路了");
         Settle();
         var given = Grants.Give(Data, floor.FinalBonus);
@@ -96,15 +96,15 @@ public sealed class TowerService : PlayerService
 
     private int Rate()
     {
-        var area = InfiniteAreaBean.Get(Data.InfiniteAreaIndex.ToString());
+        var area = InfiniteAreaBean.Get(Data.InfiniteAreaIndex.ToString(CultureInfo.InvariantCulture));
         return area?.GetFloorByAreaIndex(Data.InfiniteFloorIndex)?.IdleMoneyPerHour
             // Beyond the last area the last floor goes on paying.
-            ?? InfiniteAreaBean.Get((Data.InfiniteAreaIndex - 1).ToString())?.Floors?.LastOrDefault()?.IdleMoneyPerHour ?? 0;
+            ?? InfiniteAreaBean.Get((Data.InfiniteAreaIndex - 1).ToString(CultureInfo.InvariantCulture))?.Floors?.LastOrDefault()?.IdleMoneyPerHour ?? 0;
     }
 
     private static IEnumerable<InfiniteFloorBean> Floors => ConfigTable.GetAll<InfiniteAreaBean>().SelectMany(area => area.Floors ?? []);
 
     private static bool IsInTower(string id) => Floors.Any(floor => floor.ShowFarmBoss == id || floor.UnlockFarmBoss == id);
 
-    private bool IsShown(string id) => Floors.Any(floor => floor.ShowFarmBoss == id && int.Parse(floor.Id!) < Data.CurrentInfiniteTowerFloorId);
+    private bool IsShown(string id) => Floors.Any(floor => floor.ShowFarmBoss == id && int.Parse(floor.Id!, CultureInfo.InvariantCulture) < Data.CurrentInfiniteTowerFloorId);
 }

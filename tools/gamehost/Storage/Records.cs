@@ -41,11 +41,11 @@ public sealed class Records(HostDatabase database)
             INSERT INTO record (kind, owner, id, value) VALUES ('NextId', 0, $kind, '1')
             ON CONFLICT DO UPDATE SET value = CAST(value AS INTEGER) + 1
             """, typeof(T).Name);
-        return int.Parse(database.Value<string>("SELECT CAST(value AS TEXT) FROM record WHERE kind = 'NextId' AND id = $kind", typeof(T).Name)!);
+        return int.Parse(database.Value<string>("SELECT CAST(value AS TEXT) FROM record WHERE kind = 'NextId' AND id = $kind", typeof(T).Name)!, CultureInfo.InvariantCulture);
     }
 
     /// <summary>Texts in the order of their numbers.</summary>
-    private static string Id(int id) => id.ToString("D9");
+    private static string Id(int id) => id.ToString("D9", CultureInfo.InvariantCulture);
 
     private static T? Read<T>(string? text) where T : class => text is null ? null : JsonSerializer.Deserialize<T>(text, format);
 }
