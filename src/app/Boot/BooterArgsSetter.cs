@@ -25,6 +25,9 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>
             RemoteConfigURL4Device = host + "/K7/RemoteConfigs/{0}.json";
             XmlLogURLS = [$"{host}/K7/XmlLog/{PlatformAware.DeviceId}.xml", host + "/K7/202107/XmlLogWeb.xml"];
         }
+        else
+            // Nobody collects the names of calls either.
+            KXFrameWork.Common.TolvarConfig.DisableKXMethodStringRegister = true;
         AliLogStore = "vozazivaru1";
         PreloadLoggers =
         [
