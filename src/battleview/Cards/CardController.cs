@@ -16,7 +16,7 @@ public sealed class CardController : Component
 
     public void BindTeam(int teamId) => _bindTeamId = teamId;
 
-    protected override void OnStart()
+    protected override void OnWake()
     {
         m_CardUtil.K7ShuffleCard();
         m_NextCardItem.Owner.Active = false;

@@ -54,7 +54,8 @@ public sealed partial class BattleController : Component
     {
         m_Nuqi.Active = false;
         m_LeftNameText.Text = m_RightNameText.Text = m_TimeText.Text = "";
-        m_AutoBattleToggle.Owner.Active = m_SpeedUpBattleToggle.Owner.Active = m_OverPanel.Owner.Active = false;
+        m_AutoBattleToggle.Owner.Active = m_SpeedUpBattleToggle.Owner.Active = false;
+        m_OverPanel.HideResult();
     }
 
     protected override void OnStart()
@@ -64,7 +65,6 @@ public sealed partial class BattleController : Component
         ShowHand(isLeft: true);
         m_TipsContainer.Alpha = m_LeftSoulBarContainer.Alpha = m_RightSoulBarContainer.Alpha = 0;
         Camera.Main?.Stack.Add(m_CardUICamera);
-        m_OverPanel.HideResult();
         m_Indicator.Hide();
         m_Indicator.ShowRadius(0.5f, isEnemy: false);
         m_AutoBattleToggle.Changed = AutoBattle;
