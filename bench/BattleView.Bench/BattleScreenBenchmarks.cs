@@ -19,8 +19,7 @@ public class BattleScreenBenchmarks
 
     public BattleScreenBenchmarks()
     {
-        var configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
-        world.Assets.OpenFolder(Path.Combine(AppContext.BaseDirectory, "../../App", configuration, "StreamingAssets"));
+        world.OpenPackedContent();
         Font.Default = world.Assets.Get<Font>("Assets/BuildSource/Fonts/text.ttf")!;
         FigureBook.Default = world.Assets.Get<FigureBook>("Assets/BuildSource/Figures/figures.asset");
         battle = SampleBattle.Show(world);

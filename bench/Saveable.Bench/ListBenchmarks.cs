@@ -3,6 +3,8 @@ namespace Saveable.Bench;
 /// <summary>Adding takes as long for the last item as for the first.</summary>
 public class ListBenchmarks
 {
+    // Both lists keep their room from one round to the next.
+    private readonly List<int> plain = [];
     private Hero hero = null!;
 
     [Params(1000, 10_000, 100_000)]
@@ -14,7 +16,8 @@ public class ListBenchmarks
     [Benchmark(Baseline = true)]
     public List<int> Plain()
     {
-        var list = new List<int>();
+        var list = plain;
+        list.Clear();
         for (var i = 0; i < Count; i++)
             list.Add(i);
         return list;

@@ -14,12 +14,12 @@ public sealed class SampleBattle : Component
     private static readonly SampleFighter[] fighters =
     [
         new("shi_pan", "石磐", 15, -0.4f, 0.4f) { Life = 0.72f, Shield = 0.3f, Buffs = [("shouting", "#F0B04A"), ("checked-shield", "#9CD0FF")] },
-        new("mo_zhezhi", "莫折枝", 15, 1.7f, -3.4f) { Life = 0.55f, Does = "attack", At = 0.59f },
-        new("qi_ye", "祁野", 14, -4.6f, -2.2f) { Life = 0.9f, Does = "attack", At = 0.46f, Buffs = [("hawk-emblem", "#9FE08A")] },
-        new("wen_sheng", "闻笙", 12, -5.6f, 1.6f) { Does = "cast", At = 0.02f },
+        new("mo_zhezhi", "莫折枝", 15, 1.7f, -3.4f) { Life = 0.55f, Does = "mo_zhezhi/atk1", At = 0.5f },
+        new("qi_ye", "祁野", 14, -4.6f, -2.2f) { Life = 0.9f, Does = "qi_ye/atk1", At = 0.7f, Buffs = [("hawk-emblem", "#9FE08A")] },
+        new("wen_sheng", "闻笙", 12, -5.6f, 1.6f) { Does = "wen_sheng/auto", At = 0.25f },
         new("shanfei_dao", "刀匪", 13, 4.0f, -3.4f) { IsEnemy = true, Life = 0.32f, Does = "hit", At = 0.8f, Buffs = [("bleeding-wound", "#FF8A72"), ("poison", "#C69BFF")] },
         new("dun_ding", "盾丁", 13, 3.4f, 0.5f) { IsEnemy = true, Life = 0.8f, Shield = 0.22f },
-        new("shanfei_gong", "弓匪", 13, 6.6f, 2.2f) { IsEnemy = true, Life = 0.66f, Does = "attack", At = 0.57f },
+        new("shanfei_gong", "弓匪", 13, 6.6f, 2.2f) { IsEnemy = true, Life = 0.66f, Does = "shanfei_gong/atk1", At = 0.6f },
         new("duan_bei", "断碑客", 18, 7.9f, -2) { IsEnemy = true, IsBoss = true, Life = 0.87f, Buffs = [("rune-stone", "#FFCF7A")] },
     ];
 
@@ -78,16 +78,10 @@ public sealed class SampleBattle : Component
             if (fighter.Does.Length > 0 && IsTime(fighter.At))
                 Play(views[fighter.Key], fighter.Does);
         }
-        if (IsTime(0.45f))
-            Burst("notes", "wen_sheng");
-        if (IsTime(0.78f))
-        {
-            Burst("cut", "mo_zhezhi");
-            Burst("petals", "mo_zhezhi");
-            views["mo_zhezhi"].PlaySound(Load<AudioClip>("SoundEffect/blade.wav"));
-        }
         if (IsTime(0.8f))
         {
+            views["mo_zhezhi"].PlaySound(Load<AudioClip>("SoundEffect/blade.wav"));
+            Burst("hit_blade", "shanfei_dao");
             views["shanfei_dao"].ShowDamage(1286, true, "F6ED19");
             views["shanfei_dao"].ShowStateText("流血", null, "");
             views["shi_pan"].ShowShield(320, null);
@@ -169,7 +163,7 @@ public sealed class SampleBattle : Component
     private void Burst(string effect, string fighter)
     {
         var at = views[fighter].Transform;
-        var copy = Load<SceneObject>($"BattleEffects/{effect}.prefab").Instantiate(at.Position, at.Rotation);
+        var copy = Load<SceneObject>($"BattleEffects/{effect}.prefab").Instantiate(at.Position, at.Rotation, at);
         Remove().Forget();
 
         async Task Remove()
@@ -223,8 +217,14 @@ public sealed class SampleBattle : Component
         });
     }
 
-    private static void Play(BattleRoleView view, string name)
+    /// <summary>A skill, or a motion of the figure.</summary>
+    private void Play(BattleRoleView view, string name)
     {
+        if (name.Contains('/'))
+        {
+            TimelineTools.Play(view.m_TimelordMixer, Load<Timeline>($"Skills/{name}.playable"), 0.1f, 0.3f);
+            return;
+        }
         if (view.GetBelow<Figure>()?.Drawing?.Clip(name) is not { } clip)
             return;
         var mixer = view.m_Animator.Owner.GetOrAdd<HybridMixer>();

@@ -10,7 +10,7 @@ internal sealed record SampleFighter(string Key, string Name, int Level, float X
     public float Life { get; init; } = 1;
     public float Shield { get; init; }
 
-    /// <summary>The clip of his blows; empty when he only stands there.</summary>
+    /// <summary>The skill that he plays, or a motion; empty when he only stands there.</summary>
     public string Does { get; init; } = "";
 
     /// <summary>The second of each round in which he begins.</summary>

@@ -1,37 +1,29 @@
-using Engine;
 using Engine.Desktop;
 using QinglanValley;
 
 try
 {
+    var shot = Shot.From(args);
+    var facts = EngineFacts.OfGame("QinglanValley");
+    EngineHost.Use(facts);
     using var world = new World();
+    using var host = shot is null ? LocalGameHost.Start(Path.Combine(facts.PersistentDataPath, "Host")) : null;
     GameContent.Open(world);
-    // It is read while the window opens.
-    var title = world.Scenes.Load("Title");
-    if (Shot.From(args) is { } shot)
+    KXBootAppEx.ComplexBindPrepareA();
+    if (shot is not null)
     {
-        Open(title);
+        world.Complete(KXFrameWork.Code.Program.Run());
         shot.Take(world);
         return 0;
     }
-    var settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create);
-    world.Preferences = new(Path.Combine(settings, "QinglanValley", "preferences.json"));
-    using var window = new GameWindow(world, "青岚谷");
-    if (world.Assets.BuiltIn.Get<Texture>("Icon") is { } icon)
-        window.SetIcon(icon);
-    world.System<Sounds>().Output = new SdlAudio();
-    Open(title);
+    using var window = GameContent.OpenWindow(world);
+    KXFrameWork.Code.Program.Main();
     window.Run();
     return 0;
 }
-catch (Exception e) when (e is DesktopException or FormatException)
+catch (Exception e)
 {
-    Console.Error.WriteLine(e.Message);
+    // The player can do something about the first two.
+    Console.Error.WriteLine(e is DesktopException or FormatException ? e.Message : e);
     return 1;
-}
-
-static void Open(Loading<Scene> title)
-{
-    _ = title.Result;
-    UIManager.Instance.ShowWindow<LoginPanel>();
 }

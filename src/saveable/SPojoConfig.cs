@@ -17,6 +17,10 @@ public static class SPojoConfig
 
     public static bool CanUseExpression => PlatformAware.CanUseExpression && !NoExpressionCreate;
 
+    public static bool CannotUseExpression => !CanUseExpression;
+
+    public static bool MiniLogSubmitSeq { get; set; } = KXRuntimeOptions.Has("Log_SubmitSeq", false);
+
     /// <summary>Objects made without a domain join the shared one.</summary>
     public static bool NullDomainAsShared { get; set; }
 

@@ -12,14 +12,32 @@ public sealed class ProgramTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    private static (int Exit, string Errors) Start(params string[] arguments)
+    private (int Exit, string Errors) Start(params string[] arguments) => StartWith(null, arguments);
+
+    private (int Exit, string Errors) StartWith(string? key, params string[] arguments)
     {
-        var configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
-        var program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../App", configuration, "QinglanValley.dll"));
-        using var process = Process.Start(new ProcessStartInfo("dotnet", [program, .. arguments]) { RedirectStandardError = true })!;
+        var start = Program(arguments);
+        start.Environment["ShippedFileKey"] = key;
+        using var process = Process.Start(start)!;
         var errors = process.StandardError.ReadToEnd();
         process.WaitForExit();
         return (process.ExitCode, errors);
+    }
+
+    private ProcessStartInfo Program(params string[] arguments)
+    {
+        var configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
+        var program = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../App", configuration, "QinglanValley.dll"));
+        var start = new ProcessStartInfo("dotnet", [program, .. arguments]) { RedirectStandardError = true };
+        // Where the player's files go.
+        start.Environment["XDG_DATA_HOME"] = start.Environment["XDG_CONFIG_HOME"] = folder;
+        return start;
+    }
+
+    private void Option(string name)
+    {
+        var options = Directory.CreateDirectory(Path.Combine(folder, "QinglanValley/_KXRuntimeOptions")).FullName;
+        File.WriteAllText(Path.Combine(options, name), "");
     }
 
     [GraphicsFact]
@@ -40,5 +58,61 @@ public sealed class ProgramTests : IDisposable
         var (exit, errors) = Start("--png", "title.png", "--size", "large");
         Assert.Equal(1, exit);
         Assert.Equal("--size large: write the width and height in pixels, 1920x1080", errors.Trim());
+    }
+
+    [GraphicsFact]
+    public void The_whole_framework_boots_in_its_order()
+    {
+        Option("Dump_BootHistory");
+        Assert.Equal((0, ""), Start("--png", Path.Combine(folder, "title.png"), "--size", "64x36"));
+
+        var steps = File.ReadAllLines(Path.Combine(folder, "QinglanValley/_KXTemp/BootHistory.txt"));
+        Assert.EndsWith(" 0错误]", steps[^1]);
+        // Logs can't be read about before they are there, tables need the loggers, and who waits for all of it comes last.
+        string[] expected =
+        [
+            "#0016 EngineAC", "#0016 EngineHigh", "#0016 EngineLow", "#0063 MemLogBooter", "#0127 ContainerExceptionWakeup",
+            "#0128 ContainerImpl", "#1024 AppRunCountHolder", "#1024 KXLogManagerBinder", "#1024 LogSysBooter", "#1024 UTaskScheduler",
+            "#1025 XmlLogHelper", "#1034 LogCatcherBooter", "#1054 ConfigTableConfigure", "#4086 KXBooterSummaryShared",
+            "#4096 KXActionMB", "#4096 KXBootRuntimeSummary", "#4096 KXSharedMB",
+        ];
+        Assert.Equal(expected, steps.Where(step => step.Contains("√√")).Select(step => step[7..]).Intersect(expected));
+    }
+
+    [Fact]
+    public void A_game_without_its_tables_doesnt_begin()
+    {
+        var (exit, errors) = StartWith("another key", "--png", Path.Combine(folder, "title.png"));
+        Assert.Equal(1, exit);
+        Assert.Contains("配置表", errors);
+    }
+
+    [GraphicsFact]
+    public void The_host_of_a_game_ends_with_it_even_if_that_is_killed()
+    {
+        Option("Dump_BootProgress");
+        var start = Program();
+        // A window that nobody sees, and sounds that nobody hears.
+        (start.Environment["XDG_RUNTIME_DIR"], start.Environment["SDL_VIDEO_DRIVER"], start.Environment["SDL_AUDIO_DRIVER"]) = (folder, "offscreen", "dummy");
+        using var game = Process.Start(start)!;
+        var progress = Path.Combine(folder, "QinglanValley/_KXTemp/BootProgress.txt");
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(progress) || game.HasExited, TimeSpan.FromMinutes(1)));
+        Assert.False(game.HasExited, "The game ended by itself");
+        Assert.False(HostIsGone());
+        game.Kill();
+        Assert.True(SpinWait.SpinUntil(HostIsGone, TimeSpan.FromMinutes(1)));
+
+        bool HostIsGone()
+        {
+            try
+            {
+                File.Open(Path.Combine(folder, "QinglanValley/Host/host.lock"), FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
+                return true;
+            }
+            catch (IOException)
+            {
+                return false;
+            }
+        }
     }
 }

@@ -8,8 +8,7 @@ public abstract class BattleStage : IDisposable
 {
     protected BattleStage()
     {
-        var configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
-        World.Assets.OpenFolder(Path.Combine(AppContext.BaseDirectory, "../../App", configuration, "StreamingAssets"));
+        World.OpenPackedContent();
         Font.Default = Load<Font>("Fonts/text.ttf");
         FigureBook.Default = Load<FigureBook>("Figures/figures.asset");
         EngineConsole.Written += Listen;

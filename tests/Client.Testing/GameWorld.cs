@@ -3,13 +3,7 @@ namespace QinglanValley.Tests;
 /// <summary>A world with the game's content, stepped by hand.</summary>
 public class GameWorld : IDisposable
 {
-    public GameWorld()
-    {
-        var configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
-        World.Assets.OpenFolder(Path.Combine(AppContext.BaseDirectory, "../../App", configuration, "StreamingAssets"));
-        Font.Default = World.Assets.Get<Font>("Assets/BuildSource/Fonts/text.ttf")!;
-        FigureBook.Default = World.Assets.Get<FigureBook>("Assets/BuildSource/Figures/figures.asset");
-    }
+    public GameWorld() => World.OpenPackedContent();
 
     public World World { get; } = new();
 

@@ -1,6 +1,5 @@
 using Extensions;
 using Patterns;
-using Patterns.StateMachine;
 
 namespace QinglanValley.Tests;
 
@@ -21,24 +20,6 @@ public sealed class PatternTests : IDisposable
         Assert.Same(first, Manager.Instance);
         first.Owner.Destroy();
         Assert.Null(Manager.Instance);
-    }
-
-    [Fact]
-    public void States_lie_on_top_of_each_other()
-    {
-        var machine = new Machine();
-        Resting resting = new(told);
-        Held held = new(told);
-        machine.RegisterState(resting);
-        machine.RegisterState(held);
-        machine.Initialize();
-        machine.PushState<Resting>();
-        machine.PushState(held);
-        Assert.True(machine.IsCurrent<Held>());
-        machine.PopState();
-        machine.PushState<Held>(isSilent: true);
-        machine.PopState(isSilent: true);
-        Assert.Equal(["+Resting", "-Resting", "+Held", "-Held", "+Resting", "+Held", "-Held"], told);
     }
 
     [Fact]
@@ -76,20 +57,6 @@ public sealed class PatternTests : IDisposable
     }
 
     private sealed class Manager : SingletonMB<Manager>;
-    private sealed class Machine : BaseStateMachine;
-
-    private class Resting(List<string> told) : IState
-    {
-        public bool IsInitialized { get; private set; }
-        public void OnInitialize() => IsInitialized = true;
-        public void OnEnterState() => told.Add($"+{GetType().Name}");
-        public void OnExitState() => told.Add($"-{GetType().Name}");
-        public void OnUpdate() { }
-        public void OnClear() { }
-        public void OnNextState(IState next) { }
-    }
-
-    private sealed class Held(List<string> told) : Resting(told);
 
     private sealed class Arrow : IPoolableObject
     {

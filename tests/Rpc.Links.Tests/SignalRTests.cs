@@ -42,6 +42,23 @@ public sealed class SignalRTests
         }
     }
 
+    [Fact]
+    public async Task A_server_that_takes_the_connection_and_says_nothing_is_given_up()
+    {
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        using var client = KXRpcBySignalRFacade.Create("http://127.0.0.1:" + ((IPEndPoint)silent.LocalEndpoint).Port);
+        RpcClientBySignalROptions.ConnectTimeout = TimeSpan.FromSeconds(5);
+        try
+        {
+            Assert.Equal(RpcClientStatus.Disconnected, await client.Connect().WaitAsync(patience));
+        }
+        finally
+        {
+            RpcClientBySignalROptions.ConnectTimeout = Timeout.InfiniteTimeSpan;
+        }
+    }
+
     [Theory]
     [InlineData("cut")]
     [InlineData("kill")]

@@ -13,6 +13,7 @@ if (!Request.TryRead(args, out var request))
     return 2;
 }
 PlatformImpl.UseHost(new Tables.ToolHost(verbose: false, goesOn: true));
+Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
 try
 {
     GameContent.Load(request.Content);

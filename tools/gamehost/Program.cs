@@ -1,2 +1,23 @@
-Console.Error.WriteLine("The game host can't serve players yet");
-return 1;
+using GameHost;
+using GameHost.Hosting;
+
+if (!HostOptions.TryRead(args, out var options))
+{
+    Console.Error.WriteLine("usage: GameHost --data FOLDER [--content FOLDER] [--port N] [--path TEXT] [--developers yes]");
+    return 2;
+}
+using var folder = await FolderLock.Take(options.Data);
+if (folder is null)
+{
+    Console.Error.WriteLine($"Another game host works on {options.Data}");
+    return 1;
+}
+HostLink.Boot(options.Content);
+using var host = Host.Current = new Host(options);
+var (app, address) = await HostServer.Start(options);
+host.Address = address;
+Console.WriteLine(address);
+// The game holds the other end of the input, so this also ends when the game does.
+while (await Console.In.ReadLineAsync() is not null) { }
+await app.DisposeAsync();
+return 0;

@@ -7,6 +7,7 @@ PlatformImpl.UseHost(new ToolHost(args.Contains(verbose)));
 KXBasicConfig.NoLogo = true;
 KXLogManagerConfig.UseDefaultMiniLogManager = true;
 ContainerImpl.ColdBind();
+Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
 Solo<IDefaultProtobufBooster>.Bind(new NoAccessors());
 Solo<IHasTDESLocalKey>.Bind(new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")));
 KXProgressBar.Set(new ConsoleProgress());

@@ -9,5 +9,6 @@ public sealed class NJson : AbsDynamicLinkLibraryAutoBootable<NJson>
             return;
         Solo<INJson, NJsonImpl>.Bind();
         Solo<IQuillJsonByN, QuillJsonByNImpl>.Bind();
+        Solo<IFastJsonEngine, FastJsonHelper>.Bind();
     }
 }

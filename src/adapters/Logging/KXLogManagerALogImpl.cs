@@ -38,7 +38,9 @@ public sealed class KXLogManagerALogImpl : KXLogManager
     {
         if (package is { } started)
             return started;
-        lock (starting)
+        if (!Monitor.TryEnter(starting, patience))
+            return null;
+        try
         {
             if (package is not null || isStarting)
                 return package;
@@ -54,6 +56,10 @@ public sealed class KXLogManagerALogImpl : KXLogManager
             {
                 isStarting = false;
             }
+        }
+        finally
+        {
+            Monitor.Exit(starting);
         }
     }
 }

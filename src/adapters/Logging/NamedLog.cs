@@ -12,6 +12,9 @@ internal sealed class NamedLog : Logger
     private static readonly LogLevel[] packageLevels =
         [LogLevel.Trace, LogLevel.Debug, LogLevel.Info, LogLevel.Warn, LogLevel.Error, LogLevel.Fatal];
 
+    /// <summary>All loggers share the rules.</summary>
+    private static readonly object settling = new();
+
     private readonly object changes = new();
     private readonly Dictionary<KXLogLevel, (string Name, KXLogLevel Level)> failBacks = [];
     private int targeted, silenced;
@@ -64,25 +67,37 @@ internal sealed class NamedLog : Logger
     private void FailBack(KXLogLevel level)
     {
         (string Name, KXLogLevel Level) to;
-        lock (changes)
+        bool? found;
+        lock (settling)
         {
-            if (!failBacks.Remove(level, out to))
-                return;
-            Update();
+            lock (changes)
+                if (!failBacks.TryGetValue(level, out to))
+                    return;
+            found = TryAddRules(level, to);
+            lock (changes)
+            {
+                failBacks.Remove(level);
+                Update();
+            }
         }
+        if (found is true)
+            Mini.Success("自动将Logger[{0}.{1}]设置为[{2}.{3}]", Name, level, to.Name, to.Level);
+        else if (found is false)
+            DefaultLogger.One.Fatal("MW配置错误，[{0}.{1}]不存在", to.Name, to.Level);
+    }
+
+    /// <summary>Null when the level has targets of its own, or nobody has any.</summary>
+    private bool? TryAddRules(KXLogLevel level, (string Name, KXLogLevel Level) to)
+    {
         if ((targeted & LogLevels.Bit(level)) != 0 || Factory.Configuration is not { } configuration)
-            return;
+            return null;
         var targets = configuration.LoggingRules
             .Where(rule => rule.NameMatches(to.Name) && rule.IsLoggingEnabledForLevel(ToPackage(to.Level)))
             .SelectMany(static rule => rule.Targets).Distinct().ToList();
-        if (targets.Count == 0)
-        {
-            DefaultLogger.One.Fatal("MW配置错误，[{0}.{1}]不存在", to.Name, to.Level);
-            return;
-        }
         foreach (var target in targets)
             configuration.AddRule(new LoggingRule(Name, ToPackage(level), ToPackage(level), target));
-        Factory.ReconfigExistingLoggers();
-        Mini.Success("自动将Logger[{0}.{1}]设置为[{2}.{3}]", Name, level, to.Name, to.Level);
+        if (targets.Count > 0)
+            Factory.ReconfigExistingLoggers();
+        return targets.Count > 0;
     }
 }

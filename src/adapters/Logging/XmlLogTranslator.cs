@@ -1,17 +1,34 @@
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 
 namespace KXFrameWork.Common;
 
 /// <summary>
-/// Writes a log configuration as the logging package reads it. Only clocks, targets and rules pass: a configuration can
-/// come from a server, and the package knows elements that load code.
+/// Writes a log configuration as the logging package reads it. Only clocks, targets and rules pass, and of those only the kinds that
+/// are known here: a configuration can come from a server, and the package has others that run code or read files and secrets.
 /// </summary>
-internal static class XmlLogTranslator
+internal static partial class XmlLogTranslator
 {
+    private static readonly HashSet<string> targetTypes = new(StringComparer.OrdinalIgnoreCase)
+    {
+        "File", "EngineConsole", "ColoredConsole", "AliCloud", "Null",
+    };
+
+    private static readonly HashSet<string> placeholders = new(StringComparer.OrdinalIgnoreCase)
+    {
+        "log_path_mw", "appstarttime_mw", "appruncount", "framecount_mw",
+        "date", "longdate", "shortdate", "time", "ticks", "level", "logger", "message", "exception", "onexception",
+        "threadid", "threadname", "processid", "counter", "sequenceid", "callsite", "stacktrace", "newline",
+        "pad", "uppercase", "lowercase", "trim-whitespace", "replace-newlines", "when", "whenEmpty",
+    };
+
     public static string Translate(string xmllog)
     {
         var root = XElement.Parse(xmllog);
         Mini.ThrowIfFalse(root.Name.LocalName == "xmllog", "日志配置的根节点是[{0}]", root.Name);
+        foreach (var text in root.Descendants().Attributes().Select(static one => one.Value))
+            foreach (Match one in Placeholder().Matches(text))
+                Mini.ThrowIfFalse(placeholders.Contains(one.Groups[1].Value), "日志配置不支持[{0}]", one.Value);
         var async = (bool?)root.Element("targets")?.Attribute("async") ?? false;
         return new XElement("nlog",
             new XAttribute("throwExceptions", (bool?)root.Attribute("assertException") ?? false),
@@ -20,8 +37,13 @@ internal static class XmlLogTranslator
             new XElement("rules", root.Elements("rules").Elements("logger").Select(Rule))).ToString();
     }
 
+    [GeneratedRegex(@"\$\{([^:}]*)")]
+    private static partial Regex Placeholder();
+
     private static XElement Target(XElement target, bool async)
     {
+        var type = (string?)target.Attribute("type") ?? "";
+        Mini.ThrowIfFalse(targetTypes.Contains(type), "日志配置不支持的目标[{0}]", type);
         var result = new XElement("target", target.Attributes().Select(one => one.Name.LocalName switch
         {
             "autoClear" => new XAttribute("deleteOldFileOnStartup", one.Value),

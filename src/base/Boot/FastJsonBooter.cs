@@ -11,7 +11,13 @@ public static class FastJsonBooter
         return !FastJsonStatus.Disabled;
     }
 
-    /// <summary>This build has no such serializer, so a program that asks for it hears so at its start.</summary>
     [KXAutoInvokeMethod]
-    public static void Do() => throw new NotSupportedException("FastJson没有序列化引擎");
+    public static void Do()
+    {
+        if (Solo<IFastJsonEngine>.One is not { } engine)
+            throw new NotSupportedException("FastJson没有序列化引擎");
+        engine.Configure(Solo<IKnowFastJsonGeneratedResolvers>.One!.FastJsonGeneratedResolvers!);
+        FastJsonStatus.Configured = true;
+        AdvBootLogger.Trace("FastJson被配置");
+    }
 }

@@ -55,10 +55,12 @@ public static class FolderStrExts
     ];
 
     /// <summary>As <see cref="EasySyncEx.Mirror"/>, but the first error ends it without a word.</summary>
-    public static void MirrorFolderTo(this string src, string dst) => Mini.EatException(() =>
+    /// <returns>Whether the two are the same now. Only then may the source be deleted.</returns>
+    public static bool MirrorFolderTo(this string src, string dst) => src.ExistsAsFolder() && Mini.DefaultOnException(false, () =>
     {
         dst.CreateDir();
         EasySyncEx.Mirror(src, dst);
+        return true;
     });
 
     internal static IEnumerable<FileInfo> Files(this DirectoryInfo folder, string pattern, SearchOption option) =>

@@ -11,7 +11,13 @@ public abstract partial class KXLogManager : IKXLoggerManager
     private static readonly InterlockedFlag warnedMissing = new();
     private static readonly InterlockedFlag toldMini = new();
     private static readonly object search = new();
-    private static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
+
+    /// <summary>
+    /// Who starts the stack may wait for threads that log. So a line waits no longer than this for the start, and then goes to the
+    /// console.
+    /// </summary>
+    protected static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
+
     private static KXLogManager? instance;
     private static int exceptionCount;
 
@@ -61,7 +67,6 @@ public abstract partial class KXLogManager : IKXLoggerManager
         // Programs without a logging stack ask for levels all the time, too.
         if (warnedMissing.Value && !Solo<KXLogManager>.IsBound)
             return null;
-        // Making the stack can take other threads, and those can log: such lines go to the console after a while.
         if (!Monitor.TryEnter(search, patience))
             return null;
         try

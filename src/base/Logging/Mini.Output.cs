@@ -212,6 +212,6 @@ public static partial class Mini
     private static string WithException(Exception? exception, string format, object?[] args)
     {
         var message = LogText.Format(format, args);
-        return exception is null ? message : $"{message}\r\n{exception}";
+        return exception is null ? message : $"{message}\r\n{LogText.Of(exception)}";
     }
 }

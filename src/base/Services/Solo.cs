@@ -36,7 +36,8 @@ public static class Solo<T> where T : class
             return found;
         lock (SyncObj)
         {
-            // A service that asks for itself while it is being made finds an empty slot.
+            // A service that asks for itself while it is being made finds an empty slot. Two that ask for each other find one, too, as
+            // long as one thread makes both; two threads would wait for each other for ever. So constructors shouldn't ask.
             if (one is not null || making)
                 return one;
             making = true;

@@ -19,9 +19,9 @@ public static class JsonHelper
             AppendString(ref json, name);
             json.Append(':');
             if (type.GetProperty(name)?.PropertyType is { IsValueType: false } member && member != typeof(string))
-                json.Append(text);
+                json.Append(text ?? "null");
             else
-                AppendString(ref json, text);
+                AppendString(ref json, text ?? "");
         }
         json.Append('}');
         return json.ToStringAndDispose();

@@ -10,7 +10,7 @@ public sealed class K7Character : Component
     private readonly Dictionary<Material, Color> colors = [];
     private bool _isBlinking;
 
-    /// <summary>A part of the model; nothing needs it yet.</summary>
+    /// <summary>The face of the model.</summary>
     public Transform? face;
 
     [NotAuthored] public List<Material> mats = [];

@@ -11,7 +11,7 @@ public sealed class TimelineSkillDirector : Component
     {
         try
         {
-            TimelineTools.Play(m_TimelordMixer, timelineAsset, Owner, transitionTime, BlendOut);
+            TimelineTools.Play(m_TimelordMixer, timelineAsset, transitionTime, BlendOut, role: Owner);
         }
         catch (Exception e)
         {

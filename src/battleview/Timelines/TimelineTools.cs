@@ -4,13 +4,22 @@ namespace K7.BattleGUI;
 
 public static class TimelineTools
 {
-    /// <summary>Lets a timeline act on somebody: his body follows its motions, its effects stand beside him. Of tracks with one name the first counts.</summary>
+    /// <summary>Seconds in which a play that is not to go on gives the body back.</summary>
+    private const float AfterAnother = 0.5f;
+
+    /// <summary>
+    /// Lets a timeline act on somebody: his body follows its motions, its effects stand beside him. Of tracks with one name
+    /// the first counts.
+    /// </summary>
+    /// <param name="role">The object with his animator.</param>
     public static void Bind(Director director, SceneObject role)
     {
         foreach (var track in director.Timeline?.Tracks.DistinctBy(static track => track.Name) ?? [])
         {
-            if (track is AnimationTrack or AudioTrack)
+            if (track is AnimationTrack)
                 director.Bind(track.Name, role);
+            else if (track is AudioTrack)
+                director.Bind(track.Name, role.GetAbove<AudioSource>()?.Owner ?? role);
             foreach (var effect in (track as MotionControlTrack)?.Clips ?? [])
             {
                 director.SetReference(effect.sourceGameObject, role);
@@ -19,12 +28,17 @@ public static class TimelineTools
         }
     }
 
-    /// <summary>Plays a timeline on somebody, through his mixer, and removes what it needed when it is over.</summary>
-    public static TimelordDirector Play(TimelordMixer mixer, Timeline timeline, SceneObject role, float blendIn, float blendOut)
+    /// <summary>
+    /// Plays a timeline on somebody and removes what it needed when it is over. It takes the place of the one before, unless
+    /// it runs while the game stands still.
+    /// </summary>
+    /// <param name="role">Left out, it is the object of his mixer.</param>
+    public static TimelordDirector Play(
+        TimelordMixer mixer, Timeline timeline, float blendIn, float blendOut, bool isUnscaled = false, SceneObject? role = null)
     {
         var director = new SceneObject(timeline.Name).Add<Director>();
         director.Timeline = timeline;
-        Bind(director, role);
+        Bind(director, role ?? mixer.Owner);
         var timelord = director.Owner.Add<TimelordDirector>();
         (timelord.m_BlendInDuration, timelord.m_BlendOutDuration) = (blendIn, blendOut);
         director.Stopped += stopped =>
@@ -34,8 +48,13 @@ public static class TimelineTools
                 mixer.Directors.Remove(timeline);
             stopped.Owner.Destroy();
         };
-        if (mixer.Directors.GetValueOrDefault(timeline).Alive() is { } before)
-            before.Stop(AfterAnother);
+        if (isUnscaled)
+        {
+            director.Clock = DirectorClock.Unscaled;
+            timelord.Play(blendIn, blendOut);
+            return timelord;
+        }
+        mixer.Directors.GetValueOrDefault(timeline).Alive()?.Stop(AfterAnother);
         mixer.Directors[timeline] = timelord;
         mixer.Play(timeline, playImmediately: true);
         return timelord;
@@ -47,7 +66,4 @@ public static class TimelineTools
         foreach (var playing in mixer.Directors.Values.ToArray())
             playing.Alive()?.Stop(AfterAnother);
     }
-
-    /// <summary>Seconds in which a play that is not to go on gives the body back.</summary>
-    private const float AfterAnother = 0.5f;
 }

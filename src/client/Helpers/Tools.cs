@@ -50,6 +50,18 @@ public abstract class Tools : ToolsShared
         succeeded(text);
     }
 
+    /// <summary>Saves what the player sees as a PNG, and tells whether that worked and where it is.</summary>
+    public static async Task CaptureScreenshot(string path, Action<bool, string>? callback = null)
+    {
+        File.Delete(path);
+        var world = World.Current;
+        world.Screen.Capture(path);
+        var patience = world.Time.Now + 1;
+        await Frame.Until(() => File.Exists(path) || world.Time.Now > patience);
+        var saved = File.Exists(path);
+        callback?.Invoke(saved, saved ? path : "截屏出错！");
+    }
+
     /// <summary>"FF0000", or with its opacity "FF000080".</summary>
     public static Color GetColor(string hex)
     {

@@ -1,13 +1,26 @@
+using RV58.Server.Shared;
+
 namespace QinglanValley;
 
 /// <summary>A reward as players see it.</summary>
 public sealed record BonusShowInfo
 {
+    public BonusType Type { get; init; }
+
+    /// <summary>Of its row.</summary>
+    public string Key { get; init; } = "";
+
+    /// <summary>Of a piece or an orb that the player has.</summary>
+    public string UUID { get; init; } = "";
+
     public string Name { get; init; } = "";
     public int Count { get; init; }
 
     /// <summary>The key of its picture.</summary>
     public string IconPath { get; init; } = "";
+
+    public string Desc { get; init; } = "";
+    public int Level { get; init; }
 
     /// <summary>Chooses its frame.</summary>
     public int Rare { get; init; }

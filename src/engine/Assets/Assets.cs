@@ -56,6 +56,9 @@ public sealed class Assets
     public Loading<T> GetAsync<T>(string key) where T : class =>
         new(world, progress => Prepare(key, typeof(T), progress), () => Get<T>(key));
 
+    internal Loading<object> GetAsync(Bundle bundle, string key, Type type) =>
+        new(world, progress => Prepare(key, type, progress), () => bundle.Get(key, type));
+
     internal BundleEntry? Find(string key)
     {
         foreach (var bundle in open)

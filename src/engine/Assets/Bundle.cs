@@ -45,6 +45,10 @@ public sealed class Bundle
 
     public object? Get(string key, Type type) => Find(key)?.Get(type);
 
+    /// <summary>As <see cref="Get(string, Type)"/>, but reads on another thread. Only while the bundle is open.</summary>
+    public Loading<object> GetAsync(string key, Type type) =>
+        (Home ?? throw new InvalidOperationException($"{Name} isn't open")).GetAsync(this, key, type);
+
     /// <summary>Every asset of a kind, in the order of the keys.</summary>
     public List<T> All<T>() where T : class => [.. entries.Values.Select(entry => entry.Get(typeof(T))).OfType<T>()];
 

@@ -24,12 +24,18 @@ public sealed class GroundPicture : Drawable, IColored
     /// <summary>The length after which the picture begins again; 0 stretches it once over all. Its texture must repeat.</summary>
     public float TileSize { get; set; }
 
+    /// <summary>
+    /// The height of the ground that it keeps to, flat and turned toward the viewer, however its object leaps and turns:
+    /// for shadows. Null lets it move along.
+    /// </summary>
+    public float? Ground { get; set; }
+
     protected internal override void Draw(Painter painter, Camera camera)
     {
         if (Color.a <= 0)
             return;
         painter.Blend = Blend;
-        painter.Matrix = Transform.Matrix;
+        painter.Matrix = Ground is { } height ? OnGround(height, camera) : Transform.Matrix;
         var texture = Sprite?.Texture ?? Painter.White;
         var uv = TileSize > 0 ? new(0, 0, Size.x / TileSize, Size.y / TileSize) : Sprite?.Uv ?? new(0, 0, 1, 1);
         var isLarge = MathF.Max(Size.x, Size.y) > PieceSize;
@@ -38,6 +44,12 @@ public sealed class GroundPicture : Drawable, IColored
         painter.Quad(texture, new(-Size.x / 2, 0, Size.y / 2), new(Size.x, 0, 0), new(0, 0, -Size.y), uv, Color);
         if (isLarge)
             DrawMist(painter, camera, texture, uv);
+    }
+
+    private Matrix4x4 OnGround(float height, Camera camera)
+    {
+        var (place, ahead) = (Transform.Position, camera.Transform.Forward);
+        return Matrix4x4.CreateScale(Transform.WorldScale) * Matrix4x4.CreateRotationY(MathF.Atan2(ahead.x, ahead.z)) * Matrix4x4.CreateTranslation(place.x, height, place.z);
     }
 
     private void DrawMist(Painter painter, Camera camera, Texture texture, Rect uv)

@@ -78,7 +78,7 @@ public sealed class Renderer : WorldSystem
             catch (Exception e) { EngineConsole.Exception(e); }
         }
         Painter.Reset();
-        gui.Begin(World.Screen.Height);
+        gui.Begin(World.Screen.Height, World.Input);
         World.Each(Callbacks.DrawImmediate, drawImmediate);
     }
 

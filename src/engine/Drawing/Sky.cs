@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class Sky : Drawable, IColored
 {
-    public Sky() => Material.Queue = 1900;
+    public Sky() => Material.Queue = 2100;
 
     [Authored(Main = true)]
     public Sprite? Sprite { get; set; }

@@ -12,6 +12,12 @@ public sealed class Screen
 
     public event Action? Resized;
 
+    /// <summary>The window saves its next picture for whoever asks with <see cref="Capture"/>.</summary>
+    public event Action<string>? CaptureWanted;
+
+    /// <summary>Saves the next picture that is shown, as a PNG. Nothing happens where nothing is drawn.</summary>
+    public void Capture(string file) => EngineConsole.Guard(CaptureWanted, file);
+
     /// <summary>A minimised window has no size: the last one stays.</summary>
     public void Resize(int width, int height)
     {

@@ -17,6 +17,7 @@ public sealed class World : IDisposable
     private readonly List<WorldSystem>[] stages = [.. Enum.GetValues<Stage>().Select(_ => new List<WorldSystem>())];
     private readonly SynchronizationContext? contextBefore = SynchronizationContext.Current;
     private float fixedTime;
+    private bool isStarting;
 
     public World()
     {
@@ -138,7 +139,13 @@ public sealed class World : IDisposable
         Interlocked.CompareExchange(ref main, null, this);
     }
 
-    internal void Add(Component component) => starting.Add(component);
+    internal void Add(Component component)
+    {
+        // Whoever makes and destroys much within one frame needn't keep all of it until its end.
+        if (!isStarting && starting.Count == starting.Capacity)
+            starting.RemoveAll(static one => one.Destroyed);
+        starting.Add(component);
+    }
 
     internal void Call(Component component, Action<Component> callback)
     {
@@ -168,6 +175,7 @@ public sealed class World : IDisposable
 
     private void Start()
     {
+        isStarting = true;
         // What starts now may make others, which start in the same frame.
         for (var i = 0; i < starting.Count; i++)
         {
@@ -186,6 +194,7 @@ public sealed class World : IDisposable
             }
         }
         starting.Clear();
+        isStarting = false;
     }
 
     private void Run(Stage stage)

@@ -14,7 +14,7 @@ public abstract class WorldSystem
     /// <summary>Where several systems share a stage, the lower number steps first.</summary>
     public virtual int Order => 0;
 
-    public abstract void Step();
+    public virtual void Step() { }
 
     /// <summary>The world ends: let go of what outlives it.</summary>
     public virtual void Close() { }

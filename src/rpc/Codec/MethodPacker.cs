@@ -1,4 +1,6 @@
 using KXFrameWork.Rpc.Impl;
+using KXFrameWork.Scut.RPC;
+using MLib.Files;
 
 namespace KXFrameWork.Rpc;
 
@@ -35,6 +37,27 @@ public static partial class MethodPacker
 
     public static CallInfoReadable UnPack(TolvarContext? oc, ReadOnlyMemory<byte> data) =>
         TryUnPack(oc, data, out var ec, out var ed, out var cir) ? cir! : throw new Exception("解开Method包失败：[{0}] {1}".f(ec, ed));
+
+    /// <summary>Records calls in a file of the temporary folder, and throws when sending them again makes others of them.</summary>
+    public static void YamlSelfTest()
+    {
+        var file = PlatformAware.InTemp("_CallRecord.yaml").CreateDirForFile();
+        byte[][] packed;
+        using (var writer = new StreamWriter(file))
+        {
+            var config = CallInfoReadableConfig.SWInArrayOnly(writer);
+            packed = Array.ConvertAll((string[])["千山鸟飞绝", "万径人踪灭"], text => Void.Serialize(
+                "AsyncDemo.echo", new ActionExtraDemoType { Age = 96, Name = "青岚" }, text, 111, ["token"], config, null));
+        }
+        var recorded = YamlTool.FromYaml<CallInfoReadable[]>(file.ReadAllText())!;
+        Mini.ThrowIfFalse(packed.Length == recorded.Length, "记录的调用少了");
+        foreach (var (bytes, call) in packed.Zip(recorded))
+        {
+            Mini.ThrowIfFalse(Pack(call, DorrinContext.Default).SequenceEqual(bytes), "记录的调用和原来的不同");
+            var read = UnPack(TolvarContext.Default, bytes);
+            Mini.ThrowIfFalse(read.Method == call.Method && read.TypeArgPairs!.SequenceEqual(call.TypeArgPairs!), "解开的调用和记录的不同");
+        }
+    }
 
     private static KXPooledMemStream Write(
         Type result, string method, ReadOnlySpan<Type> types, ReadOnlySpan<object?> args, ReadOnlySpan<object?> members,

@@ -55,6 +55,6 @@ public static partial class Utils
         if (code == ErrorCode.Success)
             callBack(result, extras);
         else
-            errorCallback(code, text == NoText ? null : text, extras);
+            errorCallback(code, text == NoText ? null : text, extras, isAnswer: true);
     }
 }

@@ -72,7 +72,7 @@ public sealed class ClientSimple : ClientAdapter.IRpcClientSimple
                 if (answer.Code == ErrorCode.Success)
                     callBack(ToMemory(answer.Result), ToMemory(answer.Extras));
                 else
-                    errorCallback(answer.Code, answer.Text, ToMemory(answer.Extras));
+                    errorCallback(answer.Code, answer.Text, ToMemory(answer.Extras), isAnswer: true);
             }
             finally
             {

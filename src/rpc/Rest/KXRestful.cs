@@ -1,8 +1,8 @@
 using System.Globalization;
-using System.Net;
 using System.Net.Http;
 using System.Net.Http.Headers;
 using System.Text;
+using KXFrameWork.Net;
 
 namespace KXFrameWork.Common;
 
@@ -15,12 +15,7 @@ public static class KXRestful
 {
     private const string JsonType = "application/json";
 
-    internal static readonly HttpClient Http = new(new SocketsHttpHandler
-    {
-        AutomaticDecompression = DecompressionMethods.GZip | DecompressionMethods.Deflate,
-        ConnectCallback = KXDNSCache.Connect,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(2),
-    });
+    internal static readonly HttpClient Http = new(HttpHandlers.Create());
 
     // The answer as text. Those with forceJson accept nothing else.
 
@@ -110,6 +105,19 @@ public static class KXRestful
 
     private static string Text(object value) =>
         value is string or ValueType ? Convert.ToString(value, CultureInfo.InvariantCulture)! : KXJsonFacade.ToJson(value);
+
+    internal static Task<string> Post(RestRequest call, bool json)
+    {
+        var request = new HttpRequestMessage(HttpMethod.Post, call.Address);
+        if (call.Body is not null)
+            request.Content = new StringContent(KXJsonFacade.ToJson(call.Body), new MediaTypeHeaderValue(JsonType));
+        foreach (var (name, value) in call.Headers)
+            request.Headers.TryAddWithoutValidation(name, value);
+        return Send(request, json);
+    }
+
+    internal static Task<TResponse?> PostForm<TResponse>(string url, MultipartFormDataContent form) =>
+        Parse<TResponse>(Send(new(HttpMethod.Post, url) { Content = form }, json: true));
 
     private static Task<string> Get(string url, bool json) => Send(new(HttpMethod.Get, url), json);
 

@@ -5,6 +5,9 @@ public sealed partial class RpcService
 {
     private const string OnObject = "this.";
 
+    /// <summary>A name comes from outside, and goes into logs and back.</summary>
+    private const int LongestKey = 1000;
+
     private static bool CheckRunner(ParsedCall call, bool needRunner)
     {
         if (needRunner)
@@ -12,7 +15,7 @@ public sealed partial class RpcService
             call.Runner = FindRunner(call, out var key);
             if (call.Runner is null)
                 return call.Fail(ErrorCode.NoMethod,
-                    "方法[" + key + "] TV[" + (call.Context?.Name ?? TolvarContext.DumpContextsSingleLine()) + "]");
+                    "方法[" + (key is { Length: > LongestKey } ? key[..LongestKey] + "…" : key) + "] TV[" + (call.Context?.Name ?? TolvarContext.DumpContextsSingleLine()) + "]");
         }
         if (call.Runner is not { } runner)
         {

@@ -7,6 +7,9 @@ namespace KXFrameWork.Rpc.Impl;
 // lengths make room for nothing that isn't there.
 public sealed partial class RpcService
 {
+    /// <summary>No method has nearly as many arguments.</summary>
+    private const int MostTypes = 1000;
+
     private static readonly HeadCounts parseCounts = new();
     private static long totalReadSize;
 
@@ -45,7 +48,7 @@ public sealed partial class RpcService
             var typeCount = SmartReadIntOrByte(ref reader, plain);
             if (typeCount < 1)
                 return call.Fail(ErrorCode.ReadHeadError_MaybeBug, "typeCount<=0");
-            if (call.ArgCount < 0 || call.ArgCount >= typeCount || typeCount > reader.Left)
+            if (call.ArgCount < 0 || call.ArgCount >= typeCount || typeCount > Math.Min(reader.Left, MostTypes))
                 return call.Fail(ErrorCode.ReadHeadError_MaybeBug, "argCount " + call.ArgCount + ", typeCount " + typeCount);
             MakeRoom(call, typeCount, extraArgs, extraArgTypes);
             foreach (ref var name in call.TypeStrs)

@@ -10,6 +10,8 @@ public static class StringServiceConstHolder
         ? AppConfigLoader.LoadAppConfig("Basalt.MainWebSelfTestURL")
         : Setting("Basalt.StringServiceUrl", "http://127.0.0.1:12008/");
 
+    static StringServiceConstHolder() => DefaultLogger.Booter.Debug("BasaltStringHost: [{0}]", StringServiceHost);
+
     public static readonly string DownLoadUrlPB = StringServiceHost + "kxs/BasaltStringService.GetPB";
 
     /// <summary>A program without settings has none of them.</summary>

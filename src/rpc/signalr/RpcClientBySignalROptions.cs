@@ -16,10 +16,10 @@ public static class RpcClientBySignalROptions
     /// <summary>How long a server may be silent; at least 30 seconds.</summary>
     public static TimeSpan PingTimeoutInterval { get; set => field = Max(value, shortestPingTimeout); } = shortestPingTimeout;
 
-    /// <summary>For the network connection alone. By default the platform decides.</summary>
+    /// <summary>For all that it takes to make a link, when it is set.</summary>
     public static TimeSpan ConnectTimeout { get; set; } = Timeout.InfiniteTimeSpan;
 
-    /// <summary>For all that it takes to make a link, not for calls.</summary>
+    /// <summary>For all that it takes to make a link while there is no <see cref="ConnectTimeout"/>; not for calls.</summary>
     public static TimeSpan HttpRequestTimeout { get; set; } = TimeSpan.FromSeconds(100);
 
     public static void DisablePing() => PingInterval = TimeSpan.Zero;

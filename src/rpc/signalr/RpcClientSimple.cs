@@ -62,7 +62,8 @@ public sealed class RpcClientSimple : ClientAdapter.IRpcClientSimple
             return Task.CompletedTask;
         };
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(closing.Token);
-        patience.CancelAfter(RpcClientBySignalROptions.HttpRequestTimeout);
+        // A server may take the connection and then say nothing.
+        patience.CancelAfter(RpcClientBySignalROptions.ConnectTimeout is { Ticks: > 0 } limit ? limit : RpcClientBySignalROptions.HttpRequestTimeout);
         try
         {
             await hub.StartAsync(patience.Token).ConfigureAwait(false);
@@ -177,6 +178,7 @@ public sealed class RpcClientSimple : ClientAdapter.IRpcClientSimple
             CookieContainer = options.Cookies,
             MaxAutomaticRedirections = 100,
         };
+        TrustedCertificates.Apply(handler);
         options.HttpMessageHandlerFactory = _ => handler;
         options.WebSocketFactory = async (context, cancel) =>
         {

@@ -38,5 +38,8 @@ public sealed class AttrTypeEx
     /// <summary>How often it was loaded. Attributes that never are may be left over.</summary>
     public int SetCount => setCount;
 
+    public bool IsSimpleListOrStringList() => TypeEnum is AttrTypeEnum.SIMPLE_LIST or AttrTypeEnum.STRING_LIST;
+    public bool IsPojoList() => TypeEnum == AttrTypeEnum.POJO_LIST;
+
     internal void CountLoad() => setCount++;
 }

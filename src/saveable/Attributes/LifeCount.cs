@@ -12,6 +12,14 @@ public sealed class LifeCount
     /// <summary>Of all classes in the program.</summary>
     public static IReadOnlyDictionary<Type, LifeCount> All => all;
 
+    /// <summary>The objects of all classes that are alive.</summary>
+    public static int InstanceCount => all.Values.Sum(static one => one.Lived);
+
+    /// <summary>Of these, the temporary ones.</summary>
+    public static int NoSubmitCount => all.Values.Sum(static one => one.NoSubmit);
+
+    public static int SubmitCount => InstanceCount - NoSubmitCount;
+
     public int Created => created;
     public int Destroyed => destroyed;
     public int Lived => created - destroyed;

@@ -9,7 +9,7 @@ namespace KXFrameWork.SPojo;
 public sealed class PartsConverter<T, TPart> : IUserTypeConverter
     where T : unmanaged where TPart : unmanaged, INumber<TPart>
 {
-    private const NumberStyles Style = NumberStyles.Float;
+    private static readonly NumberStyles style = typeof(TPart) == typeof(int) ? NumberStyles.Integer : NumberStyles.Float;
     private static readonly CultureInfo culture = CultureInfo.InvariantCulture;
 
     /// <summary>Blanks around a number don't matter, nor does what comes after the last.</summary>
@@ -22,7 +22,7 @@ public sealed class PartsConverter<T, TPart> : IUserTypeConverter
         {
             if (read == parts.Length)
                 break;
-            if (!TPart.TryParse(str[range], Style, culture, out parts[read++]))
+            if (!TPart.TryParse(str[range], style, culture, out parts[read++]))
                 throw Refused(str);
         }
         return read == parts.Length ? value : throw Refused(str);

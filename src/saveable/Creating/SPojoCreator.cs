@@ -6,22 +6,40 @@ namespace KXFrameWork.SPojo;
 /// Makes objects and lists by type: with the code that the build generated, else with a constructor call that is compiled
 /// here, else, where nothing may be compiled, by reflection. It counts which way they went.
 /// </summary>
-public sealed class SPojoCreator(string name)
+public sealed class SPojoCreator
 {
     private enum Way { Booster, Expression, Activator }
 
     private static readonly Type[] domainOnly = [typeof(SPojoDomain)];
 
-    private readonly int seq = SeqHelper<SPojoCreator>.NextSeq;
+    private static readonly int[] madeByAll = new int[3], madeListsByAll = new int[3];
+
+    private readonly string name;
+    private readonly Dictionary<Type, Func<SPojoDomain, Saveable>> registered = [];
+    private readonly Dictionary<Type, Func<int, ISList>> registeredLists = [];
     private readonly FastActivatorG activator = new();
     private readonly ConcurrentDictionary<Type, (Way Way, Func<SPojoDomain, Saveable> Make)> known = [];
     private readonly ConcurrentDictionary<Type, Func<int, ISList>> lists = [];
     private readonly ConcurrentDictionary<Type, bool> slow = [];
     private readonly int[] made = new int[3], madeLists = new int[3];
 
+    public SPojoCreator(string name)
+    {
+        this.name = name;
+        KXLoggerHelper.SuccessIf(KXLogManager.NoTouch(DefaultLogger.Booter), "SpojoCreator#{0} [{1}]创建", Seq, name);
+    }
+
     public static SPojoCreator Shared { get; } = new("default");
 
+    /// <summary>What all creators made.</summary>
+    public static string SpeedInfoSum => "SPojo创建[{0}超/{1}快/{2}慢] SPojoList创建[{3}超/{4}快/{5}慢]".f(
+        madeByAll[0], madeByAll[1], madeByAll[2], madeListsByAll[0], madeListsByAll[1], madeListsByAll[2]);
+
     public string Name => name;
+    public int Seq { get; } = SeqHelper<SPojoCreator>.NextSeq;
+
+    /// <summary>It was given ways to make objects, beside those that the build found.</summary>
+    public bool HasBooster => registered.Count + registeredLists.Count > 0;
 
     /// <summary>Types that nothing faster than reflection was found for.</summary>
     public string UnboostedInfo => slow.Keys.Select(static one => one.GetSourceName()).Order(StringComparer.Ordinal).JoinByComma();
@@ -35,6 +53,7 @@ public sealed class SPojoCreator(string name)
     {
         var (way, make) = known.GetOrAdd(type, static (one, self) => self.Choose(one), this);
         made[(int)way]++;
+        madeByAll[(int)way]++;
         var pojo = make(domain);
         pojo.Domain = domain;
         return pojo;
@@ -50,14 +69,29 @@ public sealed class SPojoCreator(string name)
         Array.Clear(madeLists);
     }
 
-    public override string ToString() => $"SpojoCreator#{seq} [{name}]";
+    public static void ResetAllCounters()
+    {
+        Array.Clear(madeByAll);
+        Array.Clear(madeListsByAll);
+    }
+
+    public static bool HasNoArgNew(Type type) => type.GetConstructor([]) is not null;
+    public static bool HasDomainArgNew(Type type) => type.GetConstructor(domainOnly) is not null;
+
+    // Each type once, before the first object is made.
+
+    public void RegisterBooster(Type type, Func<Saveable> create) => registered.Add(type, _ => create());
+    public void RegisterBooster(Type type, Func<SPojoDomain, Saveable> create) => registered.Add(type, create);
+    public void RegisterBooster(Type listType, Func<int, ISList> create) => registeredLists.Add(listType, create);
+
+    public override string ToString() => $"SpojoCreator#{Seq} [{name}]";
 
     private (Way, Func<SPojoDomain, Saveable>) Choose(Type type)
     {
-        if (!SPojoConfig.DisableBoost && SaveableClasses.Find(type) is { } generated)
-            return (Way.Booster, generated.Create);
-        var takesDomain = type.GetConstructor(domainOnly) is not null;
-        if (!takesDomain && type.GetConstructor([]) is null)
+        if (!SPojoConfig.DisableBoost && (registered.GetValueOrDefault(type) ?? SaveableClasses.Find(type)?.Create) is { } generated)
+            return (Way.Booster, generated);
+        var takesDomain = HasDomainArgNew(type);
+        if (!takesDomain && !HasNoArgNew(type))
             throw new AppCodeBugException("上层程序编写错误：{0}没有new()，也没有new(SPojoDomain)".f(type));
         if (!SPojoConfig.CanUseExpression)
         {
@@ -70,12 +104,13 @@ public sealed class SPojoCreator(string name)
 
     private Func<int, ISList> ChooseList(Type type)
     {
-        var (way, make) = !SPojoConfig.DisableBoost && SaveableClasses.FindList(type) is { } generated ? (Way.Booster, generated)
+        var (way, make) = !SPojoConfig.DisableBoost && (registeredLists.GetValueOrDefault(type) ?? SaveableClasses.FindList(type)) is { } generated ? (Way.Booster, generated)
             : !SPojoConfig.CanUseExpression ? (Way.Activator, cap => (ISList)Activator.CreateInstance(type, cap)!)
             : (Way.Expression, Compiled(type));
         return cap =>
         {
             madeLists[(int)way]++;
+            madeListsByAll[(int)way]++;
             return make(cap);
         };
     }

@@ -12,6 +12,15 @@ public static class ArchiveLoaderConfiger
     /// <summary>A file that gets the names of all objects, in the order in which they are made.</summary>
     public static string? CreateSeqDebugFile { get; set; }
 
+    /// <summary>For programs that compare with an older loader: takes the records that only that one left over, or null.</summary>
+    public static Action<string[]?>? OnDiffFromV0 { get; set; }
+
+    /// <summary>How long <see cref="ServerDataAfterLoad"/> took the last time, in ticks.</summary>
+    public static long DebugTime { get; private set; }
+
+    /// <summary>What was wrong with the data that any domain took in last.</summary>
+    public static IReadOnlyList<string> WarnInfo { get; internal set; } = [];
+
     /// <summary>Until it is disposed of, nobody watches, and loading is as fast as it can be.</summary>
     public static IDisposable FullReleaseSpeed
     {
@@ -28,7 +37,9 @@ public static class ArchiveLoaderConfiger
         if (CreateSeqDebugFile is { } file)
             File.AppendAllLines(file.CreateDirForFile(),
                 pass.Loaded.Select(static one => one.SaveNameG!).Prepend("_______________新版本遍历RumtimeData的序列_______________"));
+        var start = SharedG.TS;
         ServerDataAfterLoad?.Invoke("[{0}] 新版本，原有 [{1}] 个。".f(root.Id(), archive.Count), root, archive.OrphanData(), pass.Warnings);
+        DebugTime = SharedG.TS - start;
     }
 
     private sealed class Finally(Action action) : IDisposable

@@ -44,6 +44,7 @@ public static class RunTimeDataDetailLog
         ArchiveLoaderConfiger.CreateSeqDebugFile = GetFileInDataPath("newSeq.txt");
         ArchiveLoaderConfiger.ServerDataAfterLoad = static (memo, root, left, warnings) =>
             SaveRuntimeData("{0}加载后剩余的数据，共 [{1}]个。".f(memo, left.Count), null, left, root, warnings);
+        ArchiveLoaderConfiger.OnDiffFromV0 = static keys => Write(RuntimeDataFile, "原始版本加载后剩余的", keys ?? ["没有剩余"]);
         Saveable.DebugFacade.EnableSubmitLog(Readable);
         Saveable.DebugFacade.SubmitRuntimeAction = static (_, _, submitted, lines) =>
         {

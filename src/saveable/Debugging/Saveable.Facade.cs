@@ -6,7 +6,7 @@ namespace KXFrameWork.SPojo;
 public abstract partial class Saveable
 {
     /// <summary>Finds out for developers whether data is as it should be.</summary>
-    public static class Facade
+    public static partial class Facade
     {
         /// <summary>Loads data and proves that nothing is missing, and that saving it gives the same again.</summary>
         public static T LoadRootAndSelfTestFetchAllSaveables<T>(Hashtable data, SPojoTypeContext typeContext) where T : Saveable

@@ -25,6 +25,18 @@ public abstract partial class Saveable
     public static string DumpUnusedAttrTypeDevOnly() =>
         Dump(static table => table.Types.ToArray().Where(static one => one.SetCount == 0).Select(static one => one.AttrName).ToList());
 
+    /// <summary>The classes in use with those of their attributes, and the classes that lists of them have as items.</summary>
+    public static (List<Type> Types, List<Type> ListItems) GetAllSavebleTypesDevOnly()
+    {
+        var all = SPojoTypeContext.Shared.AllTypes;
+        var attrs = all.Values.SelectMany(static table => table.Types.ToArray()).ToList();
+        return (
+            [.. all.Keys.Union(attrs.Where(static one => one.TypeEnum == AttrTypeEnum.POJO).Select(static one => one.Type))],
+            [.. attrs.Where(static one => one.IsPojoList()).Select(static one => one.ListItemType!).Distinct()]);
+    }
+
+    public static string DumpAttrTypeDictDictTypesDevOnly() => SPojoTypeContext.Shared.AllTypes.Keys.Select(ToStringCached).JoinByComma();
+
     private static string Dump<T>(Func<AttrTypeTable, T> describe) =>
         The<INJson>.One.ToJsonN(SPojoTypeContext.Shared.AllTypes.ToDictionary(
             static one => ToStringCached(one.Key), one => describe(one.Value))).IndentJsonG();

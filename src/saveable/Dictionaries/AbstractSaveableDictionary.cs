@@ -30,14 +30,6 @@ public abstract class AbstractSaveableDictionary<T>(SPojoDomain? domain)
         return stored is not null;
     }
 
-    /// <summary>Takes over all entries of a plain dictionary and returns this one.</summary>
-    public AbstractSaveableDictionary<T> Fill(IEnumerable<KeyValuePair<string, T>> source)
-    {
-        foreach (var (key, value) in source)
-            Add(key, value);
-        return this;
-    }
-
     public List<KeyValuePair<string, T>> GetItems()
     {
         var items = new List<KeyValuePair<string, T>>();
@@ -46,8 +38,15 @@ public abstract class AbstractSaveableDictionary<T>(SPojoDomain? domain)
         return items;
     }
 
+    public List<KeyValuePair<string, object?>> GetItemsAsObject() =>
+        GetItems().ConvertAll(static one => KeyValuePair.Create(one.Key, (object?)one.Value));
+
     /// <summary>Nothing is allocated for a loop.</summary>
     public Enumerator GetEnumerator() => new(this);
+
+    /// <inheritdoc cref="GetEnumerator"/>
+    [SPojoIgnore] public Enumerator StructEnum => new(this);
+    [SPojoIgnore] public override Type ValueTypeIfDict => typeof(T);
 
     IEnumerator<KeyValuePair<string, T>> IEnumerable<KeyValuePair<string, T>>.GetEnumerator() => GetItems().GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetItems().GetEnumerator();
@@ -67,6 +66,17 @@ public abstract class AbstractSaveableDictionary<T>(SPojoDomain? domain)
 
         public readonly KeyValuePair<string, T> Current =>
             new(attrs.Current.Attr.Name, entries.LoadFromStored(attrs.Current.Value));
+
+        public readonly Enumerator GetEnumerator() => this;
+
+        /// <summary>The rest of the entries. It goes on from where it was.</summary>
+        public readonly List<KeyValuePair<string, T>> ToListDevOnly()
+        {
+            var rest = new List<KeyValuePair<string, T>>();
+            foreach (var one in this)
+                rest.Add(one);
+            return rest;
+        }
 
         public bool MoveNext()
         {

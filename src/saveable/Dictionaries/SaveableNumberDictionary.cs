@@ -21,5 +21,14 @@ public class SaveableNumberDictionary<T> : AbstractSaveableDictionary<T> where T
     public List<KeyValuePair<string, TOther>> GetItemsAs<TOther>() where TOther : struct =>
         GetItems().ConvertAll(static one => KeyValuePair.Create(one.Key, AsNumber<TOther>(one.Value)));
 
+    /// <inheritdoc cref="AbstractSaveableDictionary{T}.GetEnumerator"/>
+    [SPojoIgnore] public Enumerator NumStructEnum => new(this);
+
+    public List<KeyValuePair<string, T>> GetItemsAsNumber() => GetItems();
+    public List<KeyValuePair<string, int>> GetItemsAsInt() => GetItemsAs<int>();
+    public List<KeyValuePair<string, long>> GetItemsAsLong() => GetItemsAs<long>();
+    public List<KeyValuePair<string, float>> GetItemsAsFloat() => GetItemsAs<float>();
+    public List<KeyValuePair<string, double>> GetItemsAsDouble() => GetItemsAs<double>();
+
     protected override T LoadFromStored(object stored) => AsNumber<T>(stored);
 }

@@ -47,6 +47,16 @@ public sealed class IDStore(SPojoDomain domain)
     public bool IsHooked(Saveable rootPojo) =>
         hooked is not null && (rootPojo as IMaxIDStore)?.MaxIDDictSharedByAllSPojoRoot == hooked;
 
+    /// <summary>It has given out nothing yet.</summary>
+    public bool Empty => hooked is null && local.Count == 0;
+
+    /// <summary>Objects of a dummy domain are numbered for a moment only.</summary>
+    public void AssertDummyAndEmpty()
+    {
+        if (domain.Dummy && !Empty)
+            throw new MWCodeBugException("MW程序BUG：!Domain.IDStore.Empty");
+    }
+
     public void Reset()
     {
         hooked = null;

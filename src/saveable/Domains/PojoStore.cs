@@ -23,9 +23,23 @@ public sealed class PojoStore(SPojoTypeContext context)
     }
 
     /// <summary>Whether these are exactly the objects of the store.</summary>
-    public bool SamePojos(IEnumerable<Saveable> s) => new HashSet<Saveable>(s).SetEquals(All);
+    public bool SamePojos(IEnumerable<Saveable> s) => SamePojos(s, out _, out _);
 
-    internal Saveable? Get(string family, int id) => families.GetValueOrDefault(family)?.GetValueOrDefault(id);
+    /// <param name="inHashOnly">Those that the store lacks.</param>
+    /// <param name="inStoreOnly">Those that only the store has.</param>
+    /// <inheritdoc cref="SamePojos(IEnumerable{Saveable})"/>
+    public bool SamePojos(IEnumerable<Saveable> s, out List<Saveable> inHashOnly, out List<Saveable> inStoreOnly)
+    {
+        var given = new HashSet<Saveable>(s);
+        inStoreOnly = [.. All.Where(one => !given.Remove(one))];
+        inHashOnly = [.. given];
+        return inHashOnly.Count + inStoreOnly.Count == 0;
+    }
+
+    public void Reset() => families.Clear();
+
+    public bool TryGet(string family, int id, [NotNullWhen(true)] out Saveable? ret) => (ret = Get(family, id)) is not null;
+    public Saveable? Get(string family, int id) => families.GetValueOrDefault(family)?.GetValueOrDefault(id);
 
     /// <summary>So many objects are about to come.</summary>
     internal void Reserve(string family, int count) => families.GetOrAdd(family).EnsureCapacity(count);
@@ -37,5 +51,5 @@ public sealed class PojoStore(SPojoTypeContext context)
     }
 
     /// <summary>Whoever had the id before is replaced.</summary>
-    internal void AddIf(Saveable s) => families.GetOrAdd(context.FamilyNameOf(s.GetType()))[s.Id()] = s;
+    public Saveable AddIf(Saveable s) => families.GetOrAdd(context.FamilyNameOf(s.GetType()))[s.Id()] = s;
 }

@@ -5,7 +5,7 @@ public static class SPojoContextCurrent
 {
     private static readonly Lazy<SPojoTypeContext> current = new(static () => Dorrin.Context.IsDefault
         ? SPojoTypeContext.Shared
-        : new(Dorrin.Context, Solo<IKnowSavableRootTypes>.I, new(Dorrin.Context.Name)));
+        : new(Dorrin.Context, PSolo<IKnowSavableRootTypes>.I, new(Dorrin.Context.Name)));
 
     public static SPojoTypeContext I => current.Value;
 

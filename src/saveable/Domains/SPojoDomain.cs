@@ -10,6 +10,7 @@ public partial class SPojoDomain
 
     // Threads share a dummy domain, so each numbers its own objects there.
     private readonly ThreadLocal<IDStore>? threadIds;
+    private readonly SemaphoreSlim turns = new(1, 1);
     private IDStore ids;
 
     internal SPojoDomain(DomainRights rights, SPojoTypeContext typeContext, string name)
@@ -74,6 +75,27 @@ public partial class SPojoDomain
     /// <summary>Everybody has heard of an update.</summary>
     public event Action? AfterChangedCallback;
 
+    /// <summary>For callers that have to take turns. The domain itself never locks.</summary>
+    public object SyncObj { get; } = new();
+
+    public SPojoCreator TheCreator => TheTypeContext.Creator;
+    public IDorrin TheDorrin => TheTypeContext.Dorrin;
+
+    /// <inheritdoc cref="SPojoTypeContext.DummyDomain"/>
+    public static SPojoDomain GetDummy(SPojoTypeContext typeContext) => typeContext.DummyDomain;
+
+    /// <inheritdoc cref="GetDummy"/>
+    public static SPojoDomain CreateDummy(SPojoTypeContext typeContext) => typeContext.DummyDomain;
+
+    /// <summary>As <see cref="SyncObj"/>, for callers that await: whoever has it disposes of the result.</summary>
+    public async Task<IDisposable> LockAsync()
+    {
+        await turns.WaitAsync().ConfigureAwait(false);
+        return new Turn(turns);
+    }
+
+    public void ClearUpdateStartEventDevOnly() => BeforeChangedCallback = null;
+
     public Saveable Create(Type type) => TheTypeContext.Creator.Create(type, this);
     public T Create<T>() where T : Saveable => (T)Create(typeof(T));
 
@@ -101,6 +123,13 @@ public partial class SPojoDomain
             else
                 Cleared?.Invoke();
         }
+    }
+
+    private sealed class Turn(SemaphoreSlim turns) : IDisposable
+    {
+        private SemaphoreSlim? held = turns;
+
+        public void Dispose() => Interlocked.Exchange(ref held, null)?.Release();
     }
 
     private void Forget()

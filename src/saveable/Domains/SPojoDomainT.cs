@@ -44,6 +44,20 @@ public sealed class SPojoDomain<T> : SPojoDomain where T : Saveable
 
     public bool DiffUpdate(string data, bool noInitBind = false) => DiffUpdate<T>(data, noInitBind);
     public bool DiffUpdate(IDictionary data, bool noInitBind = false) => DiffUpdate<T>(data, noInitBind);
+    public bool DiffUpdate(out T? t, IDictionary data, bool noInitBind = false)
+    {
+        var changed = DiffUpdate(data, noInitBind);
+        t = Root;
+        return changed;
+    }
+
+    public bool FullUpdate(out T? t, IDictionary data, bool noInitBind = false)
+    {
+        var changed = FullUpdate(data, noInitBind);
+        t = Root;
+        return changed;
+    }
+
     public bool FullUpdate(string data, bool noInitBind = false) => FullUpdate<T>(data, noInitBind);
     public bool FullUpdate(IDictionary data, bool noInitBind = false) => FullUpdate<T>(data, noInitBind);
 }

@@ -30,7 +30,11 @@ internal sealed class ChangeReceivers
             }
             catch (Exception e)
             {
-                logger.FatalByInterval(60, "上层程序编写错误：Saveable[{0}].OnPropChanged({1})回调异常 {2}", pojo.GetType().GetSourceName(), attr, e);
+                var type = pojo.GetType().GetSourceName();
+                if (attr.Length == 0)
+                    logger.FatalByInterval(60, "上层程序编写错误：Saveable[{0}].OnChanged回调异常 {1}", type, e);
+                else
+                    logger.FatalByInterval(60, "上层程序编写错误：Saveable[{0}].OnPropChanged({1})回调异常 {2}", type, attr, e);
             }
     }
 }

@@ -10,6 +10,13 @@ public interface ISList : IList
 
     bool IsBindedOnMe(Saveable s);
 
+    /// <summary>False for a list that belongs to nobody; throws when it belongs to somebody else.</summary>
+    bool IsBindedOnMeOrFree(Saveable s);
+
+    /// <summary>Gives the list to an object, for good. Of several calls for the same one the last counts.</summary>
+    /// <param name="a">Runs after each change.</param>
+    void Bind(Saveable s, Action a);
+
     /// <summary>Throws unless the list belongs to the object.</summary>
     void BindedOnMeOrThrow(Saveable s, string attr);
 

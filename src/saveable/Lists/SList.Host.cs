@@ -7,8 +7,29 @@ public sealed partial class SList<T>
     public bool IsFree() => host is null;
     public bool IsBindedOnMe(Saveable s) => host == s;
 
+    public bool IsBindedOnMeOrFree(Saveable s)
+    {
+        CheckHost(s);
+        return host is not null;
+    }
+
+    public void Bind(Saveable s, Action a)
+    {
+        CheckHost(s);
+        CheckDomain(s, items);
+        (host, changed) = (s, a);
+    }
+
+    private void CheckHost(Saveable? s)
+    {
+        if (s is null)
+            throw new MWCodeBugException("s==null");
+        if (host is not null && host != s)
+            throw new AppCodeBugException("SList不可以跨SPojo共享。");
+    }
+
     /// <summary>It is the list that the object has now, not one that it had.</summary>
-    internal bool IsKeptBy(Saveable s) => host == s && s.Attributes[hostAttr] == this;
+    internal bool IsKeptBy(Saveable s) => host == s && changed is null && s.Attributes[hostAttr] == this;
 
     public void BindedOnMeOrThrow(Saveable s, string attr)
     {

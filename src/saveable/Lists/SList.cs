@@ -12,6 +12,7 @@ public sealed partial class SList<T> : IList<T>, IReadOnlyList<T>, ISList
     private readonly List<T> items;
     private Action<SList<T>, T>? added, removed;
     private Action<SList<T>>? sorted;
+    private Action? changed;
     private Saveable? host;
     private Attr hostAttr;
 
@@ -139,7 +140,13 @@ public sealed partial class SList<T> : IList<T>, IReadOnlyList<T>, ISList
     public bool ClearAndClone(IList<T> l) => ClearAndClone(l, skipOnChanged: false);
 
     /// <summary>For changes that were made to <see cref="I"/> or within an item.</summary>
-    public void ForceChanged() => host?.SetChanged(hostAttr);
+    public void ForceChanged()
+    {
+        if (changed is not null)
+            changed();
+        else
+            host?.SetChanged(hostAttr);
+    }
 
     private bool ClearAndClone(IList<T> l, bool skipOnChanged)
     {

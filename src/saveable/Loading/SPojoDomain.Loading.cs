@@ -13,6 +13,9 @@ public partial class SPojoDomain
     /// <summary>What was wrong with the data that came in last.</summary>
     public IReadOnlyList<string> LastWarnings { get; private set; } = [];
 
+    /// <summary>The records of the last load that nobody refers to.</summary>
+    public IReadOnlyList<string> LastOrphanKeys { get; private set; } = [];
+
     /// <param name="partial">Makes an object beside those of the domain instead of replacing them all.</param>
     public T CreateRoot<T>(bool initBind = false, bool partial = false) where T : Saveable
     {
@@ -32,19 +35,19 @@ public partial class SPojoDomain
     /// <param name="noInitBind">The caller looks after <see cref="Saveable.InitBind"/>.</param>
     /// <param name="partial">Puts the objects beside those of the domain instead of replacing them all.</param>
     public T? LoadRoot<T>(string serverData, bool noInitBind = false, bool partial = false) where T : Saveable =>
-        Load<T>(() => SavedArchive.Read(serverData), noInitBind, partial).Root;
+        Load<T>(() => SavedArchive.Read(serverData), noInitBind, partial);
 
     /// <inheritdoc cref="LoadRoot{T}(string, bool, bool)"/>
     public T? LoadRoot<T>(IDictionary serverData, bool noInitBind = false, bool partial = false) where T : Saveable =>
-        Load<T>(() => SavedArchive.Read(serverData), noInitBind, partial).Root;
+        Load<T>(() => SavedArchive.Read(serverData), noInitBind, partial);
 
     /// <returns>The root, and the names of the records that nobody refers to.</returns>
     /// <inheritdoc cref="LoadRoot{T}(string, bool, bool)"/>
     public (T? Root, string[] OrphanKeys) LoadRoot<T>(FlxVector serverData, bool noInitBind = false, bool partial = false)
         where T : Saveable
     {
-        var (root, archive) = Load<T>(() => SavedArchive.Read(serverData), noInitBind, partial);
-        return (root, [.. archive?.Orphans.Select(static one => one.SaveName) ?? []]);
+        var root = Load<T>(() => SavedArchive.Read(serverData), noInitBind, partial, onlyOne: true);
+        return (root, [.. LastOrphanKeys]);
     }
 
     /// <inheritdoc cref="LoadRoot{T}(string, bool, bool)"/>
@@ -73,8 +76,10 @@ public partial class SPojoDomain
     public bool FullUpdate<T>(IDictionary data, bool noInitBind = false) where T : Saveable =>
         Update<T>(SavedArchive.Read(data), noInitBind, UpdateMode.FullUpdate);
 
-    private (T? Root, SavedArchive? Archive) Load<T>(Func<SavedArchive> read, bool noInitBind, bool partial) where T : Saveable
+    /// <param name="onlyOne">Of several records of the root's class nobody can tell which is the root.</param>
+    private T? Load<T>(Func<SavedArchive> read, bool noInitBind, bool partial, bool onlyOne = false) where T : Saveable
     {
+        LastOrphanKeys = [];
         CheckRootType(typeof(T), partial);
         SavedArchive archive;
         try
@@ -91,19 +96,25 @@ public partial class SPojoDomain
         if (archive.First(family) is not { } entry)
         {
             DefaultLogger.Booter.Fatal("存档数据格式不对，找不到类：[{0}]。", family);
-            return (null, archive);
+            return null;
+        }
+        if (onlyOne && archive.FamilyOf(family).Entries.Count is > 1 and var count)
+        {
+            DefaultLogger.Booter.Fatal("存档数据格式不对，类不止一个[{0}] [{1}个]。", family, count);
+            return null;
         }
         var pass = new LoadPass(this, archive, UpdateMode.Load);
         T? LoadIt() => Take(pass, () => pass.LoadRoot(entry, typeof(T)) as T);
         var root = partial ? LoadBeside(pass, LoadIt) : Replace(LoadIt);
+        LastOrphanKeys = [.. archive.Orphans.Select(static one => one.SaveName)];
         if (root is null)
-            return (null, archive);
+            return null;
         Settle(root, partial);
         if (!noInitBind)
             InitBind(pass.Loaded, root);
         ArchiveLoaderConfiger.Loaded(root, archive, pass);
         Reloaded?.Invoke();
-        return (root, archive);
+        return root;
     }
 
     /// <summary>When it fails, none of the new objects stays.</summary>
@@ -158,7 +169,7 @@ public partial class SPojoDomain
         finally
         {
             LoadOrUpdating = false;
-            LastWarnings = pass.Warnings;
+            ArchiveLoaderConfiger.WarnInfo = LastWarnings = pass.Warnings;
             pass.LogResult();
         }
     }

@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Text;
+
 namespace KXFrameWork.SPojo;
 
 /// <summary>Takes over what a record says. Values that are damaged or refer to nobody are passed over with a warning.</summary>
@@ -116,11 +119,11 @@ public abstract partial class Saveable
         if (type.TypeEnum != AttrTypeEnum.POJO_LIST)
         {
             var values = type.Factory!(0);
-            return SavedText.Read(json, values) ? values : throw new FormatException("没有创建List。");
+            return SavedText.Read(json, values) ? values : throw NoList(type, json);
         }
         var ids = new List<int>(json.Count((byte)',') + 1);
         if (!QuillJSONV2Facade.NumberListFromJsonByV2(json, ids))
-            throw new FormatException("没有创建List。");
+            throw NoList(type, json);
         var items = type.Factory!(ids.Count);
         foreach (var id in ids)
         {
@@ -131,5 +134,22 @@ public abstract partial class Saveable
             items.Add(item);
         }
         return items;
+    }
+
+    private static FormatException NoList(AttrTypeEx type, ReadOnlySpan<byte> json) =>
+        new($"GetList<{type.ListItemType!.Name}>，数据：[{Encoding.UTF8.GetString(json)}]，没有创建List。");
+
+    /// <summary>A number of the type, or a double for any other; null, and a warning, when the item is none.</summary>
+    public static object? ConvertItem2Number(Type type, object item, ICollection<string>? warnings)
+    {
+        try
+        {
+            return Convert.ChangeType(item, IsNumberType(type) ? type : typeof(double), CultureInfo.InvariantCulture);
+        }
+        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
+        {
+            warnings?.Add("无法将数据 {0} 转化为 {1}".f(item, type));
+            return null;
+        }
     }
 }

@@ -70,8 +70,8 @@ internal sealed class SavedArchive : IDisposable
     /// <summary>Null for a name that is none, and may be passed over.</summary>
     public (string Family, int Id)? Split(string saveName)
     {
-        if (SaveNameUtils.SplitSaveName(saveName) is { } name)
-            return name;
+        if (SaveNameUtils.SplitSaveName(saveName) is var (type, id))
+            return (type, id);
         if (!SPojoConfig.IgnoreInvalidKey)
             throw new FormatException("存档数据KEY格式不对：{0}".f(saveName));
         DefaultLogger.Booter.Warn("存档数据KEY格式不对：{0}", saveName);

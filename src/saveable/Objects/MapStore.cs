@@ -7,6 +7,8 @@ internal sealed class MapStore(AttrTypeTable types) : AttributeStore
     private HashSet<string>? changed;
     private Dictionary<string, object>? submitted;
 
+    public Dictionary<string, object> Values => values;
+
     public override int Count => values.Count;
 
     public override object? this[in Attr attr]

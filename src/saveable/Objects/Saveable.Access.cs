@@ -8,6 +8,9 @@ public abstract partial class Saveable
     /// <summary>The attribute has a value. A name that the class lacks has none.</summary>
     public bool Has(string attr) => SafeFind(attr) is { } found && Attributes[found] is not null;
 
+    /// <inheritdoc cref="Has"/>
+    public bool HasListOrKey(string name) => Has(name);
+
     private Attr? SafeFind(string name) =>
         Types[name] is { } type ? new Attr(name, type) : ArrayBased ? null : new Attr(name, Types.Free);
 

@@ -16,7 +16,7 @@ public abstract partial class Saveable
     public void TraceAttr(string attr)
     {
         (traced ??= new(StringComparer.Ordinal)).Add(attr);
-        traceLogger.Debug("{0} = {1}", attr, SafeFind(attr) is { } found && Attributes[found] is { } value ? value : "不存在");
+traceLogger.Debug(DumpAttrIfSafe(attr));
     }
 
     public void NoTraceAttr(string attr) => traced?.Remove(attr);
@@ -47,7 +47,7 @@ public abstract partial class Saveable
     private void Put(in Attr attr, object value, bool sysInternal = false)
     {
         Write(attr, value, UpdateMode.Write, sysInternal);
-        if (traced?.Contains(attr.Name) ?? false)
+        if (Traced(attr.Name))
             traceLogger.Debug("{0} = {1}", attr.Name, value);
         SetChanged(attr);
     }

@@ -5,6 +5,17 @@ public abstract partial class Saveable
     /// <summary>Makes the object empty, without an id. It can be filled again.</summary>
     public void ClearToNew()
     {
+        var lists = 0;
+        ClearToNew(ref lists);
+    }
+
+    /// <param name="listCount">Grows by the lists that the object had.</param>
+    /// <inheritdoc cref="ClearToNew()"/>
+    public void ClearToNew(ref int listCount)
+    {
+        foreach (var (_, value) in Attributes)
+            if (value is ISList)
+                listCount++;
         Attributes.Clear();
         Attributes.ClearChanged();
         Attributes.ClearSubmitted();
@@ -13,15 +24,30 @@ public abstract partial class Saveable
 
     public void Dispose()
     {
+        var (pojos, lists) = (0, 0);
+        Dispose(deep: false, ref pojos, ref lists);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <param name="deep">With all that it leads to.</param>
+    /// <param name="saveableCount">Grows by the objects that were disposed.</param>
+    /// <param name="listCount">Grows by the lists that they had.</param>
+    public void Dispose(bool deep, ref int saveableCount, ref int listCount)
+    {
         if (disposed)
             return;
-        disposed = true;
-        if (attributes is not null)
+        if (deep)
         {
-            ClearToNew();
-            Types.Lives.Sub(IsNoPersistent);
+            foreach (var one in FetchAllSaveables(ignoreNoPersistent: false))
+                one.Dispose(deep: false, ref saveableCount, ref listCount);
+            return;
         }
-        GC.SuppressFinalize(this);
+        disposed = true;
+        saveableCount++;
+        if (attributes is null)
+            return;
+        ClearToNew(ref listCount);
+        Types.Lives.Sub(IsNoPersistent);
     }
 
     /// <summary>Disposes this object and all that it leads to, and empties the domain.</summary>
@@ -32,10 +58,7 @@ public abstract partial class Saveable
             Mini.Warn("RuntimeDataDispose被禁用");
             return;
         }
-        var family = FetchAllSaveables(ignoreNoPersistent: false);
-        foreach (var one in family)
-            one.Dispose();
-        Domain.Reset();
-        logger.Info("SPojo被全部销毁：SPojo[{0}]", family.Count);
+        Mini.Warn("RuntimeDataDisposeWholeFamily");
+        Facade.DisposeWholeFamily(this);
     }
 }

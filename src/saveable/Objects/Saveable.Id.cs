@@ -25,8 +25,21 @@ public abstract partial class Saveable
         return id;
     }
 
+    /// <summary>Numbers this object alone, not those that it leads to.</summary>
+    /// <param name="clearThenRegen">A number that it has is given up.</param>
+    public void GenIdForMeOnly(bool clearThenRegen)
+    {
+        if (clearThenRegen)
+            RenewId();
+        else
+            Id();
+    }
+
     /// <summary>Gives the object a number of its own choice.</summary>
     public void TestSetId(int id) => SetId(id);
+
+    /// <summary>Whatever was made of the id has to be made anew.</summary>
+    protected void OnIdChanged() => saveName = null;
 
     private void SetId(int id)
     {
@@ -35,14 +48,14 @@ public abstract partial class Saveable
         Write(IdAttr, id.ToBoxG(), UpdateMode.Write);
         SetChanged(IdAttr);
         Domain.IDStore.ResetMaxID(GetType(), id);
-        saveName = null;
+        OnIdChanged();
     }
 
     /// <summary>The id that comes with saved data: it is no change, and the object can be found by it from now on.</summary>
     internal void LoadId(int id)
     {
         Attributes[IdAttr] = id.ToBoxG();
-        saveName = null;
+        OnIdChanged();
         Domain.PojoStore?.AddIf(this);
     }
 
@@ -58,7 +71,7 @@ public abstract partial class Saveable
         if (!IsNoPersistent)
             Types.Lives.AddTemporary();
         IsNoPersistent = true;
-        saveName = null;
+        OnIdChanged();
         Attributes.ClearChanged();
     }
 

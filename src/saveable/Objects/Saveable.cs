@@ -31,6 +31,7 @@ public abstract partial class Saveable : IDisposable
 
     public bool ArrayBased { get; }
     public bool IsNoPersistent { get; private set; }
+    public bool IsIgnoreSubmit() => IsNoPersistent;
 
     public SPojoDomain Domain
     {
@@ -58,6 +59,12 @@ public abstract partial class Saveable : IDisposable
     /// <summary>What tells the object from others of its kind, for classes that have such a text. It is not kept.</summary>
     [SPojoIgnore]
     public virtual string? PK => null;
+
+    public SPojoDomain D => Domain;
+
+    /// <summary>What the values are, if the object is a dictionary.</summary>
+    [SPojoIgnore]
+    public virtual Type? ValueTypeIfDict => null;
 
     internal AttrTypeTable Types => types ?? throw NoDomain();
     internal AttributeStore Attributes => attributes ?? throw NoDomain();

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace KXFrameWork.SPojo;
 
 /// <summary>The base of the game's own classes: each property reads and writes the attribute of its name.</summary>
-public abstract class SaveablePojo : Saveable
+public abstract partial class SaveablePojo : Saveable
 {
     protected SaveablePojo(SPojoDomain? domain = null, bool noPersistent = false)
         : base(domain, noPersistent, arrayBased: !SPojoConfig.DisableArrayBased) { }
@@ -14,6 +14,9 @@ public abstract class SaveablePojo : Saveable
         get => GetStringBasic(Type_NAME_STR, sysInternal: true);
         private set => SaveStringBasic(Type_NAME_STR, value, sysInternal: true);
     }
+
+    /// <summary>An attribute is known by its name.</summary>
+    public static string Name2ID(string name) => name;
 
     protected override void OnDomainSetInner()
     {

@@ -9,6 +9,8 @@ internal sealed class SlotStore(AttrTypeTable types) : AttributeStore
     private BitArray? changed;
     private object?[]? submitted;
 
+    public object?[] Values => values;
+
     public override int Count => values.Count(static one => one is not null);
 
     public override object? this[in Attr attr]

@@ -7,12 +7,24 @@ public abstract partial class Saveable
     /// <param name="ignoreNoPersistent">Leaves out temporary objects, and with them what only they lead to.</param>
     public IEnumerable<Saveable> EnumAllSaveables(bool ignoreNoPersistent) => Family(ignoreNoPersistent, includePrivate: true);
 
-    /// <inheritdoc cref="EnumAllSaveables"/>
+    /// <inheritdoc cref="EnumAllSaveables(bool)"/>
     public HashSet<Saveable> FetchAllSaveables(bool ignoreNoPersistent) => [.. EnumAllSaveables(ignoreNoPersistent)];
 
-    internal IEnumerable<Saveable> Family(bool ignoreNoPersistent, bool includePrivate)
+    /// <param name="ret">Those in it were visited before: they are left out, and what only they lead to. The others join them.</param>
+    /// <inheritdoc cref="EnumAllSaveables(bool)"/>
+    public IEnumerable<Saveable> EnumAllSaveables(bool ignoreNoPersistent, HashSet<Saveable> ret) =>
+        Family(ignoreNoPersistent, includePrivate: true, ret);
+
+    /// <inheritdoc cref="EnumAllSaveables(bool, HashSet{Saveable})"/>
+    public HashSet<Saveable> FetchAllSaveables(bool ignoreNoPersistent, HashSet<Saveable> ret)
     {
-        var met = new HashSet<Saveable>(ReferenceEqualityComparer.Instance);
+        foreach (var _ in EnumAllSaveables(ignoreNoPersistent, ret)) { }
+        return ret;
+    }
+
+    internal IEnumerable<Saveable> Family(bool ignoreNoPersistent, bool includePrivate, HashSet<Saveable>? met = null)
+    {
+        met ??= new(ReferenceEqualityComparer.Instance);
         // No recursion: objects may hang one on the other in a long chain.
         var waiting = new Stack<Saveable>([this]);
         var children = new List<Saveable>();

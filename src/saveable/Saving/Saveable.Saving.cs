@@ -39,6 +39,18 @@ public abstract partial class Saveable
         return new FamilyDump().Write(this);
     }
 
+    /// <summary>Numbers this object and all that it leads to, and returns them.</summary>
+    /// <param name="clearThenRegen">Numbers that they have are given up.</param>
+    public HashSet<Saveable> GenIdDeep(bool clearThenRegen)
+    {
+        var family = FetchAllSaveables(ignoreNoPersistent: true);
+        foreach (var one in family)
+            one.GenIdForMeOnly(clearThenRegen);
+        return family;
+    }
+
+    public void GenAllIDsInner() => GenIdDeep(clearThenRegen: false);
+
     /// <summary>
     /// Numbers those who have to have an id before the first record is written. A dummy domain remembers no ids, so there
     /// everybody gets a new one each time.

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.RegularExpressions;
 
 namespace Adapters.Tests.Logging;
@@ -109,6 +110,8 @@ public sealed class LogFileTests
     [InlineData("<xmllog><targets>")]
     [InlineData("<nlog />")]
     [InlineData("""<xmllog assertException="True"><targets><target name="A" type="NoSuchType" /></targets></xmllog>""")]
+    [InlineData("""<xmllog><targets><target name="A" type="MethodCall" className="System.Environment" methodName="Exit" /></targets></xmllog>""")]
+    [InlineData("""<xmllog><targets><target name="A" type="File" fileName="a" layout="${pad:padding=5:inner=${environment:HOME}}" /></targets></xmllog>""")]
     public void A_damaged_configuration_costs_no_line(string config)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(DamagedConfig)!);
@@ -124,12 +127,71 @@ public sealed class LogFileTests
     }
 
     [Fact]
+    public void Files_stay_in_the_log_folder() => FreshBase.Run(static () =>
+    {
+        FakeHost.Use();
+        var outside = Path.Combine(Directory.CreateDirectory(Path.GetDirectoryName(DamagedConfig)!).FullName, "precious.txt");
+        File.WriteAllText(outside, "old");
+        var folder = Bind($$"""
+            <xmllog>
+              <targets>
+                <target name="A" type="File" layout="${message}" fileName="{{outside}}" autoClear="True" />
+                <target name="B" type="File" layout="${message}" fileName="${log_path_mw}/../${logger}" />
+              </targets>
+              <rules><logger name="*" target="A, B" levels="Info" /></rules>
+            </xmllog>
+            """);
+        KXLogManager.GetLogger("other.txt").Info("new");
+        Assert.Equal(["new"], Lines(folder, "precious.txt"));
+        Assert.Equal("new", File.ReadAllText(Path.Combine(folder, "other.txt")).Trim());
+        Assert.Equal("old", File.ReadAllText(outside));
+    });
+
+    [Fact]
+    public void No_line_is_lost_when_many_come_at_once() => FreshBase.Run(static () =>
+    {
+        FakeHost.Use();
+        var folder = Bind("""
+            <xmllog>
+              <targets async="true"><target name="A" type="File" layout="${message}" fileName="${log_path_mw}/a.txt" /></targets>
+              <rules><logger name="Main" target="A" levels="Warn" /></rules>
+            </xmllog>
+            """);
+        var threads = Enumerable.Range(0, 8).Select(thread => new Thread(() =>
+        {
+            for (var i = 0; i < 100; i++)
+            {
+                var logger = KXLogManager.GetLogger($"L{thread}.{i}");
+                logger.SetAPIFailBack(KXLogLevel.Warn, "Main", KXLogLevel.Warn);
+                for (var line = 0; line < 60; line++)
+                    logger.Warn("line");
+            }
+        })).ToList();
+        threads.ForEach(static one => one.Start());
+        threads.ForEach(static one => one.Join());
+        Assert.Equal(0, KXLogManager.ExcptionCount);
+        Assert.Equal(8 * 100 * 60, Lines(folder, "a.txt").Length);
+    });
+
+    /// <summary>The application makes the folder on another thread, and that thread logs.</summary>
+    [Fact]
+    public void The_start_of_the_stack_waits_for_nobody_who_logs() => FreshBase.Run(static () =>
+    {
+        var host = FakeHost.Use();
+        Solo<IKXApplication>.Bind(DispatchProxy.Create<IKXApplication, FolderMaker>());
+        Bind();
+        KXLogManager.GetLogger("A").Info("kept");
+        Assert.Contains(host.Lines, static one => one.Contains("made"));
+        Assert.Contains(host.Lines, static one => one.Contains("kept"));
+    });
+
+    [Fact]
     public void A_line_that_cannot_be_stored_reaches_the_console() => FreshBase.Run(static () =>
     {
         var host = FakeHost.Use();
         Bind("""
             <xmllog assertException="True">
-              <targets><target name="A" type="File" layout="${message}" fileName="/proc/no/such/folder/a.txt" /></targets>
+              <targets><target name="A" type="File" layout="${message}" fileName="${log_path_mw}/XmlLog.xml/a.txt" /></targets>
               <rules><logger name="*" target="A" levels="Info" /></rules>
             </xmllog>
             """);
@@ -177,6 +239,22 @@ public sealed class LogFileTests
         public string? AccessKey => "key";
         public string Project => "p";
         public string LogStore => "s";
+    }
+
+    public class FolderMaker : DispatchProxy
+    {
+        protected override object? Invoke(MethodInfo? asked, object?[]? args)
+        {
+            if (asked!.ReturnType != typeof(string))
+                return Activator.CreateInstance(asked.ReturnType);
+            if (asked.Name == "get_XmlLogFolder")
+            {
+                var maker = new Thread(static () => KXLogManager.GetLogger("Maker").Info("made"));
+                maker.Start();
+                maker.Join();
+            }
+            return Path.GetDirectoryName(DamagedConfig);
+        }
     }
 
     private static string DamagedConfig => Path.Combine(Path.GetTempPath(), $"base-tests-{Environment.ProcessId}", "damaged.xml");

@@ -83,6 +83,17 @@ public sealed class MirrorTests : InTempFolder
     }
 
     [Fact]
+    public void A_file_takes_the_place_of_a_folder()
+    {
+        Write("src/a", "file");
+        Write("dst/a/b");
+        Assert.True(Root.Sub("src").MirrorFolderTo(Root.Sub("dst")));
+        Assert.Equal("a", Tree("dst"));
+        Assert.False(Root.Sub("nothing").MirrorFolderTo(Root.Sub("dst")));
+        Assert.Equal("a", Tree("dst"));
+    }
+
+    [Fact]
     public void Folders_in_each_other_are_no_mirrors()
     {
         Write("data/sub/a");

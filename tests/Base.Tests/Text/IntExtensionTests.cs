@@ -19,6 +19,7 @@ public sealed class IntExtensionTests
     public void Numbers_are_written_in_few_characters()
     {
         Assert.Equal(("ff", "12345", "Z", "10"), (255.ToHexG(16), 12345.ToHexG(2), 61.ToHexG(), 62.ToHexG()));
+        Assert.Equal("10", 62.ToHexG(-1));
         Assert.Equal(("ffffffff", "lYGhA16ahyf"), ((-1).ToHexG(16), ulong.MaxValue.ToHexG()));
         Assert.Equal(("f8vdM0vd3eo9PtECeTX3yS", "oZzpHplz00aQ5qHuRYPYB"), ("abc".MD5ShortG(), "".MD5ShortG()));
         Assert.Equal("2oiumc3c4rjww1qombn5hxw53q", "abc".MD5ShortGSmall());

@@ -65,7 +65,8 @@ public sealed class StringPartTests
         Assert.Equal([1, 0, -3, 0], "1,, -3,".SplitToIntGPL(','));
         Assert.Equal([1, 2], "1,2,x".SplitToIntGPL(',', 2));
         Assert.Empty("".SplitToIntGPL(','));
-        Assert.Throws<FormatException>(() => "x".SplitToIntGPL(','));
+        foreach (var none in (string[])["x", "-"])
+            Assert.Throws<FormatException>(() => none.SplitToIntGPL(','));
         Assert.Equal("[1, 2)", Assert.Single(",a,,".SplitEx(',', ignoreEmpty: true)).ToString());
         Assert.Equal(["", "a", "", ""], ",a,,".SplitEx(',', ignoreEmpty: false).Select(one => one.Take(",a,,")));
     }

@@ -22,15 +22,20 @@ public sealed class CircularMsgQueueTests
         threads.ForEach(one => one.Start());
 
         var next = new int[producers];
-        var deadline = BirthCer.New();
+        var lastOne = BirthCer.New();
+        var patience = new SpinWait();
         for (var left = producers * each; left > 0;)
             if (queue.DequeueFromOneThread(out var item))
             {
                 Assert.Equal(next[item.Producer]++, item.Number);
                 left--;
+                lastOne = BirthCer.New();
             }
             else
-                Assert.True(deadline.AgeS < 60, "lost: " + queue.Status);
+            {
+                Assert.True(lastOne.AgeS < 60, "lost: " + queue.Status);
+                patience.SpinOnce(sleep1Threshold: -1);
+            }
         threads.ForEach(one => one.Join());
         Assert.False(queue.DequeueFromOneThread(out _));
         Assert.Equal((producers * each, 0), (queue.TotalOutCount, queue.Count));

@@ -71,7 +71,7 @@ public sealed class WorkerTests
         KXThreadCounter.ItemStarted();
         KXThreadCounter.ItemTook("A", 120_000);
         KXThreadCounter.ItemQueued("B");
-        KXThreadCounter.ItemEnded("A", 120_000);
+        KXThreadCounter.ItemEnded("A", 120_000, named: true);
         Assert.Matches(
             @"^线程快\[ 0正\| 1将\| *\d+系\|\d+底 峰\( 2忙\| 1正\| 1将\| *\d+系\|\d+底\) \( 50毫最延   1延\)      1次总  1实例 \(  12毫最长 A\) \]$",
             KXThreadCounter.GetWorkItemInfoAndReset(includeExecCost: true));
@@ -81,6 +81,54 @@ public sealed class WorkerTests
         Assert.Equal("[B]:1\r\n[A]:0", KXThreadCounter.RunningThreads);
         Assert.Equal(["快", "懒", "慢", "满"], new[] { 100, 500, 1000, 1001 }.Select(KXThreadCounter.GetPoolShortDesc));
     });
+
+    /// <summary>Counting by name begins while work runs, and somebody throws what can't even be written down.</summary>
+    [Fact]
+    public void Work_never_ends_the_process() => FreshBase.Run(static () =>
+    {
+        FakeHost.Use();
+        KXThreadCounterConfig.LockerDisabled = true;
+        using var started = new SemaphoreSlim(0);
+        using var go = new SemaphoreSlim(0);
+        void Work()
+        {
+            started.Release();
+            go.Wait();
+            throw new Unspeakable();
+        }
+        var thread = new KXThread("late", Work);
+        thread.Start();
+        KXThreadPool.QueueAction("late", Work);
+        started.Wait();
+        started.Wait();
+        KXThreadCounterConfig.LockerDisabled = false;
+        go.Release(2);
+        thread.Thread.Join();
+        Assert.True(SpinWait.SpinUntil(static () => KXThreadCounter.WorkItemAlive == 0, 30_000));
+        Assert.Equal("", KXThreadCounter.RunningThreads);
+    });
+
+    private sealed class Unspeakable : Exception
+    {
+        public override string Message => throw new InvalidOperationException();
+    }
+
+    /// <summary>As a boot step does that waits for the pool, while the work there asks whether the boot has run.</summary>
+    [Fact]
+    public void Work_of_a_run_doesnt_wait_for_its_end()
+    {
+        var boot = new OneTimeRunHelper();
+        using var done = new ManualResetEventSlim();
+        Assert.True(boot.TryRunOnce(() =>
+        {
+            KXThreadPool.QueueAction("boot", () =>
+            {
+                boot.TryRunOnce(static () => { });
+                done.Set();
+            });
+            Assert.True(done.Wait(30_000));
+        }));
+    }
 
     [Fact]
     public void Whoever_leaves_without_having_come_hears_it() => FreshBase.Run(static () =>

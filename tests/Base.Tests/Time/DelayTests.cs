@@ -16,8 +16,14 @@ public sealed class DelayTests
 
         Assert.True(TaskUtils.Delay(-5).IsCompleted && TaskUtils.DelayUntil(0).IsCompleted);
         var agent = new TaskUtils.DelayAgent();
-        var withdrawn = agent.Delay(300);
-        var last = agent.Delay(301);
+        Task withdrawn, last;
+        long began;
+        do
+        {
+            began = SharedG.LClock;
+            (withdrawn, last) = (agent.Delay(300), agent.Delay(301));
+        }
+        while (SharedG.LClock - began >= 300);
         var delays = new[] { 1, 30, 60, 61, 100 }.Select(ms =>
         {
             var start = SharedG.LClock;

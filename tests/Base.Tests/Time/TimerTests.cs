@@ -37,8 +37,10 @@ public sealed class TimerTests
         timer.Dispose();
         timer.Dispose();
 
-        var never = new HighResolutionTimerDefault("test", 60_000, null, _ => Assert.Fail());
-        never.Start().Dispose();
+        var ticked = 0;
+        var later = new HighResolutionTimerDefault("test", 60_000, null, _ => ticked++);
+        later.Start().Dispose();
+        Assert.Equal(0, ticked);
     }
 
     [Fact]
@@ -70,8 +72,11 @@ public sealed class TimerTests
             debouncer.Execute(() => ran.SetResult(call));
         }
         Assert.Equal(4, await ran.Task.WaitAsync(TimeSpan.FromSeconds(10)));
-        debouncer.Execute(() => Assert.Fail());
+        var late = false;
+        debouncer.Execute(() => late = true);
         debouncer.Dispose();
+        await Task.Delay(200);
+        Assert.False(late);
     }
 
     [Fact]

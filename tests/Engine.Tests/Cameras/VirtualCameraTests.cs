@@ -108,16 +108,20 @@ public sealed class VirtualCameraTests : IDisposable
     }
 
     [Fact]
-    public void The_pointer_reaches_what_a_camera_sees_of_the_colliders()
+    public void The_pointer_reaches_what_a_camera_sees_and_what_listens()
     {
         lens.Owner.Add<ColliderPicker>();
         lens.HiddenLayers = ["Ghost"];
         var card = new SceneObject("card");
         card.Transform.Position = new(0, 0, 5);
         card.Add<BoxCollider>();
+        card.Add<EventTrigger>();
+        var zone = new SceneObject("zone").Add<SphereCollider>();
+        (zone.Radius, zone.IsTrigger) = (4, true);
         var ghost = new SceneObject("ghost") { Layer = "Ghost" };
         ghost.Transform.Position = new(0, 0, 2);
         ghost.Add<BoxCollider>();
+        ghost.Add<EventTrigger>();
         var router = world.System<InputRouter>();
         Assert.Same(card, router.Find(new(960, 540)));
         Assert.Null(router.Find(new(100, 540)));

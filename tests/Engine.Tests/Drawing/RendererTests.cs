@@ -143,6 +143,19 @@ public sealed class RendererTests : IDisposable
     }
 
     [Fact]
+    public void A_shadow_stays_on_the_ground_while_its_figure_leaps_and_turns()
+    {
+        var figure = new SceneObject("figure").Transform;
+        (figure.Position, figure.Rotation) = (new(1, 2, 5), Quaternion.FromEuler(new(0, 90, 30)));
+        var shadow = new SceneObject("shadow", figure).Add<GroundPicture>();
+        (shadow.Size, shadow.Ground) = (new(2, 1), 0);
+        world.Step();
+        var corners = world.System<Renderer>().Painter.Vertices[..4].ToArray();
+        Assert.All(corners, corner => Assert.Equal(0, corner.Position.y, 0.001f));
+        Assert.Equal((0, 2), (MathF.Round(corners.Min(corner => corner.Position.x), 3), MathF.Round(corners.Max(corner => corner.Position.x), 3)));
+    }
+
+    [Fact]
     public void Floors_vanish_in_the_mist_far_away()
     {
         var floor = new SceneObject("floor").Add<GroundPicture>();

@@ -9,6 +9,13 @@ public class MethodPackerTests
     }
 
     [Fact]
+    public void The_self_tests_pass()
+    {
+        MethodPacker.YamlSelfTest();
+        DorrinContext.Default.SelfTest();
+    }
+
+    [Fact]
     public void Calls_are_recorded_read_and_sent_again()
     {
         using var record = new StringWriter();

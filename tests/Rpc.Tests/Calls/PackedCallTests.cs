@@ -95,6 +95,7 @@ public class PackedCallTests
         { ErrorCode.ReadHeadError_MaybeBug, [.. Texts("KXRPCV1"), 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF] },      // a length without an end
         { ErrorCode.ReadHeadError_MaybeBug, Head(0, 0) },      // no types
         { ErrorCode.ReadHeadError_MaybeBug, Head(0, int.MaxValue, "System.Void") },      // billions of types
+        { ErrorCode.ReadHeadError_MaybeBug, Head(0, 100_000, new string[100_000].Select(static _ => "").ToArray()) },      // names without end
         { ErrorCode.ReadHeadError_MaybeBug, Head(2, 2, "System.Void", "System.Int32") },      // more arguments than types
         { ErrorCode.ReadHeadError_MaybeBug, Head(-1, 1, "System.Void") },      // less than no arguments
         { ErrorCode.LoadTypeFailed, Head(1, 2, "System.Void", "No.Such") },      // an unknown type
@@ -136,7 +137,7 @@ public class PackedCallTests
         {
             string? outcome = null;
             Utils.ProcessServerReturnBytes(reply,
-                (code, text, extras) => outcome += $"{code} {text}  {string.Concat(extras.ToArray())}",
+                (code, text, extras, _) => outcome += $"{code} {text}  {string.Concat(extras.ToArray())}",
                 (result, extras) => outcome += $"Success  {string.Concat(result.ToArray())} {string.Concat(extras.ToArray())}");
             return outcome!;
         }

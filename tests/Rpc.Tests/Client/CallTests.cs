@@ -32,6 +32,18 @@ public class CallTests
         await done;
     }
 
+    [Fact]
+    public async Task A_call_ends_even_when_nobody_can_run_its_callbacks()
+    {
+        context.ActionRunner = static _ => throw new InvalidOperationException("no main thread");
+        var call = client.Expect<int>().CallAsync0("Count");
+        (await network.NextCall()).Succeed(3);
+        Assert.Equal(3, await call.WaitAsync(TimeSpan.FromSeconds(30)));
+        call = client.Expect<int>().CallAsync0("Count");
+        (await network.NextCall()).Fail((ErrorCode)1001, "full");
+        await Assert.ThrowsAsync<RpcExceptionClient>(() => call.WaitAsync(TimeSpan.FromSeconds(30)));
+    }
+
     [Theory]
     [InlineData("bad result", ErrorCode.SerException, ErrorCode.VoidReturnNotEmpty)]
     [InlineData("bad extras", ErrorCode.SerException, ErrorCode.SerException)]

@@ -33,7 +33,7 @@ internal sealed class FakeLink(string key, object? arg, FakeNetwork network) : C
         if (disposeMSAfterUse)
             input.Dispose();
         if (IsDestroyed)
-            one.Fail(ErrorCode.NotConnected);
+            one.Error(ErrorCode.NotConnected, null, default);
         else
             lock (syncObj)
                 sent.Enqueue(one);
@@ -45,6 +45,12 @@ internal sealed class FakeLink(string key, object? arg, FakeNetwork network) : C
     {
         lock (syncObj)
             return sent.Dequeue();
+    }
+
+    public Sent? TryNext()
+    {
+        lock (syncObj)
+            return sent.TryDequeue(out var one) ? one : null;
     }
 
     public void Destroy(string reason) => End ??= reason;
@@ -65,7 +71,7 @@ internal sealed class FakeLink(string key, object? arg, FakeNetwork network) : C
             sent.Clear();
         }
         foreach (var one in all)
-            one.Fail(ErrorCode.NotConnected, reason);
+            one.Error(ErrorCode.NotConnected, reason, default);
         onBroken?.Invoke(this, reason);
     }
 
@@ -74,7 +80,7 @@ internal sealed class FakeLink(string key, object? arg, FakeNetwork network) : C
         public void Succeed(object? result = null, Dictionary<string, object?>? extras = null) =>
             Reply(result is null ? default : DirectProtoBufTools.Serialize(result), Pack(extras));
 
-        public void Fail(ErrorCode code, string? text = null, Dictionary<string, object?>? extras = null) => Error(code, text, Pack(extras));
+        public void Fail(ErrorCode code, string? text = null, Dictionary<string, object?>? extras = null) => Error(code, text, Pack(extras), isAnswer: true);
 
         private static byte[] Pack(Dictionary<string, object?>? extras) =>
             extras is null ? [] : DirectProtoBufTools.SerWithTypesAsBFP(extras, "test").ToArrayAndDispose();

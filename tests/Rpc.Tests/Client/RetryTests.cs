@@ -49,9 +49,51 @@ public sealed class RetryTests : IDisposable
         Assert.Equal("[NotConnected] cable", (await Assert.ThrowsAsync<RpcExceptionClient>(() => call)).Message);
 
         // What the server says is final.
-        call = client.Expect<int>().CallAsync0("Count");
-        (await network.NextCall()).Fail((ErrorCode)1001, "full");
-        Assert.Equal("[1001] full", (await Assert.ThrowsAsync<RpcExceptionClient>(() => call)).Message);
+        foreach (var code in (ErrorCode[])[(ErrorCode)1001, ErrorCode.NotConnected])
+        {
+            call = client.Expect<int>().CallAsync0("Count");
+            (await network.NextCall()).Fail(code, "full");
+            Assert.Equal(code, (await Assert.ThrowsAsync<RpcExceptionClient>(() => call)).ErrorCode);
+        }
+    }
+
+    [Fact]
+    public async Task Calls_end_together_when_the_server_stays_away()
+    {
+        await client.Connect();
+        var calls = Enumerable.Range(0, 8).Select(_ => client.CallAsync0("Wave")).ToArray();
+        var gone = new TaskCompletionSource<(bool, string?)>();
+        network.OnConnect = _ => gone.Task;
+        network.Link.Break("cable");
+        gone.SetResult((false, "refused"));
+        foreach (var call in calls)
+            Assert.Equal(ErrorCode.NotConnected, (await Assert.ThrowsAsync<RpcExceptionClient>(() => call.WaitAsync(TimeSpan.FromSeconds(30)))).ErrorCode);
+        // The player gets one question, not one for each call.
+        Assert.Equal(["asked refused"], context.Events);
+    }
+
+    [Fact]
+    public async Task A_short_silence_costs_no_call()
+    {
+        context.DefaultCallTimedOut = TimeSpan.FromSeconds(1);
+        await client.Connect();
+        var calls = new List<Task>();
+        for (var i = 0; i < 16; i++)
+        {
+            calls.Add(client.CallAsync0("Wave"));
+            await network.Calls.WaitAsync();
+            await Task.Delay(10);
+        }
+        // Each of them runs out of time a little later than the one before.
+        var (silent, all) = (network.Link, Task.WhenAll(calls));
+        while (!all.IsCompleted)
+            if (await network.Calls.WaitAsync(50) && network.Link != silent)
+            {
+                await Task.Delay(20);
+                if (network.Link.TryNext() is { } call)
+                    call.Succeed();
+            }
+        await all;
     }
 
     [Fact]

@@ -21,6 +21,27 @@ public class LookupTests
         Assert.Equal(found is null ? $"{method}({arg}):{ret}" : null, key);
     }
 
+    [KXService("Disabled", disabledByDefault: true)]
+    private static class DisabledService
+    {
+        [KXSMethodLong] public static int Do(int number) => number;
+    }
+
+    [KXService("Wild")]
+    private static class WildService
+    {
+        [KXSMethod] public static int Any(int number) => -number;
+    }
+
+    [Fact]
+    public void Nobody_takes_the_calls_of_a_disabled_method()
+    {
+        context.ScanTypes(typeof(DisabledService), typeof(WildService));
+        Assert.Equal("Any", context.FindRunner(typeof(int), "DisabledService.Else", typeof(int))?.TheMethodInfo.Name);
+        Assert.Null(context.FindRunner(typeof(int), "DisabledService.Do", typeof(int)));
+        Assert.Null(context.FindRunnerSyncOrAsync(typeof(int), "DisabledService.Do", typeof(int)));
+    }
+
     [Fact]
     public void Overloads_have_no_short_name()
     {

@@ -32,11 +32,11 @@ public sealed class RestTests : IDisposable
     [InlineData("http://h", "Rooms.All", null, true, "http://h/kxs/Rooms.All")]
     [InlineData("http://h", "Rooms.Add", null, false, "http://h/kxsb/Rooms.Add")]
     [InlineData("http://h", " ", "x", true, "http://h")]
-    public void AMethodHasAnAddress(string url, string method, string? tolvar, bool noarg, string full) =>
+    public void A_method_has_an_address(string url, string method, string? tolvar, bool noarg, string full) =>
         Assert.Equal(full, KXRestful.MakeUrl(url, method, tolvar, noarg));
 
     [Fact]
-    public async Task ArgumentsTravelInTheAddressOrAsJson()
+    public async Task Arguments_travel_in_the_address_or_as_json()
     {
         Assert.Equal("1 2", string.Join(' ', (await KXRestful.GetAsync<int[]>(url, "Rooms.Find", "x", ("text", "a b/c"), ("open", true), ("ids", new[] { 1 })))!));
         Assert.Equal("[1,2]", await KXRestful.GetAsync(url, "Rooms.Find", null, ("day", DayOfWeek.Friday), ("n", 1.5)));
@@ -53,7 +53,7 @@ public sealed class RestTests : IDisposable
     }
 
     [Fact]
-    public async Task TheNextAddressIsTriedWhenOneFails()
+    public async Task The_next_address_is_tried_when_one_fails()
     {
         KXDNSCache.RegisterDevOnly("rest.invalid", "127.0.0.9", "test");
         KXDNSCache.Register("rest.invalid", "127.0.0.1", "test");
@@ -71,7 +71,7 @@ public sealed class RestTests : IDisposable
     }
 
     [Fact]
-    public async Task AFileIsSentFromItsFolderAlone()
+    public async Task A_file_is_sent_from_its_folder_alone()
     {
         var folder = Directory.CreateTempSubdirectory("upload").FullName;
         File.WriteAllText(Path.Combine(folder, "run.txt"), "十步");

@@ -24,7 +24,7 @@ public sealed class FiberTests : IDisposable
     }
 
     [Fact]
-    public void ActionsWaitForTheStartAndRunInBatches()
+    public void Actions_wait_for_the_start_and_run_in_batches()
     {
         Assert.False(fiber.Enqueue(() => ran.Add("before")));
         Assert.Empty(pool.Queued);
@@ -48,7 +48,7 @@ public sealed class FiberTests : IDisposable
     }
 
     [Fact]
-    public void ManyThreadsAddAndNothingOverlapsOrIsLost()
+    public void Many_threads_add_and_nothing_overlaps_or_is_lost()
     {
         var real = KXPoolFiber.StartNew("many");
         var (inside, together, count) = (0, 0, 0);
@@ -77,7 +77,7 @@ public sealed class FiberTests : IDisposable
     }
 
     [Fact]
-    public void ABatchThatFailsDoesNotStopTheNext()
+    public void A_batch_that_fails_does_not_stop_the_next()
     {
         var strict = new KXPoolFiber(pool, new DefaultExecutor(), null);
         strict.Start();
@@ -96,7 +96,7 @@ public sealed class FiberTests : IDisposable
     }
 
     [Fact]
-    public void TimersHandTheirActionsToTheFiber()
+    public void Timers_hand_their_actions_to_the_fiber()
     {
         fiber.Start();
         fiber.Schedule(() => ran.Add("now"), 0);
@@ -124,7 +124,7 @@ public sealed class FiberTests : IDisposable
     }
 
     [Fact]
-    public void ATimerThatFiresWhileItIsMadeIsDisposed()
+    public void A_timer_that_fires_while_it_is_made_is_disposed()
     {
         timers.FireAtOnce = true;
         fiber.Start();
@@ -137,7 +137,7 @@ public sealed class FiberTests : IDisposable
     }
 
     [Fact]
-    public void AStoppedFiberEndsTimersAndSubscriptionsButStillRunsActions()
+    public void A_stopped_fiber_ends_timers_and_subscriptions_but_still_runs_actions()
     {
         var subscription = new Timers.Timer(() => { }, 0, 0);
         fiber.RegisterSubscription(subscription);

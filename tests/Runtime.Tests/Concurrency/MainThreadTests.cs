@@ -7,7 +7,7 @@ public class MainThreadTests
     private readonly MainThread main = MainThread.One;
 
     [Fact]
-    public async Task RunOrPostRunsAtOnceOnTheMainThreadAndPostNever()
+    public async Task Run_or_post_runs_at_once_on_the_main_thread_and_post_never()
     {
         List<string> order = [];
         await main.PostAsync(() =>
@@ -23,7 +23,7 @@ public class MainThreadTests
     }
 
     [Fact]
-    public void AWorkerThreadGetsResultsAndFailures()
+    public void A_worker_thread_gets_results_and_failures()
     {
         Assert.True(MT.RunOrPost(() => PlatformAware.IsInMainThread));
         Assert.True(MT.RunOrPost(10_000, out var there, () => PlatformAware.IsInMainThread));
@@ -39,7 +39,7 @@ public class MainThreadTests
     }
 
     [Fact]
-    public void AWorkerThreadStopsWaitingWhenTheMainThreadIsBusy()
+    public void A_worker_thread_stops_waiting_when_the_main_thread_is_busy()
     {
         using var free = new ManualResetEventSlim();
         main.Post(free.Wait);
@@ -51,12 +51,12 @@ public class MainThreadTests
     }
 
     [Fact]
-    public async Task TheMainThreadMayNotWaitForItself() =>
+    public async Task The_main_thread_may_not_wait_for_itself() =>
         await Assert.ThrowsAnyAsync<Exception>(() => main.PostAsync(
             () => MainThreadAsyncRunner.Do(1000, DefaultLogger.One, () => { }, _ => { })));
 
     [Fact]
-    public async Task CodeSwitchesToTheMainThreadAndBack()
+    public async Task Code_switches_to_the_main_thread_and_back()
     {
         await KXThreadSwitcher.SwitchToMainOrPool();
         Assert.True(PlatformAware.IsInMainThread);
@@ -66,7 +66,7 @@ public class MainThreadTests
     }
 
     [Fact]
-    public void ARoutineRunsToItsEndAtOnce()
+    public void A_routine_runs_to_its_end_at_once()
     {
         List<string> steps = [];
         KXCoroutine.Start(Outer());

@@ -5,7 +5,7 @@ public class TaskQueueTests
     private static readonly TimeSpan Soon = TimeSpan.FromSeconds(10);
 
     [Fact]
-    public async Task ItemsRunOneAfterTheOtherWhateverBecomesOfThem()
+    public async Task Items_run_one_after_the_other_whatever_becomes_of_them()
     {
         var queue = new KXTaskQueue();
         var first = new TaskCompletionSource();
@@ -30,7 +30,7 @@ public class TaskQueueTests
     }
 
     [Fact]
-    public async Task ItemsTakeTurnsWhereTheyAwait()
+    public async Task Items_take_turns_where_they_await()
     {
         var queue = new KXTaskQueueV2();
         var letGo = new TaskCompletionSource();
@@ -62,7 +62,7 @@ public class TaskQueueTests
     }
 
     [Fact]
-    public async Task AnItemThatWaitsForOthersCountsAsPausing()
+    public async Task An_item_that_waits_for_others_counts_as_pausing()
     {
         await CountedOut();
         var others = new TaskCompletionSource<int>();

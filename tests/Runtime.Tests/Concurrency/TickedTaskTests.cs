@@ -6,7 +6,7 @@ public class TickedTaskTests
     private readonly List<string> ran = [];
 
     [Fact]
-    public void TasksRunWhenTheirTimeHasComeOrTheyAreDirty()
+    public void Tasks_run_when_their_time_has_come_or_they_are_dirty()
     {
         var dirty = new Flag();
         Start("often", null, 0);
@@ -22,7 +22,7 @@ public class TickedTaskTests
     }
 
     [Fact]
-    public async Task TasksLeaveWhenTheyEndOrFailAndTheOthersKeepTheirOrder()
+    public async Task Tasks_leave_when_they_end_or_fail_and_the_others_keep_their_order()
     {
         var ends = new TickedTaskByCoroutine("ends", null, Ends).StartAsync(scheduler);
         var fails = new WrappedTickedTask("fails", null, (ref long _) => throw new FormatException()).StartAsync(scheduler);
@@ -43,7 +43,7 @@ public class TickedTaskTests
     }
 
     [Fact]
-    public async Task WhatFindsNoRoomWaitsOrIsRefusedButNeverLost()
+    public async Task What_finds_no_room_waits_or_is_refused_but_never_lost()
     {
         var busy = 4;
         for (var i = 0; i < 3; i++)
@@ -73,7 +73,7 @@ public class TickedTaskTests
     }
 
     [Fact]
-    public async Task PostedActionsRunAfterTheTasks()
+    public async Task Posted_actions_run_after_the_tasks()
     {
         scheduler.Post(null, _ => throw new FormatException());
         scheduler.PostEx("posted", ran.Add);
@@ -86,7 +86,7 @@ public class TickedTaskTests
     }
 
     [Fact]
-    public void ATracedSchedulerTellsOfItsLatestRounds()
+    public void A_traced_scheduler_tells_of_its_latest_rounds()
     {
         Assert.Equal("", scheduler.Last100RunLog);
         scheduler.OnTickCWrapped();

@@ -7,7 +7,7 @@ public class BandWidthUsageTests
     private long ms = 10_000;
 
     [Fact]
-    public void SecondsAreToldApart()
+    public void Seconds_are_told_apart()
     {
         var meter = new BandWidthUsage(0, needThreadSafe: false, () => ms);
         Record(meter, 10_100, 5);
@@ -27,7 +27,7 @@ public class BandWidthUsageTests
     }
 
     [Fact]
-    public void AReaderTakesEachSecondOnce()
+    public void A_reader_takes_each_second_once()
     {
         var meter = new BandWidthUsage(4, needThreadSafe: true, () => ms);
         var records = new BWUsageRecord[8];

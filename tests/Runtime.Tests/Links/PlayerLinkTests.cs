@@ -13,7 +13,7 @@ public class PlayerLinkTests
     [InlineData(12, false, true, false)]
     [InlineData(14, false, false, true)]
     [InlineData(15, false, false, true)]
-    public void AStatusTellsWhatALinkCanStillDo(int number, bool closable, bool downAlive, bool dead)
+    public void A_status_tells_what_a_link_can_still_do(int number, bool closable, bool downAlive, bool dead)
     {
         var status = (PlayerLinkStatus)number;
         Assert.Equal((closable, downAlive, dead), (status.IsClosable(), status.IsDownAlive(), status.IsDead()));
@@ -21,7 +21,7 @@ public class PlayerLinkTests
     }
 
     [Fact]
-    public void MessagesAreSentWholeAndLongOnesZipped()
+    public void Messages_are_sent_whole_and_long_ones_zipped()
     {
         var link = new Link();
         Assert.True(link.Send("剑", backGround: true));

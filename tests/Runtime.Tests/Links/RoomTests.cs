@@ -9,7 +9,7 @@ public class RoomTests
     static RoomTests() => Solo<INJson, NJsonImpl>.Bind();
 
     [Fact]
-    public void AnAddressHasSeveralTexts()
+    public void An_address_has_several_texts()
     {
         var room = RoomEndPoint.FromIPPortKey("10.1.2.3:7000:255:9");
         Assert.Equal("""{"InternetIP":"10.1.2.3","InternetPort":7000}""", room.KXNetServerEndPoint);
@@ -23,7 +23,7 @@ public class RoomTests
     }
 
     [Fact]
-    public void AClientSaysTheKeyFirst()
+    public void A_client_says_the_key_first()
     {
         Assert.Equal([0, 0, 0, 1], RoomClientHandShakeData.GetBytes(1, null));
         Assert.Equal([0, 0, 1, 2, 0xAA], RoomClientHandShakeData.GetBytes(258, [0xAA]));
@@ -31,7 +31,7 @@ public class RoomTests
 
     /// <summary>Servers know members by their numbers, which follow from the names.</summary>
     [Fact]
-    public void MembersHaveTheNumbersThatServersKnow()
+    public void Members_have_the_numbers_that_servers_know()
     {
         AssertNumbers(new RoomTask
         {
@@ -48,7 +48,7 @@ public class RoomTests
     }
 
     [Fact]
-    public void AFactoryMakesTheRoomThatATaskOrders()
+    public void A_factory_makes_the_room_that_a_task_orders()
     {
         var factory = new SingleTypeRoomLogicFactory<Room>("ring");
         var task = new RoomTask("task", "ring", "set up", 2, 0);
@@ -63,7 +63,7 @@ public class RoomTests
     }
 
     [Fact]
-    public void LoopsAreTimedOneByOne()
+    public void Loops_are_timed_one_by_one()
     {
         var times = new RoomLogicDebugInfoHelper();
         times.EndLoop();

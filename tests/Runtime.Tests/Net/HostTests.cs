@@ -7,7 +7,7 @@ public class HostTests
     private const string Missing = "rooms.invalid";
 
     [Fact]
-    public void AHostThatCantBeResolvedHasTheAddressesThatAreKnown()
+    public void A_host_that_cant_be_resolved_has_the_addresses_that_are_known()
     {
         Assert.ThrowsAny<Exception>(() => KXDNSCache.ResolveOrCached(Missing));
         Assert.Equal([(null, null, "http://rooms.invalid/x")], KXDNSCache.TryResolveMulti("http://rooms.invalid/x", DefaultLogger.One));
@@ -25,7 +25,7 @@ public class HostTests
     }
 
     [Fact]
-    public void AResolvedAddressComesBeforeTheNamedOne()
+    public void A_resolved_address_comes_before_the_named_one()
     {
         KXDNSCache.Register("127.0.0.1", "10.0.0.2", "test");
         Assert.Equal([("127.0.0.1", "解析"), ("10.0.0.2", "指定")], KXDNSCache.ResolveOrCachedB("127.0.0.1"));
@@ -37,11 +37,11 @@ public class HostTests
     [Theory]
     [InlineData("10.0.0.1:80", "10.0.0.1", 80)]
     [InlineData("fe80::1:443", "fe80::1", 443)]
-    public void AnEndPointIsRead(string text, string address, int port) =>
+    public void An_end_point_is_read(string text, string address, int port) =>
         Assert.Equal(new(IPAddress.Parse(address), port), NetUtilsG.CreateIPEndPoint(text));
 
     [Fact]
-    public void WhatIsNoEndPointIsNullOrThrows()
+    public void What_is_no_end_point_is_null_or_throws()
     {
         Assert.Null(NetUtilsG.CreateIPEndPoint("x:80", noThrow: true));
         Assert.Null(NetUtilsG.CreateIPEndPoint("10.0.0.1:+80", noThrow: true));

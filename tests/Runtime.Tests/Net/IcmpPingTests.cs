@@ -7,7 +7,7 @@ namespace Runtime.Tests.Net;
 public class IcmpPingTests
 {
     [Fact]
-    public void ARequestAddsUpAndIsReadBack()
+    public void A_request_adds_up_and_is_read_back()
     {
         var message = new KXPing.IcmpMessage(8, 0, 0x1234, 0, [1, 2, 3]);
         Assert.Equal("0800BFEB341200000102", Convert.ToHexString(message.GetBytes())[..20]);
@@ -25,12 +25,12 @@ public class IcmpPingTests
     [InlineData(11, 1, IPStatus.TtlReassemblyTimeExceeded)]
     [InlineData(11, 2, IPStatus.Unknown)]
     [InlineData(13, 0, IPStatus.Unknown)]
-    public void AnAnswerTellsWhatHappened(byte type, byte code, IPStatus status) =>
+    public void An_answer_tells_what_happened(byte type, byte code, IPStatus status) =>
         Assert.Equal(status, new KXPing.IcmpMessage(type, code, 0, 0, []).IPStatus);
 
     /// <summary>Where the platform lets this program ping, the device answers itself; elsewhere the check says why not.</summary>
     [Fact]
-    public void ACheckAlwaysHasAnOutcome()
+    public void A_check_always_has_an_outcome()
     {
         (bool? Up, string Desc) result = default;
         KXPingHelper.CheckNetStatus((up, desc) => result = (up, desc), "127.0.0.1");
@@ -44,7 +44,7 @@ public class IcmpPingTests
     }
 
     [Fact]
-    public void AFailureIsToldInTheWordsOfTheSocket()
+    public void A_failure_is_told_in_the_words_of_the_socket()
     {
         var socket = new SocketException((int)SocketError.HostDown);
         Assert.StartsWith("HostDown ", KXPingHelper.TryGetSocketExceptionMsg(new Exception("outer", new Exception("inner", socket))));

@@ -13,7 +13,7 @@ public class NetPackerTests
     [InlineData(false, "", "06000000746D2F8B0800")]
     [InlineData(false, "616263", "09000000746D2F8B0800616263")]
     [InlineData(true, "616263", "03000000616263")]
-    public void AFrameIsWhatServersExpect(bool oldProtocol, string body, string frame) =>
+    public void A_frame_is_what_servers_expect(bool oldProtocol, string body, string frame) =>
         Assert.Equal(frame, Convert.ToHexString(NetPacker.ZipCryptAddLength(
             oldProtocol, Convert.FromHexString(body), zipped: false, null, encryped: true, null, out _, out _)));
 
@@ -24,7 +24,7 @@ public class NetPackerTests
     [InlineData(false, true, true)]
     [InlineData(true, true, false)]
     [InlineData(true, false, false)]
-    public void WhatWasFramedIsReadBack(bool oldProtocol, bool zips, bool encrypts)
+    public void What_was_framed_is_read_back(bool oldProtocol, bool zips, bool encrypts)
     {
         byte[] payload = [.. Enumerable.Range(0, 3000).Select(i => (byte)(i / 7))];
         var buffer = Rent(payload);
@@ -55,7 +55,7 @@ public class NetPackerTests
     [InlineData("616263646566", "616263646566", true)]
     [InlineData("746D6162", "6162", true)]
     [InlineData("746D2F8B0800", "", false)]
-    public void WhatNobodyKnowsIsTheOldProtocol(string body, string payload, bool isOld)
+    public void What_nobody_knows_is_the_old_protocol(string body, string payload, bool isOld)
     {
         var buffer = Rent(Convert.FromHexString(body));
         using var stream = NetPacker.DecrypeDezipWithoutLengthToStream(
@@ -65,7 +65,7 @@ public class NetPackerTests
     }
 
     [Fact]
-    public void AnEncryptedFrameNeedsADecrypter()
+    public void An_encrypted_frame_needs_a_decrypter()
     {
         var buffer = Rent("jm12345678"u8.ToArray());
         Assert.Throws<AppCodeBugException>(() => NetPacker.DecrypeDezipWithoutLengthToStream(
@@ -74,7 +74,7 @@ public class NetPackerTests
     }
 
     [Fact]
-    public void BoxedValuesTravelAsMessages()
+    public void Boxed_values_travel_as_messages()
     {
         var box = Serializer.DeepClone(new Boxed<int, string>(1, "a"))!;
         Assert.Equal("1, a", box.ToStringG());

@@ -14,7 +14,7 @@ public sealed class UdpPingTests : IDisposable
     public void Dispose() => server.Stop();
 
     [Fact]
-    public void PingsAreNumberedTimedAndCounted()
+    public void Pings_are_numbered_timed_and_counted()
     {
         var client = new UDPPingClientLite("127.0.0.1", port, interval: 50, maxPingCount: 3, pingSize: 10, keepRecords: true).Start();
         Assert.True(client.CompletedEvent.WaitOne(10_000));
@@ -26,7 +26,7 @@ public sealed class UdpPingTests : IDisposable
     }
 
     [Fact]
-    public void ARunEndsWhenItsHostIsUnknownOrItIsStopped()
+    public void A_run_ends_when_its_host_is_unknown_or_it_is_stopped()
     {
         var lost = new UDPPingClientLite("no.such.host.invalid", port, 1, 3, 32, keepRecords: false).Start();
         Assert.True(lost.CompletedEvent.WaitOne(30_000));
@@ -40,7 +40,7 @@ public sealed class UdpPingTests : IDisposable
     [InlineData(4, 0)]
     [InlineData(20, 20)]
     [InlineData(100, 32)]
-    public async Task AnswersAreNeverLongerThanPings(int size, int answered)
+    public async Task Answers_are_never_longer_than_pings(int size, int answered)
     {
         using var client = new UdpClient("127.0.0.1", port);
         var ping = new byte[size];
@@ -56,7 +56,7 @@ public sealed class UdpPingTests : IDisposable
     }
 
     [Fact]
-    public void TheSmallestTimeIsNeverZero()
+    public void The_smallest_time_is_never_zero()
     {
         var status = new UDPPingClientLite.PingStatus();
         Assert.Equal(0, status.LostPer);
@@ -66,7 +66,7 @@ public sealed class UdpPingTests : IDisposable
     }
 
     [Fact]
-    public void SlotsAreGivenInOrderUntilNoneIsLeft()
+    public void Slots_are_given_in_order_until_none_is_left()
     {
         var slots = new UDPPingServer(port, maxSlot: 2);
         Assert.True(slots.StartNewJob(out _, out var first, out _, out _));

@@ -1,4 +1,4 @@
-namespace KXFrameWork.Tests.Types;
+namespace Runtime.Tests.Types;
 
 public class DorrinTests
 {
@@ -28,6 +28,20 @@ public class DorrinTests
     [Fact]
     public void A_name_cannot_exhaust_the_stack() =>
         Assert.Null(dorrin.LoadTypeCached(string.Concat(Enumerable.Repeat("A`1[", 1_000_000))));
+
+    /// <summary>The platform never forgets a type, and a peer can make up as many as it likes.</summary>
+    [Fact]
+    public void Types_made_of_others_have_a_limit()
+    {
+        var parts = typeof(string).Assembly.GetExportedTypes().Where(static one => one is { IsEnum: true, IsNested: false }).Take(101).ToList();
+        Assert.Equal(101, parts.Count);
+        var known = 0;
+        foreach (var one in parts)
+            foreach (var other in parts)
+                known += dorrin.LoadTypeCached($"System.Tuple`2[{one},{other}]") is null ? 0 : 1;
+        Assert.Equal(10_000, known);
+        Assert.Same(typeof(int), dorrin.LoadTypeCached("System.Int32"));
+    }
 
     [Fact]
     public void A_name_means_one_type()

@@ -40,10 +40,11 @@ internal sealed class Build(string content, string classFolder, string output, s
             return true;
 
         var source = new ContentSource(files, problems);
+        Sheet.ReadAll(source, problems);
         var bundles = new BundleMap(source.TextOf(BundleMap.File), problems);
         var packer = new ContentPacker(source, ClassLibrary.Load(classFolder), problems);
-        var entries = keys.Where(key => !IsSetting(key) && !key.StartsWith(Plain, StringComparison.Ordinal))
-            .AsParallel().AsOrdered().Select(key => Pack(key, source, packer, Stamp(files[key]))).OfType<PackedEntry>().ToList();
+        var entries = source.Keys.Where(key => !IsSetting(key) && !key.StartsWith(Plain, StringComparison.Ordinal)).Order(StringComparer.Ordinal)
+            .AsParallel().AsOrdered().Select(key => Pack(key, source, packer, files.TryGetValue(key, out var file) ? Stamp(file) : "")).OfType<PackedEntry>().ToList();
         foreach (var key in keys.Where(key => Path.GetFileName(key) == ContentSource.SettingsFile))
             packer.CheckPatterns(key);
         if (problems.All.Count > 0)
@@ -99,7 +100,7 @@ internal sealed class Build(string content, string classFolder, string output, s
 
     private static bool IsBuiltIn(string key) => key.StartsWith(Assets.BuiltInFolder, StringComparison.Ordinal);
 
-    private static bool IsSetting(string key) => key == BundleMap.File || Path.GetFileName(key) == ContentSource.SettingsFile;
+    private static bool IsSetting(string key) => key == BundleMap.File || Path.GetFileName(key) == ContentSource.SettingsFile || Sheet.IsSheet(key);
 
     private static string Stamp(string file)
     {

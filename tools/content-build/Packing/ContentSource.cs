@@ -4,7 +4,7 @@ using Engine;
 namespace ContentBuild;
 
 /// <summary>The files below a content folder by their keys, each text read once.</summary>
-internal sealed class ContentSource(IReadOnlyDictionary<string, string> files, Problems problems)
+internal sealed class ContentSource(Dictionary<string, string> files, Problems problems)
 {
     /// <summary>What "~/" stands for at the beginning of a key.</summary>
     public const string Home = "Assets/BuildSource/";
@@ -14,7 +14,10 @@ internal sealed class ContentSource(IReadOnlyDictionary<string, string> files, P
 
     private readonly ConcurrentDictionary<string, Lazy<TextValue?>> texts = [];
 
-    public IEnumerable<string> Keys => files.Keys;
+    /// <summary>Texts without a file of their own.</summary>
+    private readonly Dictionary<string, TextValue> described = [];
+
+    public IEnumerable<string> Keys => files.Keys.Concat(described.Keys);
 
     public static string FullKey(string written) => written.StartsWith("~/", StringComparison.Ordinal) ? Home + written[2..] : written;
 
@@ -30,18 +33,25 @@ internal sealed class ContentSource(IReadOnlyDictionary<string, string> files, P
         _ => null,
     };
 
-    public bool Has(string key) => files.ContainsKey(key);
+    /// <summary>An asset that another file describes. False when there is one of that key.</summary>
+    internal bool Add(string key, TextValue text) => !files.ContainsKey(key) && described.TryAdd(key, text);
+
+    /// <summary>A file that is to be had under another key as well. False when there is one of that key.</summary>
+    internal bool Add(string key, string file) => !described.ContainsKey(key) && files.TryAdd(key, files[file]);
+
+    public bool Has(string key) => files.ContainsKey(key) || described.ContainsKey(key);
 
     public byte[] Read(string key) => File.ReadAllBytes(files[key]);
 
     /// <summary>The text of an authored file; null when it is missing or unreadable.</summary>
     public TextValue? TextOf(string key) =>
+        described.TryGetValue(key, out var text) ? text :
         files.TryGetValue(key, out var file) ? texts.GetOrAdd(key, _ => new(() => TextFile.Read(file, File.ReadAllText(file), problems))).Value : null;
 
     /// <summary>A key that differs in its letters' case, or else the nearest one of the same extension.</summary>
     public string HintFor(string key)
     {
-        var near = files.Keys.Where(other => Path.GetExtension(other) == Path.GetExtension(key)).ToList();
+        var near = Keys.Where(other => Path.GetExtension(other) == Path.GetExtension(key)).ToList();
         return near.Find(other => other.Equals(key, StringComparison.OrdinalIgnoreCase)) is { } same ? $"; there is {same}"
             : near.Find(other => Path.GetFileName(other) == Path.GetFileName(key)) is { } moved ? $"; there is {moved}"
             : Hint.For(key, near.Where(other => Path.GetDirectoryName(other) == Path.GetDirectoryName(key)));

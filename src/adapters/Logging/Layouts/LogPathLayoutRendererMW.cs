@@ -10,11 +10,14 @@ namespace KXFrameWork.Common;
 [ThreadAgnostic]
 public sealed class LogPathLayoutRendererMW : LayoutRenderer
 {
-    private string path = "";
+    private readonly string path = XmlLogConfigFile.Folder;
 
-    protected override void InitializeLayoutRenderer()
+    /// <summary>
+    /// Asks for the folder at once. The package initializes layouts with the first line, and then holds locks that the application
+    /// may need to answer.
+    /// </summary>
+    public LogPathLayoutRendererMW()
     {
-        path = XmlLogConfigFile.Folder;
         Mini.Info(XmlLogConfigFileHelper.EnableInnerLog, "XmlLog的日志目录：[{0}]", path);
     }
 

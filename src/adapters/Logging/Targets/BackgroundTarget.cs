@@ -9,6 +9,9 @@ internal sealed class BackgroundTarget : AsyncTargetWrapper
 {
     public const string TypeName = "Background";
 
+    /// <summary>By default the package throws lines away that come faster than they can be written.</summary>
+    public BackgroundTarget() => OverflowAction = AsyncTargetWrapperOverflowAction.Grow;
+
     protected override void InitializeTarget()
     {
         base.InitializeTarget();

@@ -106,8 +106,8 @@ internal sealed class AttributeBoot
             var enable = "Enable_" + method.Name;
             if (type.TryInvokeStaticPredictMethod(enable, defaultValue: true, out var hasEnable))
             {
-                var purpose = boot.Name.Visible() ? $"({boot.Name})" : "";
-                Mini.Info(DoLog, ">>#{0:D4} {1}{2}\t@[{3}.dll]", boot.Order, purpose, name, type.Assembly.GetName().Name);
+                var step = boot.Name.Visible() ? $"{type.Name}({boot.Name}).{method.Name}" : name;
+                Mini.Info(DoLog, ">>#{0:D4} {1}\t@[{2}.dll]", boot.Order, step, type.Assembly.GetName().Name);
                 var watch = ExeTimerS.Get();
                 method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
                 costs.Add((name, watch.Seconds));

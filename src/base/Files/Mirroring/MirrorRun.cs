@@ -31,8 +31,10 @@ internal sealed class MirrorRun(string rootSrc, string rootDst, InputParamsEx op
                 results.FilesIgnored++;
                 continue;
             }
-            old.Remove(file.Name, out var copy);
-            Copy(file, copy, Path.Combine(destination.FullName, file.Name));
+            var target = Path.Combine(destination.FullName, file.Name);
+            if (!old.Remove(file.Name, out var copy) && Directory.Exists(target))
+                DeleteFolders([new(target)]);
+            Copy(file, copy, target);
         }
         foreach (var file in ToDelete(old.Values, options.DeleteExcludeFiles))
         {
@@ -56,7 +58,12 @@ internal sealed class MirrorRun(string rootSrc, string rootDst, InputParamsEx op
                 copy.Delete();
             Folder(folder, new(Path.Combine(destination.FullName, folder.Name)));
         }
-        foreach (var folder in ToDelete(old.Values, options.DeleteExcludeDirs))
+        DeleteFolders(old.Values);
+    }
+
+    private void DeleteFolders(IEnumerable<DirectoryInfo> rest)
+    {
+        foreach (var folder in ToDelete(rest, options.DeleteExcludeDirs))
         {
             logger?.Warn("删除目录: {0} ", folder.FullName);
             folder.DeleteWhole();

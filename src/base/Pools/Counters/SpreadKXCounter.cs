@@ -11,10 +11,13 @@ internal sealed class SpreadKXCounter : IKXCounter
     private const int CacheLine = 64;
     private const int Places = 64;
 
+    /// <summary>Looking at all places costs more than counting, so one thread may have that many more before somebody looks.</summary>
+    private const int Step = 8;
+
     [StructLayout(LayoutKind.Sequential, Size = CacheLine)]
     private struct Place
     {
-        public int Alive, MostAlive, Touched;
+        public int Alive, MostAlive, Touched, Looked;
     }
 
     private static int threads;
@@ -44,16 +47,23 @@ internal sealed class SpreadKXCounter : IKXCounter
     public void Inc() => Inc(ref Mine);
     public void Inc(int place) => Inc(ref places[place]);
 
-    public void Dec() => Mine.Alive--;
-    public void Dec(int place) => places[place].Alive--;
+    public void Dec() => Dec(ref Mine);
+    public void Dec(int place) => Dec(ref places[place]);
 
     private void Inc(ref Place mine)
     {
         mine.Touched++;
-        if (++mine.Alive <= mine.MostAlive)
+        if (++mine.Alive <= mine.MostAlive && mine.Alive - mine.Looked < Step)
             return;
-        mine.MostAlive = mine.Alive;
+        mine.Looked = mine.Alive;
+        mine.MostAlive = Math.Max(mine.MostAlive, mine.Alive);
         MaxCount = Math.Max(MaxCount, Count);
+    }
+
+    private static void Dec(ref Place mine)
+    {
+        if (--mine.Alive < mine.Looked - Step)
+            mine.Looked = mine.Alive;
     }
 
     public void ResetMaxAndTouched()

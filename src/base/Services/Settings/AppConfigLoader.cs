@@ -14,15 +14,11 @@ public static class AppConfigLoader
     private static Dictionary<string, string> redirects = [];
     private static IAppConfigProvider? provider;
 
-    private static IAppConfigProvider Provider => provider ?? FindProvider();
+    private static IAppConfigProvider Provider => provider ?? FindProvider() ?? throw new Exception(
+        "程序编写错误，当前项目没有绑定 Solo<IAppConfigProvider>和Solo<IDefaultAppConfigProvider>");
 
     /// <summary>Null when nobody has set it.</summary>
-    public static string? LoadAppConfigIf(string key)
-    {
-        key = key.ToLowerInvariant();
-        key = redirects.GetValueOrDefault(key, key);
-        return overrides.TryGetValue(key, out var value) ? value : Provider.Get(key);
-    }
+    public static string? LoadAppConfigIf(string key) => Find(key, Provider);
 
     // These need a value; blank is none.
 
@@ -45,10 +41,11 @@ public static class AppConfigLoader
     public static bool NotEmptyInAppConfig(string key) => LoadAppConfigIf(key).Visible();
     public static bool EmptyInAppConfig(string key) => !NotEmptyInAppConfig(key);
 
-    // These keep what the caller has when nobody has set another value.
+    // These keep what the caller has when nobody has set another value. A program without settings has set none.
 
     [return: NotNullIfNotNull(nameof(defaultValue))]
-    public static string? SafeLoadAppConfig(string key, string? defaultValue) => LoadAppConfigIf(key) ?? defaultValue;
+    public static string? SafeLoadAppConfig(string key, string? defaultValue) =>
+        Find(key, provider ?? FindProvider()) ?? defaultValue;
 
     public static T SafeLoadAppConfig<T>(string key, T defaultValue) where T : IParsable<T>
     {
@@ -62,7 +59,7 @@ public static class AppConfigLoader
     /// <summary>True when there was a value.</summary>
     public static bool SafeUpdateAppConfig<T>(string key, ref T value) where T : IParsable<T>
     {
-        if (LoadAppConfigIf(key) is not { } text)
+        if (Find(key, provider ?? FindProvider()) is not { } text)
             return false;
         value = Parse<T>(text);
         return true;
@@ -99,12 +96,17 @@ public static class AppConfigLoader
 
     private static T Parse<T>(string text) where T : IParsable<T> => T.Parse(text, CultureInfo.InvariantCulture);
 
-    private static IAppConfigProvider FindProvider()
+    private static string? Find(string key, IAppConfigProvider? among)
+    {
+        key = key.ToLowerInvariant();
+        key = redirects.GetValueOrDefault(key, key);
+        return overrides.TryGetValue(key, out var value) ? value : among?.Get(key);
+    }
+
+    private static IAppConfigProvider? FindProvider()
     {
         var found = Solo<IAppConfigProvider>.One ?? Solo<IDefaultAppConfigProvider>.One;
-        Mini.ThrowIfTrue(
-            found is null, "程序编写错误，当前项目没有绑定 Solo<IAppConfigProvider>和Solo<IDefaultAppConfigProvider>");
-        if (Interlocked.CompareExchange(ref provider, found, null) is null)
+        if (found is not null && Interlocked.CompareExchange(ref provider, found, null) is null)
             Mini.Info(
                 KXRuntimeOptions.Has("Log_ShowAppConfigProvider", false),
                 "使用AppConfigProvider [{0}]", found.GetType().GetSourceName());

@@ -16,7 +16,7 @@ public static partial class IntExtensions
     /// <param name="radix">From 10 to 62; what lies outside counts as the nearer end.</param>
     public static string ToHexG(this ulong value, int radix = 100)
     {
-        var radixUsed = (ulong)radix.Between(10, 62);
+        var radixUsed = (ulong)Math.Clamp((uint)radix, 10, 62);
         Span<char> digits = stackalloc char[20];
         var at = digits.Length;
         do

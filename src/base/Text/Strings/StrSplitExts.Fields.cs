@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace MLib;
 
 public static partial class StrSplitExts
@@ -45,6 +47,9 @@ public static partial class StrSplitExts
         var numbers = new List<int>();
         if (str.Length == 0)
             return numbers;
+        // A field may be empty, a text that is one number may not.
+        if (!str.Contains(split))
+            return [int.Parse(str, CultureInfo.InvariantCulture)];
         foreach (var field in str.AsSpan().Split(split))
         {
             if (numbers.Count == Math.Max(maxNeeded, 2))

@@ -20,11 +20,13 @@ public sealed class SwitchQueue<T> : ISwitchQueue<T>, IDisposable
     /// <summary>Wakes a consumer that blocks its thread. There is at most one of the two events.</summary>
     public readonly AutoResetEvent? EnqueueEventOld;
 
-    // Held for a few instructions. A monitor hands itself from one busy producer to the next, which takes twice the time.
-    private readonly SimpleSpinLock gate = new();
+    private readonly Lock gate = new();
     private Queue<T> consumeQueue;
     private Queue<T> produceQueue;
     private volatile bool disposed;
+
+    // Since the beginning. Producers write the first within the lock, the consumer alone writes the second.
+    private long added, taken;
 
     public SwitchQueue() : this(DefaultCapacity) { }
 
@@ -44,8 +46,9 @@ public sealed class SwitchQueue<T> : ISwitchQueue<T>, IDisposable
     {
         get
         {
-            using (gate.SpinLock())
-                return consumeQueue.Count + produceQueue.Count;
+            // In this order, or there could be less than none.
+            var gone = Volatile.Read(ref taken);
+            return (int)(Volatile.Read(ref added) - gone);
         }
     }
 
@@ -53,11 +56,12 @@ public sealed class SwitchQueue<T> : ISwitchQueue<T>, IDisposable
 
     public bool Enqueue(T obj, bool forceAsync)
     {
-        using (gate.SpinLock())
+        lock (gate)
         {
             if (disposed)
                 return false;
             produceQueue.Enqueue(obj);
+            Volatile.Write(ref added, added + 1);
         }
         Signal(forceAsync);
         return true;
@@ -66,29 +70,35 @@ public sealed class SwitchQueue<T> : ISwitchQueue<T>, IDisposable
     /// <summary>Adds all, one after the other, and signals once. A closed queue drops them.</summary>
     public void EnqueueList(List<T> objs, bool forceAsync)
     {
-        using (gate.SpinLock())
+        lock (gate)
         {
             if (disposed)
                 return;
             foreach (var one in objs)
                 produceQueue.Enqueue(one);
+            Volatile.Write(ref added, added + objs.Count);
         }
         Signal(forceAsync);
     }
 
     public void Switch()
     {
-        using (gate.SpinLock())
+        lock (gate)
             (consumeQueue, produceQueue) = (produceQueue, consumeQueue);
     }
 
     public bool Empty() => consumeQueue.Count == 0;
 
-    public T Dequeue() => consumeQueue.Dequeue();
+    public T Dequeue()
+    {
+        var one = consumeQueue.Dequeue();
+        Volatile.Write(ref taken, taken + 1);
+        return one;
+    }
 
     public void Dispose()
     {
-        using (gate.SpinLock())
+        lock (gate)
         {
             EnqueueEventOld?.Dispose();
             disposed = true;

@@ -94,11 +94,12 @@ public static partial class KXThreadCounter
             threads.Clear();
     }
 
-    internal static void ItemQueued(string memo)
+    /// <inheritdoc cref="ThreadEnter"/>
+    internal static bool ItemQueued(string memo)
     {
-        ThreadEnter(memo);
         alive.Up();
         booting.Up();
+        return ThreadEnter(memo);
     }
 
     internal static void ItemStarted()
@@ -108,12 +109,13 @@ public static partial class KXThreadCounter
         GetWorkingThreadCountMay();
     }
 
-    internal static void ItemEnded(string memo, long cost)
+    internal static void ItemEnded(string memo, long cost, bool named)
     {
         executing.Down();
         alive.Down();
         Interlocked.Increment(ref executed);
-        ThreadExit(memo, (double)cost / TimeSpan.TicksPerSecond);
+        if (named)
+            End(memo, (double)cost / TimeSpan.TicksPerSecond);
     }
 
     internal static void ItemWaited(long delay)

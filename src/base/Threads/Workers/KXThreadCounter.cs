@@ -25,28 +25,29 @@ public static partial class KXThreadCounter
     public static string RunningThreads => DumpRunningThread("", "\r\n", "");
 
     /// <summary>A run begins that <see cref="ThreadExit"/> will end under the same name.</summary>
-    public static void ThreadEnter(string name) => runs.Enter(name);
+    /// <returns>It was counted, so its end has to be counted, too, whatever is switched off by then.</returns>
+    public static bool ThreadEnter(string name) => runs.Enter(name);
 
     public static void ThreadExit(string name, double costS)
     {
-        if (KXThreadCounterConfig.LockerDisabled)
-            return;
-        runs.Exit(name);
-        costs.AddItem(name, costS);
-        lock (threads)
-            threads.Add(Environment.CurrentManagedThreadId);
+        if (!KXThreadCounterConfig.LockerDisabled)
+            End(name, costS);
     }
 
-    public static void TimerCreate(string name)
+    /// <inheritdoc cref="ThreadEnter"/>
+    public static bool TimerCreate(string name)
     {
         Interlocked.Increment(ref timerCount);
-        timers.Enter(name);
+        return timers.Enter(name);
     }
 
-    public static void TimerDispose(string memo)
+    public static void TimerDispose(string memo) => TimerDispose(memo, named: !KXThreadCounterConfig.LockerDisabled);
+
+    internal static void TimerDispose(string memo, bool named)
     {
         Interlocked.Decrement(ref timerCount);
-        timers.Exit(memo);
+        if (named)
+            timers.Exit(memo);
     }
 
     /// <param name="pre">Stands before the list.</param>
@@ -58,4 +59,12 @@ public static partial class KXThreadCounter
 
     /// <summary>A table of how often each memo ran, and for how long, since the last call.</summary>
     public static string GetWorkItemCostAndReset() => costs.GetInfo(reset: true, simple: true);
+
+    internal static void End(string name, double costS)
+    {
+        runs.Exit(name);
+        costs.AddItem(name, costS);
+        lock (threads)
+            threads.Add(Environment.CurrentManagedThreadId);
+    }
 }

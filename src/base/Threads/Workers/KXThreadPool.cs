@@ -41,16 +41,28 @@ public static class KXThreadPool
 
         // Kept, so that an item leaves the counts as it entered them.
         private readonly bool counted = !KXThreadCounterConfig.CounterDisabled;
+        private readonly bool named;
+
+        // The work belongs to whoever queued it. A boot step may wait for it, for instance, so it mustn't wait for the boot.
+        private readonly ExecutionContext? caller = ExecutionContext.Capture();
 
         public Item(string memo, T state, Action<T> work)
         {
             (this.memo, this.state, this.work) = (memo, state, work);
             if (counted)
-                KXThreadCounter.ItemQueued(memo);
+                named = KXThreadCounter.ItemQueued(memo);
             queued = SharedG.TS;
         }
 
         public void Execute()
+        {
+            if (caller is null)
+                Run();
+            else
+                ExecutionContext.Run(caller, static item => ((Item<T>)item!).Run(), this);
+        }
+
+        private void Run()
         {
             var started = SharedG.TS;
             if (counted)
@@ -69,7 +81,7 @@ public static class KXThreadPool
             if (!KXThreadCounterConfig.CostDisabled)
                 KXThreadCounter.ItemTook(memo, cost);
             if (counted)
-                KXThreadCounter.ItemEnded(memo, cost);
+                KXThreadCounter.ItemEnded(memo, cost, named);
         }
     }
 }

@@ -23,7 +23,7 @@ public static class KXThreadWrapper
     internal static Action<object?> Wrap(Action<object?> action, string memo, IKXLogger logger, string failure) => state =>
     {
         var start = SharedG.TS;
-        KXThreadCounter.ThreadEnter(memo);
+        var counted = KXThreadCounter.ThreadEnter(memo);
         try
         {
             action(state);
@@ -32,6 +32,7 @@ public static class KXThreadWrapper
         {
             logger.Fatal(e, failure, memo);
         }
-        KXThreadCounter.ThreadExit(memo, SharedG.SinceS(start));
+        if (counted)
+            KXThreadCounter.End(memo, SharedG.SinceS(start));
     };
 }

@@ -8,18 +8,18 @@ internal sealed class MemoTable(string name)
 {
     private readonly Dictionary<string, int> counts = [];
 
-    public void Enter(string memo)
+    /// <returns>False when there are no counts by name now.</returns>
+    public bool Enter(string memo)
     {
         if (KXThreadCounterConfig.LockerDisabled)
-            return;
+            return false;
         lock (counts)
             CollectionsMarshal.GetValueRefOrAddDefault(counts, memo, out _)++;
+        return true;
     }
 
     public void Exit(string memo)
     {
-        if (KXThreadCounterConfig.LockerDisabled)
-            return;
         lock (counts)
         {
             Mini.ThrowIfFalse(counts.TryGetValue(memo, out var count), "MW编程错误，{0}中找不到[{1}]", name, memo);

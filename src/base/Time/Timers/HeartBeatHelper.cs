@@ -12,7 +12,7 @@ public sealed class HeartBeatHelper(
     public async Task StartAsync()
     {
         var stop = stopping.WaitAsync();
-        do
+        for (var goesOn = true; goesOn; goesOn = await Pause(stop))
         {
             try
             {
@@ -33,11 +33,19 @@ public sealed class HeartBeatHelper(
                 }
             }
         }
-        while (await Task.WhenAny(stop, force.WaitAsync(), Task.Delay(interval)) != stop);
         onStopped();
     }
 
     public void Stop() => stopping.Set(forceContinueAsync: false);
+
+    /// <summary>False when it was stopped.</summary>
+    private async Task<bool> Pause(Task stop)
+    {
+        using var over = new CancellationTokenSource();
+        var goesOn = await Task.WhenAny(stop, force.WaitAsync(), Task.Delay(interval, over.Token)) != stop;
+        over.Cancel();
+        return goesOn;
+    }
 
     /// <summary>Sends at once, or once more when it is sending.</summary>
     public void Trigger() => force.Set(forceContinueAsync: false);

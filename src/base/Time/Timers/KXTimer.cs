@@ -10,6 +10,7 @@ public sealed class KXTimer : IDisposable
 
     private readonly Timer timer;
     private readonly string memo;
+    private readonly bool counted;
 
     /// <param name="dueTime">Milliseconds until the first call, -1 for never.</param>
     /// <param name="period">Milliseconds between calls, -1 for a single one.</param>
@@ -21,7 +22,7 @@ public sealed class KXTimer : IDisposable
         ArgumentNullException.ThrowIfNull(memo);
         this.memo = memo;
         timer = new Timer(Create(memo, callback), state, dueTime, period);
-        KXThreadCounter.TimerCreate(memo);
+        counted = KXThreadCounter.TimerCreate(memo);
     }
 
     /// <summary>A callback for any timer that is counted and logged in the same way.</summary>
@@ -34,6 +35,6 @@ public sealed class KXTimer : IDisposable
     public void Dispose()
     {
         timer.Dispose();
-        KXThreadCounter.TimerDispose(memo);
+        KXThreadCounter.TimerDispose(memo, counted);
     }
 }

@@ -14,7 +14,7 @@ public sealed class ScrollBar : Control, IDragHandler
     /// <summary>The side where it begins.</summary>
     public Side From { get; set; } = Side.Bottom;
 
-    /// <summary>Moves inside its parent.</summary>
+    /// <summary>Moves inside its parent. It hides while all is in sight.</summary>
     public RectTransform Thumb { get; set; } = null!;
 
     internal ScrollView? View { get; set; }
@@ -48,6 +48,7 @@ public sealed class ScrollBar : Control, IDragHandler
     {
         (Value, Size) = (Math.Clamp(value, 0, 1), Math.Clamp(size, 0, 1));
         BarFill.Span(Thumb, From, Start, Start + Length);
+        Thumb.Owner.Active = Size < 1;
     }
 
     /// <summary>The thumb stays large enough to be grabbed.</summary>

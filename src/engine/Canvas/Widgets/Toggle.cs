@@ -18,6 +18,7 @@ public class Toggle : Control, IClickHandler
         }
     }
 
+    /// <summary>Left out, it is the one on the parent, if there is one.</summary>
     public ToggleGroup? Group
     {
         get;
@@ -49,7 +50,11 @@ public class Toggle : Control, IClickHandler
             IsOn = !IsOn;
     }
 
-    protected internal override void OnWake() => ShowMark();
+    protected internal override void OnWake()
+    {
+        Group ??= Transform.Parent?.Owner.Get<ToggleGroup>();
+        ShowMark();
+    }
 
     protected internal override void OnDestroyed() => Group = null;
 

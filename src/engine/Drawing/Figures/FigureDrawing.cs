@@ -29,6 +29,9 @@ public sealed class FigureDrawing(FigureBook book, string id)
     /// <summary>Against others of his kind; it is already part of the drawing.</summary>
     public float Scale => body.Scale;
 
+    /// <summary>The colour by which one knows him.</summary>
+    public Color Accent => body.Colors[Paint.Accent];
+
     /// <summary>Puts blades away, for walks through peaceful places.</summary>
     public bool StowsBlades { get; set { isDrawn &= field == value; field = value; } }
 

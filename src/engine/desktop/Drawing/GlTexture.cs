@@ -10,6 +10,7 @@ internal sealed class GlTexture
         (Owner, Id, Framebuffer, this.size) = (owner, id, framebuffer, size);
         // The collector sees only a small object here.
         GC.AddMemoryPressure(size);
+        GraphicsMemory.Count(size);
     }
 
     public GlGraphics Owner { get; }
@@ -21,6 +22,7 @@ internal sealed class GlTexture
     ~GlTexture()
     {
         GC.RemoveMemoryPressure(size);
+        GraphicsMemory.Count(-size);
         Owner.Discard(this);
     }
 }

@@ -21,6 +21,7 @@ public sealed unsafe class GameWindow : IDisposable
     private Rect? textArea;
     private int picturesPerFrame;
     private bool isHeld;
+    private string? wantedPicture;
 
     /// <summary>Opens a window that leaves some room around it on the player's screen.</summary>
     public GameWindow(World world, string title) : this(world, title, 0, 0) { }
@@ -61,6 +62,7 @@ public sealed unsafe class GameWindow : IDisposable
         events = new EventReader(world, window);
         events.Measure();
         world.Input.Clipboard = new SystemClipboard();
+        world.Screen.CaptureWanted += Remember;
     }
 
     /// <summary>The same without a display: nobody sees it, <see cref="IGraphics.ReadScreen"/> gives the picture.</summary>
@@ -118,12 +120,34 @@ public sealed unsafe class GameWindow : IDisposable
         graphics!.Samples = world.Screen.Samples;
         graphics.Draw(frame);
         SDL_GL_SwapWindow(window);
+        if (wantedPicture is not null)
+            SavePicture();
         if (graphics.IsLost)
             Recover();
     }
 
+    private void Remember(string file) => wantedPicture = file;
+
+    private void SavePicture()
+    {
+        var file = wantedPicture!;
+        wantedPicture = null;
+        try
+        {
+            // Whoever waits for the file finds it whole.
+            var draft = file + ".part";
+            Png.Save(draft, graphics!.ReadScreen(), world.Screen.Width, world.Screen.Height);
+            File.Move(draft, file, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Error($"The picture can't be saved: {e.Message}");
+        }
+    }
+
     public void Dispose()
     {
+        world.Screen.CaptureWanted -= Remember;
         graphics?.Dispose();
         if (context is not null)
             SDL_GL_DestroyContext(context);

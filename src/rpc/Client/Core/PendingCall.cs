@@ -62,14 +62,11 @@ internal abstract class PendingCall(RpcClientImpl client, CallInfoComplex ci, Ac
     /// <summary>The server did its part, but its reply can't be used.</summary>
     protected abstract void RejectReply(ErrorCode ec, string ed);
 
-    /// <summary>Runs what hands the result over.</summary>
-    protected abstract void RunSuccess(Action action);
-
     protected abstract void HandOver();
 
     protected bool TryEnd(ErrorCode ec, string? ed) => client.TryEnd(this, ec, ed);
 
-    protected void Fail(ErrorCode ec, string? ed, ReadOnlyMemory<byte> extras)
+    protected void Fail(ErrorCode ec, string? ed, ReadOnlyMemory<byte> extras, bool isAnswer = false)
     {
         if (!TryEnd(ec, ed))
             return;
@@ -85,7 +82,7 @@ internal abstract class PendingCall(RpcClientImpl client, CallInfoComplex ci, Ac
         TellOrSubstitute(ec, ed);
     }
 
-    protected void Succeed(Dictionary<string, object?>? extras) => RunSuccess(() =>
+    protected void Succeed(Dictionary<string, object?>? extras) => RunLater(() =>
     {
         try
         {
@@ -151,8 +148,19 @@ internal abstract class PendingCall(RpcClientImpl client, CallInfoComplex ci, Ac
             });
     }
 
-    protected void RunLater(Action action) =>
-        (Context.ActionRunner ?? KXRpcFacade.DefaultActionRunner ?? KXRpcFacade.ThreadPoolActionRunner)(action);
+    protected void RunLater(Action action)
+    {
+        try
+        {
+            (Context.ActionRunner ?? KXRpcFacade.DefaultActionRunner ?? KXRpcFacade.ThreadPoolActionRunner)(action);
+        }
+        catch (Exception e)
+        {
+            // The call has its outcome, and nobody else is going to hand it over.
+            LogOften("应用程序编写错误：ActionRunner异常 {0}", e);
+            action();
+        }
+    }
 
     protected static void LogOften(string format, params object?[] args) => logger.ErrorByInterval(60, format, args);
 
@@ -201,6 +209,6 @@ internal abstract class PendingCall(RpcClientImpl client, CallInfoComplex ci, Ac
         if (ended)
             timer?.Dispose();
         else
-            link!.AbortFromLowest("函数调用超时");
+            link!.CallTimedOut(Context.DefaultCallTimedOut ?? default);
     }
 }

@@ -43,7 +43,6 @@ internal sealed class PendingCall<T>(
 
     protected override void Accept(object? value) => result = value is null ? default! : (T)value;
     protected override void RejectReply(ErrorCode ec, string ed) => Tell(ec, ed);
-    protected override void RunSuccess(Action action) => RunLater(action);
 
     protected override void HandOver()
     {

@@ -16,7 +16,6 @@ internal sealed class PendingVoidCall(
 
     protected override void Accept(object? value) { }
     protected override void RejectReply(ErrorCode ec, string ed) => TellOrSubstitute(ec, ed);
-    protected override void RunSuccess(Action action) => action();
 
     protected override void HandOver()
     {

@@ -10,6 +10,9 @@ public static partial class ClientAdapter
         /// <summary>Cuts the lowest layer, without a word to the server. What is on its way fails then.</summary>
         void AbortFromLowest(string reason);
 
+        /// <summary>A call has waited so long in vain. The link is as good as gone then, unless it knows better.</summary>
+        void CallTimedOut(TimeSpan patience) => AbortFromLowest("函数调用超时");
+
         bool IsDestroyed { get; }
         void Destroy(string reason);
 

@@ -9,5 +9,6 @@ public static partial class ClientAdapter
     public delegate void RpcSimpleCallback(ReadOnlyMemory<byte> data, ReadOnlyMemory<byte> extras);
 
     /// <summary>The call failed, at the server or on the way: then the code is <see cref="ErrorCode.NotConnected"/>.</summary>
-    public delegate void RpcSimpleErrorCallback(ErrorCode ec, string? ed, ReadOnlyMemory<byte> extras);
+    /// <param name="isAnswer">The server said so, and that is final. Otherwise it may never have got the call.</param>
+    public delegate void RpcSimpleErrorCallback(ErrorCode ec, string? ed, ReadOnlyMemory<byte> extras, bool isAnswer = false);
 }

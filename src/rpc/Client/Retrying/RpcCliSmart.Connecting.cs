@@ -9,31 +9,56 @@ public sealed partial class RpcCliSmart
 
     /// <summary>The live link if there is one, else what comes of connecting.</summary>
     /// <param name="source">Who wants to know, for logs.</param>
-    private async Task<SubConnectResult> ConnectWithRetryAsync(string source)
+    private Task<SubConnectResult> ConnectWithRetryAsync(string source)
     {
-        await connecting.WaitAsync().ConfigureAwait(false);
-        try
+        TaskCompletionSource<SubConnectResult> result;
+        lock (syncObj)
         {
-            if (IsDestroyed)
-                return SubConnectResult.Destroyed;
-            if (ApplicationEventHub.IsQuiting)
+            if (connecting is not null)
+                return connecting;
+            if (!ApplicationEventHub.IsQuiting && (IsDestroyed || !current.Dead))
+                return Task.FromResult(current);
+            result = new(TaskCreationOptions.RunContinuationsAsynchronously);
+            connecting = result.Task;
+        }
+        ConnectAndTell(source, result).CatchAndLogFatal("MW程序编写错误：ConnectWithRetryAsync不应该有异常");
+        return result.Task;
+    }
+
+    private async Task ConnectAndTell(string source, TaskCompletionSource<SubConnectResult> result)
+    {
+        var made = SubConnectResult.Destroyed;
+        if (ApplicationEventHub.IsQuiting)
+        {
+            if (!IsDestroyed)
             {
                 Destroy("应用退出");
                 onBroken?.Invoke(this, "应用退出");
-                return SubConnectResult.Destroyed;
             }
+        }
+        else
+        {
             if (current.SimpleDestroyed)
                 logger.Warn("{0}.{1}连接断开，开始重连 by[{2}]", key, current.Seq, source);
-            if (current.Dead)
-                current = await ConnectWithRetryAsyncInner().ConfigureAwait(false);
-            if (!current.Success)
-                KXPingHelper.CheckNetStatusExInPool(logger, AppConfigLoader.SafeLoadAppConfig("NetChecker.PublicHost", "example.com"));
-            return current;
+            made = await ConnectWithRetryAsyncInner().ConfigureAwait(false);
         }
-        finally
+        lock (syncObj)
         {
-            connecting.Release();
+            connecting = null;
+            if (!IsDestroyed)
+                current = made;
         }
+        if (IsDestroyed)
+        {
+            made.Simple?.Destroy("宿主被销毁");
+            made = SubConnectResult.Destroyed;
+        }
+        result.SetResult(made);
+        // It may have broken before anybody could know that there is a new one to mend.
+        if (made.SimpleDestroyed)
+            _ = ConnectWithRetryAsync("连接中断消息");
+        else if (!made.Success && !IsDestroyed)
+            KXPingHelper.CheckNetStatusExInPool(logger, AppConfigLoader.SafeLoadAppConfig("NetChecker.PublicHost", "example.com"));
     }
 
     private async Task<SubConnectResult> ConnectWithRetryAsyncInner()
@@ -121,6 +146,6 @@ public sealed partial class RpcCliSmart
             return;
         logger.Warn($"{name} 连接中断 [{UrlDbgOnly}] {text}");
         link.Destroy("连接中断");
-        ConnectWithRetryAsync("连接中断消息").CatchAndLogFatal("MW程序编写错误：ConnectWithRetryAsync不应该有异常");
+        _ = ConnectWithRetryAsync("连接中断消息");
     }
 }

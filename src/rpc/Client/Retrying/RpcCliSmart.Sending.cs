@@ -22,7 +22,17 @@ public sealed partial class RpcCliSmart
 
         private async Task SendWhenConnected()
         {
-            var link = await smart.ConnectWithRetryAsync(retries == 0 ? "调用" : "调用中断").ConfigureAwait(false);
+            SubConnectResult link;
+            try
+            {
+                link = await smart.ConnectWithRetryAsync(retries == 0 ? "调用" : "调用中断").ConfigureAwait(false);
+            }
+            catch (Exception e)
+            {
+                logger.Fatal(e, "MW程序编写错误, CallInnerAsync异常");
+                End(ErrorCode.KXGeneralError_Bug, e.ToString(), default);
+                return;
+            }
             if (link.Success)
             {
                 Send(link.Simple!);
@@ -52,10 +62,10 @@ public sealed partial class RpcCliSmart
             callBack(data, extras);
         }
 
-        private void Fail(ErrorCode ec, string? ed, ReadOnlyMemory<byte> extras)
+        private void Fail(ErrorCode ec, string? ed, ReadOnlyMemory<byte> extras, bool isAnswer)
         {
             var most = smart.props.CallRetryCount;
-            if (ec == ErrorCode.NotConnected)
+            if (ec == ErrorCode.NotConnected && !isAnswer)
             {
                 over!.Destroy("连接中断");
                 if (retries++ <= most)
@@ -68,13 +78,13 @@ public sealed partial class RpcCliSmart
             }
             else
                 logger.Error("{0} {1} 失败, 无法重试 [{2}]{3}", smart.key, ci, ec, ed);
-            End(ec, ed, extras);
+            End(ec, ed, extras, isAnswer);
         }
 
-        private void End(ErrorCode ec, string? ed, ReadOnlyMemory<byte> extras)
+        private void End(ErrorCode ec, string? ed, ReadOnlyMemory<byte> extras, bool isAnswer = false)
         {
             DisposeInput();
-            errorCallback(ec, ed, extras);
+            errorCallback(ec, ed, extras, isAnswer);
         }
 
         private void DisposeInput()

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using KXFrameWork.Rpc.Impl;
 
 namespace KXFrameWork.Rpc.Control;
@@ -20,8 +21,10 @@ public sealed partial class RpcCliSmart(
     /// <summary>Ends every wait.</summary>
     private readonly TaskCompletionSource destroying = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    /// <summary>One connects, the others wait for what comes of it.</summary>
-    private readonly SemaphoreSlim connecting = new(1, 1);
+    private readonly Lock syncObj = new();
+
+    /// <summary>There while one connects. The others wait for what comes of it, and that is theirs too, be it a failure.</summary>
+    private Task<SubConnectResult>? connecting;
 
     private volatile SubConnectResult current = SubConnectResult.None;
     private Action<ClientAdapter.IRpcClientSimple, string?>? onBroken;
@@ -48,24 +51,35 @@ public sealed partial class RpcCliSmart(
     /// <summary>Cuts the plain link that there is now, if there is one. Another one takes its place.</summary>
     public void AbortFromLowest(string reason) => current.Simple?.AbortFromLowest(reason);
 
+    /// <summary>
+    /// A link that came up since the call began has done nothing wrong yet: the calls whose time ran out on the one before would
+    /// cut it again and again.
+    /// </summary>
+    public void CallTimedOut(TimeSpan patience)
+    {
+        if (current is { Simple: { } link, Since: var since } && Stopwatch.GetElapsedTime(since) >= patience)
+            link.CallTimedOut(patience);
+    }
+
     public void Destroy(string reason)
     {
         if (!destroyed.TrySetFlag())
             return;
         destroying.SetResult();
-        TaskG.RunAndLogError(async () =>
-        {
-            await connecting.WaitAsync().ConfigureAwait(false);
-            logger.Info(key + " Destroy(" + reason + ").");
-            current.Simple?.Destroy(reason);
-            current = SubConnectResult.Destroyed;
-            connecting.Release();
-        });
+        SubConnectResult last;
+        lock (syncObj)
+            (last, current) = (current, SubConnectResult.Destroyed);
+        logger.Info(key + " Destroy(" + reason + ").");
+        if (last.Simple is { } link)
+            Task.Run(() => link.Destroy(reason)).CatchAndLog(logger);
     }
 
     /// <summary>The plain link below, or why there is none.</summary>
     public sealed record SubConnectResult(bool Success, string? ErrorMsg, ClientAdapter.IRpcClientSimple? Simple, int Seq)
     {
+        /// <summary>When it came up, as a <see cref="Stopwatch"/> tells it.</summary>
+        public long Since { get; } = Stopwatch.GetTimestamp();
+
         public static readonly SubConnectResult None = new(false, null, null, -1);
         public static readonly SubConnectResult Destroyed = new(false, "连接已经销毁", null, -1);
 

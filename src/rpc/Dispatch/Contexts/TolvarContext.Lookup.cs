@@ -43,13 +43,12 @@ public sealed partial class TolvarContext
         FindRunner(outputType, method, inputType);
 
     public ITolvarServiceRunner? FindRunner(Type outputType, string method, params ReadOnlySpan<Type> args) =>
-        Find(method, NamesOf(outputType, args), isAsync: false, any: true);
+        Look(method, NamesOf(outputType, args), isAsync: false, any: true).Runner;
 
     /// <summary>Takes a method that returns a task of the output, too.</summary>
     public ITolvarServiceRunner? FindRunnerSyncOrAsync(Type outputType, string method, params ReadOnlySpan<Type> args)
     {
-        var names = NamesOf(outputType, args);
-        return Find(method, names, isAsync: false, any: true) ?? Find(method, names, isAsync: true, any: true);
+        return FindSyncOrAsync(method, NamesOf(outputType, args), any: true);
     }
 
     /// <summary>Follows a path of properties from an object to a method: see <see cref="LocalExecutor.Find"/>.</summary>
@@ -69,20 +68,29 @@ public sealed partial class TolvarContext
     }
 
     private ITolvarServiceRunner? FindSyncOrAsync(string method, ReadOnlySpan<string> types) =>
-        Find(method, types, isAsync: false, TolvarConfig.EnableAnyMethod)
-        ?? Find(method, types, isAsync: true, TolvarConfig.EnableAnyMethod);
+        FindSyncOrAsync(method, types, TolvarConfig.EnableAnyMethod);
 
-    private ITolvarServiceRunner? Find(string method, ReadOnlySpan<string> types, bool isAsync, bool any)
+    private ITolvarServiceRunner? FindSyncOrAsync(string method, ReadOnlySpan<string> types, bool any)
     {
-        using var key = new MethodKey(method, types, isAsync);
-        return Find(key.Span) ?? (any ? Find("Any", types, isAsync, any: false) : null);
+        var (runner, exists) = Look(method, types, isAsync: false, any);
+        return exists ? runner : Look(method, types, isAsync: true, any).Runner;
     }
 
-    private ITolvarServiceRunner? Find(ReadOnlySpan<char> key)
+    /// <summary>A method that is disabled exists, and nothing else takes its calls.</summary>
+    private (ITolvarServiceRunner? Runner, bool Exists) Look(string method, ReadOnlySpan<string> types, bool isAsync, bool any)
+    {
+        using var key = new MethodKey(method, types, isAsync);
+        var found = Look(key.Span);
+        return found.Exists || !any ? found : Look("Any", types, isAsync, any: false);
+    }
+
+    private ITolvarServiceRunner? Find(ReadOnlySpan<char> key) => Look(key).Runner;
+
+    private (ITolvarServiceRunner? Runner, bool Exists) Look(ReadOnlySpan<char> key)
     {
         TryInitIf();
         lock (sync)
-            return runners.Find(key)?.NullIfDisbled(this);
+            return runners.Find(key) is { } found ? (found.NullIfDisbled(this), true) : default;
     }
 
     internal bool IsDisabled(ITolvarServiceRunner runner)

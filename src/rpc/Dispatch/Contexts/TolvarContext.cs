@@ -18,7 +18,7 @@ public sealed partial class TolvarContext
     /// Guards what a context knows. Whoever holds the lock of another context may take that of the default one, never the
     /// other way round.
     /// </summary>
-    private readonly Lock sync = new();
+    private readonly object sync = new();
 
     public static TolvarContext Default { get; } = new();
 
@@ -46,6 +46,9 @@ public sealed partial class TolvarContext
 
     /// <summary>The types that its calls can name.</summary>
     public DorrinContext MContext { get; }
+
+    /// <summary>Held while services come and go.</summary>
+    public object SyncObj => sync;
 
     public int Seq { get; } = SeqHelper<TolvarContext>.NextSeq;
     public bool IsDefault => this == Default;

@@ -10,11 +10,7 @@ public static class NetUtilsG
 {
     private const int SIO_UDP_CONNRESET = unchecked((int)0x9800000C);
 
-    private static readonly HttpClient http = new(new SocketsHttpHandler
-    {
-        ConnectCallback = KXDNSCache.Connect,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(2),
-    });
+    private static readonly HttpClient http = new(HttpHandlers.Create());
 
     /// <summary>Null when the host has none.</summary>
     public static IPAddress? GetIPV4(string host) =>

@@ -13,9 +13,12 @@ public sealed partial class DorrinContext : IDorrin
     private const int LongestName = 4096;
     private const int MostUnknown = 10_000;
 
+    // Those that are made of others, such as lists of lists. The platform never forgets one.
+    private const int MostComposed = 10_000;
+
     private readonly ConcurrentDictionary<string, Type?> types = new(StringComparer.Ordinal);
     private readonly HashSet<Assembly> assemblies = [];
-    private int unknown;
+    private int unknown, composed;
 
     public DorrinContext(string name)
     {
@@ -32,6 +35,8 @@ public sealed partial class DorrinContext : IDorrin
     {
         if (types.TryGetValue(typeName, out var known))
             return known;
+        if (typeName.Contains('[') && Interlocked.Increment(ref composed) > MostComposed)
+            return null;
         var type = LoadType(typeName);
         if (type is null && (typeName.Length > LongestName || Interlocked.Increment(ref unknown) > MostUnknown))
             return null;

@@ -10,5 +10,5 @@ public static class KXWebHostDefaultServerConfig
     public static X509Certificate2? Certificate { get; set; }
 
     /// <summary>What calls have to bring with them; without one nobody can call. The setting "WebHost.AccessKey" unless it is set here.</summary>
-    public static string? AccessKey { get => field ?? AppConfigLoader.LoadAppConfigIf("WebHost.AccessKey"); set; }
+    public static string? AccessKey { get => field ?? AppConfigLoader.SafeLoadAppConfig("WebHost.AccessKey", null); set; }
 }

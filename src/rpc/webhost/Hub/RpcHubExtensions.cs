@@ -11,18 +11,18 @@ public static class RpcHubExtensions
     /// <summary>Saved games travel in one call.</summary>
     private const int LongestCall = 16 << 20;
 
-    /// <summary>A slow call doesn't hold up the others of its client.</summary>
-    private const int CallsAtOnce = 64;
-
-    public static IServiceCollection AddRpcHub(this IServiceCollection services)
+    /// <param name="callsAtOnce">Of one client. With several, a slow call doesn't hold up the others; with one, replies leave in the order of the calls.</param>
+    public static IServiceCollection AddRpcHub(this IServiceCollection services, int callsAtOnce = 64)
     {
-        services.AddSignalR().AddHubOptions<RpcHub>(static options =>
+        services.AddSignalR().AddHubOptions<RpcHub>(options =>
         {
             options.MaximumReceiveMessageSize = LongestCall;
-            options.MaximumParallelInvocationsPerClient = CallsAtOnce;
+            options.MaximumParallelInvocationsPerClient = callsAtOnce;
         }).AddMessagePackProtocol();
         return services;
     }
 
-    public static HubEndpointConventionBuilder MapRpcHub(this IEndpointRouteBuilder routes) => routes.MapHub<RpcHub>("/KXRpc");
+    /// <param name="below">The path that clients have in their address.</param>
+    public static HubEndpointConventionBuilder MapRpcHub(this IEndpointRouteBuilder routes, string below = "") =>
+        routes.MapHub<RpcHub>(below + "/KXRpc");
 }

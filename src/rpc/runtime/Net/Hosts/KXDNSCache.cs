@@ -60,13 +60,18 @@ public static class KXDNSCache
     /// One or two addresses, the best first, each with where it is from. Throws the resolver's error when there are none.
     /// This blocks while the resolver thinks.
     /// </summary>
-    public static List<(IPAddress Address, string Source)> ResolveOrCached(string host)
+    public static List<(IPAddress Address, string Source)> ResolveOrCached(string host) => ResolveOrCached(host, out _);
+
+    /// <param name="all">What the resolver found, the first of it included.</param>
+    private static List<(IPAddress Address, string Source)> ResolveOrCached(string host, out IPAddress[] all)
     {
+        all = [];
         var found = new List<(IPAddress, string)>(2);
         Exception? failure = null;
         try
         {
-            var address = Resolve(host);
+            all = ResolveAll(host);
+            var address = all[0];
             Update(host, address, "解析", configured: false);
             found.Add((address, "解析"));
         }
@@ -122,13 +127,13 @@ public static class KXDNSCache
     public static async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancel)
     {
         var (host, port) = (context.DnsEndPoint.Host, context.DnsEndPoint.Port);
-        var addresses = await Task.Run(() => ResolveOrCached(host), cancel).ConfigureAwait(false);
+        var addresses = await Task.Run(() => AllOf(host), cancel).ConfigureAwait(false);
         for (var i = 0; ; i++)
         {
             var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
             try
             {
-                await socket.ConnectAsync(addresses[i].Address, port, cancel).ConfigureAwait(false);
+                await socket.ConnectAsync(addresses[i], port, cancel).ConfigureAwait(false);
                 return new NetworkStream(socket, ownsSocket: true);
             }
             catch (Exception e)
@@ -140,8 +145,17 @@ public static class KXDNSCache
         }
     }
 
-    private static IPAddress Resolve(string host) =>
-        Dns.GetHostAddresses(host) is [var first, ..] ? first : throw new SocketException((int)SocketError.HostNotFound);
+    /// <summary>The first may lead nowhere from here: behind it come all others, at last the remembered and the named one.</summary>
+    private static List<IPAddress> AllOf(string host)
+    {
+        var best = ResolveOrCached(host, out var all);
+        return [.. all.Union(best.ConvertAll(static one => one.Address))];
+    }
+
+    private static IPAddress Resolve(string host) => ResolveAll(host)[0];
+
+    private static IPAddress[] ResolveAll(string host) =>
+        Dns.GetHostAddresses(host) is { Length: > 0 } all ? all : throw new SocketException((int)SocketError.HostNotFound);
 
     private static string WithHost(string url, Uri uri, string address)
     {

@@ -7,9 +7,9 @@ namespace KXFrameWork.Net;
 public class IPQuery138
 {
     public string? ip { get; set; }
-    public string? oid { get; set; } = AppConfigLoader.LoadAppConfigIf("IPQuery138.Oid");
-    public string? mid { get; set; } = AppConfigLoader.LoadAppConfigIf("IPQuery138.Mid");
-    public string? token { get; set; } = AppConfigLoader.LoadAppConfigIf("IPQuery138.Token");
+    public string? oid { get; set; } = AppConfigLoader.SafeLoadAppConfig("IPQuery138.Oid", null);
+    public string? mid { get; set; } = AppConfigLoader.SafeLoadAppConfig("IPQuery138.Mid", null);
+    public string? token { get; set; } = AppConfigLoader.SafeLoadAppConfig("IPQuery138.Token", null);
 
     /// <summary>The request at a service. Null without an account, for then there is nothing to ask.</summary>
     public string? ToUrl(string service) =>

@@ -1,0 +1,52 @@
+using KXFrameWork.ConfigTable;
+using KXFrameWork.ConfigTable.AppSupport;
+
+namespace KXFrameWork.Common;
+
+/// <summary>This game's answers.</summary>
+public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>
+{
+    /// <summary>Their types are known by name, and their services can be called.</summary>
+    private static readonly Type[] _DTOScanAssemblies =
+        [typeof(KXAppEngine), typeof(KXFrameWork.Rpc.KXRPC), typeof(KnowRootSPojoTypes), typeof(KnowBaseBeanTypesImpl), typeof(BooterArgsSetter)];
+
+    protected override void SetArgsByApp()
+    {
+        CT.EnableSubBeanIndex = true;
+        KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
+        EnableBeanDictRPCService = true;
+
+        // Without a host nothing is asked for.
+        if (AppConfigLoader.SafeLoadAppConfig("LogHost", "") is { Length: > 0 } host)
+        {
+            EnableRemoteConfig = true;
+            RemoteConfigURL = host + "/K7/202107/DefaultRemoteConfig.json";
+            RemoteConfigURL4Device = host + "/K7/RemoteConfigs/{0}.json";
+            XmlLogURLS = [$"{host}/K7/XmlLog/{PlatformAware.DeviceId}.xml", host + "/K7/202107/XmlLogWeb.xml"];
+        }
+        AliLogStore = "vozazivaru1";
+        PreloadLoggers =
+        [
+            "Booter", "mem", "KXRemote", "KXDNS", "Version", "SvrCall", "GSOCK", "AClient", "ProtoBuf", "CTProtoBuf", "GSOCKB",
+            "QuillJson", "GSOCKTJ", "HotPatch", "Perf", "RLoader", "MODFacade", "ABM", "DefaultE", "Default", "AM", "MODDict",
+            "TemplatePool", "CT", "CTable", "Unloader", "XmlLog", "SPojo", "ChannelPay", "Submit", "ValueUtils", "ArrayPool",
+            "ClassicBattleExecutorImpl", "devconfig",
+        ];
+        AppVersionKey = "初始";
+        DesKey = new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")).Key;
+        AddAssemblies([.. _DTOScanAssemblies.Select(type => type.Assembly).Distinct()]);
+        MainMenuSceneName = "LoginScene";
+        AppIceBind = AppIceBindImpl;
+        LuaUpdated = static () => { };
+    }
+
+    /// <summary>What the game sets for the whole program.</summary>
+    public static void AppBindAllSolos()
+    {
+        World.Current.Time.TargetFrameRate = KXAppEngine.IsEditor ? -1 : 60;
+        // The game-host client binds IServerAgent here.
+    }
+
+    /// <summary>What a game that plays needs; the battle screen's agents and scripts join here.</summary>
+    private static void AppIceBindImpl() { }
+}

@@ -1,0 +1,34 @@
+using KXFrameWork.Common;
+using KXFrameWork.ConfigTable;
+using KXFrameWork.ConfigTable.AppSupport;
+using KXFrameWork.Reflection;
+
+namespace KXFrameWork.Dynamic;
+
+/// <summary>The game's own link: everything below it, and who answers what the libraries ask.</summary>
+public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
+{
+    public static void Link()
+    {
+        if (Linked("EngineAC", Link))
+            return;
+        ConfigTableHost.ScanService = TolvarCenter.ScanType;
+        ConfigTableHost.ManualHotPatchFolder = static () => KXEngineEnv.ManualHotPatchFolder;
+        // The setup link with the links to servers, and the resources, join here.
+        EngineHigh.LinkAbove = ConfigTableEngine.Link;
+        EngineHigh.Link();
+
+        PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
+        PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
+        KnowRootSPojoTypes.Bind();
+        if (!KXRuntimeOptions.Has("PBBoostRegisterByReflection"))
+            Solo<IDefaultProtobufBooster>.Bind(static () => new DefaultProtoBufBoost_AutoGen(), typeof(DefaultProtoBufBoost_AutoGen));
+        Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(KXAppEngine.StreamingAssetsPath));
+        Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World.Current));
+        Solo<IAsyncHelper, AsyncHelperByFrameTask>.Bind();
+        Solo<IMainThreadDispatcher, MainThreadPosterByFrameTask>.Bind();
+
+        IOCParamComplex<BooterArgsSetter>.BindAllSolo();
+        BooterArgsSetter.AppBindAllSolos();
+    }
+}

@@ -1,0 +1,93 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using K7.ServerAPI;
+
+namespace QinglanValley;
+
+/// <summary>
+/// The game host of those who play without a server: a process beside the game that keeps the players of this machine. It
+/// holds the other end of a pipe, and so ends with the game however that ends.
+/// </summary>
+public sealed class LocalGameHost : IDisposable
+{
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("GameHost");
+
+    private readonly Process? process;
+    private readonly Task<string?> address;
+
+    private LocalGameHost(Process? process)
+    {
+        this.process = process;
+        address = process is null ? Task.FromResult<string?>(null) : ReadAddress(process.StandardOutput);
+    }
+
+    private static LocalGameHost? Current { get; set; }
+
+    /// <summary>Early, since it takes its time, while the game takes its own. The packed setting "loginhost" names a server instead.</summary>
+    public static LocalGameHost Start(string dataFolder)
+    {
+        if (KXEngineEnv.GetRuntimeConfig("loginhost")?.Trim() is { Length: > 0 } server)
+        {
+            LoginLogic.FirstAddress = server;
+            return new(null);
+        }
+        return Current = new(Launch(dataFolder));
+    }
+
+    /// <summary>From then on the login window reaches it.</summary>
+    public static async Task Ready()
+    {
+        if (Current is null)
+            return;
+        if (await Current.address is { } found)
+            LoginLogic.FirstAddress = found;
+        else
+            logger.Error("本地服务没有启动，无法登录");
+    }
+
+    public void Dispose()
+    {
+        if (process is null)
+            return;
+        process.StandardInput.Close();
+        // It finishes what it is saving.
+        process.WaitForExit(TimeSpan.FromSeconds(5));
+        process.Dispose();
+        Current = null;
+    }
+
+    private static Process? Launch(string dataFolder)
+    {
+        var folder = Path.Combine(AppContext.BaseDirectory, "GameHost");
+        var runtime = Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet");
+        // A game that brings its own runtime has none of that name, and a host that is a program by itself.
+        var start = File.Exists(runtime)
+            ? new ProcessStartInfo(Path.GetFullPath(runtime), [Path.Combine(folder, "GameHost.dll")])
+            : new ProcessStartInfo(Path.Combine(folder, OperatingSystem.IsWindows() ? "GameHost.exe" : "GameHost"));
+        start.ArgumentList.Add("--data");
+        start.ArgumentList.Add(dataFolder);
+        (start.RedirectStandardInput, start.RedirectStandardOutput, start.CreateNoWindow) = (true, true, true);
+        try
+        {
+            return Process.Start(start);
+        }
+        catch (Exception e) when (e is System.ComponentModel.Win32Exception or IOException)
+        {
+            logger.NoTouch().Error(e, "无法启动本地服务");
+            return null;
+        }
+    }
+
+    /// <summary>Null when it ended without one. What it says later isn't read by anybody, but it has to be able to say it.</summary>
+    private static async Task<string?> ReadAddress(StreamReader lines)
+    {
+        while (await lines.ReadLineAsync().ConfigureAwait(false) is { } line)
+        {
+            if (!line.StartsWith("http://", StringComparison.Ordinal))
+                continue;
+            _ = lines.BaseStream.CopyToAsync(Stream.Null);
+            return line;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,51 @@
+using KXFrameWork.ConfigTable;
+using KXProtoBuf;
+using QinglanValley;
+
+namespace KXFrameWork.Code;
+
+/// <summary>Where the game's code begins once its files are up to date.</summary>
+public static class Program
+{
+    /// <summary>Returns at once; the frames do the rest. A start that fails says so and ends the game.</summary>
+#pragma warning disable CS7022 // The process begins elsewhere; whoever loads this code calls it by its name.
+    public static async void Main()
+    {
+        try
+        {
+            await Run();
+        }
+        catch (Exception e)
+        {
+            DefaultLogger.One.Fatal(e, "未捕获异常");
+            await Leave(ConfigTable.ConfigTable.Status is LoadStatus.OK ? "游戏启动失败" : "配置表加载失败");
+        }
+    }
+#pragma warning restore CS7022
+
+    /// <summary>Ends when the first window can be used.</summary>
+    public static async Task Run()
+    {
+        // It is read while the rest goes on.
+        var title = World.Current.Scenes.Load("Title");
+        await K7.BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
+        // The start scene with its procedures takes the place of these two.
+        _ = title.Result;
+        await LocalGameHost.Ready();
+        UIManager.Instance.ShowWindow<LoginPanel>();
+        BootProgressHelper.Record("登录窗口", end: true, KXRuntimeOptions.Has("Dump_BootProgress") ? KXAppEngine.InTemp("BootProgress.txt") : null);
+        DefaultLogger.One.Success(new string('☆', 25));
+        // The first call to a server is quicker for it. It takes a processor for a while, which the start couldn't spare.
+        DirectProtoBufTools.SafeWarmUpPBEx();
+    }
+
+    private static async Task Leave(string reason)
+    {
+        for (var left = 5; left > 0; left--)
+        {
+            ScreenLabel.Instance.Show($"{reason}，{left}秒后自动退出游戏", Color.Red);
+            await Frame.WaitUnscaled(1);
+        }
+        KXUtilsEx.ExitApp();
+    }
+}

@@ -1,0 +1,6 @@
+namespace KXFrameWork.Common;
+
+public interface IContainterTestDummy0
+{
+    string? Name { get; set; }
+}

@@ -1,0 +1,44 @@
+namespace Tools.UI.Card;
+
+/// <summary>Cards in an order, with listeners who lay them out.</summary>
+public abstract class FanletPile : Component
+{
+    [NotAuthored] public List<FanletHandComponent> Cards { get; } = [];
+
+    [NotAuthored] public Action<FanletHandComponent[]> OnPileChanged { get; set; } = static _ => { };
+
+    public virtual void AddCard(FanletHandComponent card) => AddCard(card, isStableOrder: false);
+
+    /// <summary>A stable order is that of the cards' names.</summary>
+    public void AddCard(FanletHandComponent card, bool isStableOrder)
+    {
+        ArgumentNullException.ThrowIfNull(card);
+        Cards.Add(card);
+        card.Hand = this as FanletHand;
+        card.Transform.SetParent(Transform);
+        if (isStableOrder)
+        {
+            Cards.Sort(static (a, b) => string.CompareOrdinal(a.Name, b.Name));
+            card.Transform.SiblingIndex = Cards.IndexOf(card);
+        }
+        NotifyPileChange();
+        card.Draw();
+    }
+
+    public virtual void RemoveCard(FanletHandComponent card)
+    {
+        ArgumentNullException.ThrowIfNull(card);
+        Cards.Remove(card);
+        NotifyPileChange();
+    }
+
+    /// <summary>Destroys all of them. Nobody is told.</summary>
+    public virtual void Clear()
+    {
+        foreach (var card in Cards)
+            card.Alive()?.Owner.Destroy();
+        Cards.Clear();
+    }
+
+    public void NotifyPileChange() => OnPileChanged([.. Cards]);
+}

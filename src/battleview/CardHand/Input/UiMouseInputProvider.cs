@@ -1,0 +1,64 @@
+namespace Tools.UI;
+
+/// <summary>Tells others what the pointer does to its object. They may add themselves to whoever listens, or take the place of all.</summary>
+public sealed class UiMouseInputProvider : Component, IPressHandler, IClickHandler, IDragHandler, IDropHandler, IHoverHandler
+{
+    private Vector2 oldDragPosition;
+
+    [NotAuthored] public Action<PointerEvent>? OnPointerClick { get; set; }
+    [NotAuthored] public Action<PointerEvent>? OnPointerDown { get; set; }
+
+    /// <summary>The pointer that pressed it was let go. Not once a drag has begun.</summary>
+    [NotAuthored] public Action<PointerEvent>? OnPointerUp { get; set; }
+
+    [NotAuthored] public Action<PointerEvent>? OnBeginDrag { get; set; }
+    [NotAuthored] public Action<PointerEvent>? OnDrag { get; set; }
+    [NotAuthored] public Action<PointerEvent>? OnEndDrag { get; set; }
+    [NotAuthored] public Action<PointerEvent>? OnDrop { get; set; }
+    [NotAuthored] public Action<PointerEvent>? OnPointerEnter { get; set; }
+    [NotAuthored] public Action<PointerEvent>? OnPointerExit { get; set; }
+
+    public Vector2 MousePosition => Input.PointerPosition;
+
+    /// <summary>Where the pointer went since the last time that somebody asked; aside counts more than up and down.</summary>
+    public DragDirection DragDirection
+    {
+        get
+        {
+            var way = MousePosition - oldDragPosition;
+            oldDragPosition = MousePosition;
+            return way.x > 0 ? DragDirection.Right
+                : way.x < 0 ? DragDirection.Left
+                : way.y > 0 ? DragDirection.Top
+                : way.y < 0 ? DragDirection.Down
+                : DragDirection.None;
+        }
+    }
+
+    /// <summary>What nobody listens to is left to others on the object, or above it.</summary>
+    bool IPointerHandler.Wants(PointerEventKind kind) => kind switch
+    {
+        PointerEventKind.Press => OnPointerDown is not null || OnPointerUp is not null,
+        PointerEventKind.BeginDrag => OnBeginDrag is not null || OnDrag is not null || OnEndDrag is not null,
+        PointerEventKind.Enter => OnPointerEnter is not null || OnPointerExit is not null,
+        PointerEventKind.Click => OnPointerClick is not null,
+        PointerEventKind.Drop => OnDrop is not null,
+        _ => true,
+    };
+
+    void IPressHandler.OnPress(PointerEvent e) => OnPointerDown?.Invoke(e);
+    void IPressHandler.OnRelease(PointerEvent e) => OnPointerUp?.Invoke(e);
+    void IClickHandler.OnClick(PointerEvent e) => OnPointerClick?.Invoke(e);
+    void IDragHandler.OnBeginDrag(PointerEvent e) => OnBeginDrag?.Invoke(e);
+    void IDragHandler.OnDrag(PointerEvent e) => OnDrag?.Invoke(e);
+    void IDragHandler.OnEndDrag(PointerEvent e) => OnEndDrag?.Invoke(e);
+    void IDropHandler.OnDrop(PointerEvent e) => OnDrop?.Invoke(e);
+    void IHoverHandler.OnEnter(PointerEvent e) => OnPointerEnter?.Invoke(e);
+    void IHoverHandler.OnExit(PointerEvent e) => OnPointerExit?.Invoke(e);
+
+    protected override void OnStart()
+    {
+        if (Scenes.All<ColliderPicker>().Count == 0)
+            EngineConsole.Error($"{GetType().FullName} needs a {typeof(ColliderPicker).FullName} on a camera");
+    }
+}

@@ -1,0 +1,22 @@
+namespace Tools.UI.Card;
+
+/// <summary>Piles the cards of its graveyard up, the last one on top.</summary>
+public sealed class FanletGraveyardSorter : Component
+{
+    private const float Rise = 5;
+
+    public Transform graveyardPosition = null!;
+    public FanletParameters parameters = null!;
+
+    public void Sort(FanletHandComponent[] cards)
+    {
+        ArgumentNullException.ThrowIfNull(cards);
+        for (var i = 0; i < cards.Length; i++)
+        {
+            var place = graveyardPosition.Position;
+            cards[i].Movement.ExecuteWithZ(i == cards.Length - 1 ? place - new Vector3(0, 0, Rise) : place, parameters.MovementSpeed);
+        }
+    }
+
+    protected override void OnWake() => Get<FanletGraveyard>()?.OnPileChanged += Sort;
+}

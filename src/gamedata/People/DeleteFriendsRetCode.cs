@@ -1,0 +1,7 @@
+namespace RV58.Server.Shared;
+
+public enum DeleteFriendsRetCode
+{
+    Success = 1,
+    Error = 2,
+}

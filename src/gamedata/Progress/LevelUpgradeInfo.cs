@@ -1,0 +1,4 @@
+namespace RV58.Server.Shared;
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public class LevelUpgradeInfo;

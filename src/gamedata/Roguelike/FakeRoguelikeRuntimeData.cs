@@ -1,0 +1,91 @@
+using System.Globalization;
+using RV58.Server.Shared;
+
+namespace RV58.Roguelike;
+
+/// <summary>
+/// A journey as it stands. It is saved as JSON: names and order of the fields are those in saved games.
+/// </summary>
+public sealed class FakeRoguelikeRuntimeData
+{
+    public string? CurRecordKey;
+    /// <summary>From 1 on.</summary>
+    public int Round;
+    public int CurMoney;
+    /// <summary>May be more than <see cref="MaxHealth"/>.</summary>
+    public int CurHealth;
+    public int MaxHealth;
+    public int InitialAngerDeltaValue;
+    public int CandidateCardCountDeltaValue;
+    public int RoleEnhancePoint;
+    public int GameScore;
+
+    public List<FakeRoguelikeEventInstance> ChooseHistory = [];
+    public List<FakeRoguelikeEventInstance> StartEvents = [];
+    public List<FakeRoguelikeEventInstance> MapEvents = [];
+    public List<FakeRoguelikeEventInstance> LastMapEvents = [];
+    public List<RoguelikeItemInstance> Items = [];
+    public List<string> Treasures = [];
+
+    /// <summary>What the player chose at the start: names of triggers, and their first arguments.</summary>
+    public Dictionary<string, string> AllEntryKeyValues = [];
+    public Dictionary<string, string> MergedEntryKeyValues = [];
+
+    // Cards and their levels, what is left of the roles' health, and who stands in the team.
+    public Dictionary<string, int> RoleCards = [];
+    public Dictionary<string, int> RoleCardHp = [];
+    public List<string> CurRoleCards = [];
+    public Dictionary<string, int> SkillCards = [];
+    public List<string> CurSkillCards = [];
+
+    /// <summary>Joined by '|'.</summary>
+    public Dictionary<string, string> RoleBattleTalent = [];
+    public List<string> TeamBattleTalent = [];
+    /// <summary>"name#value", each name once for a role.</summary>
+    public Dictionary<string, List<string>> RoleCustomParameter = [];
+    /// <inheritdoc cref="RoleCustomParameter"/>
+    public List<string> TeamCustomParameter = [];
+
+    public float shopDiscount = 1;
+    public int roundMoneyAddMin;
+    public int roundMoneyAddMax;
+    public int rogueLikeHardLevel;
+    public float roundRecoverRate;
+    public float moneyBonus;
+
+    /// <summary>Goes on where the player left, or begins. Null when there is no such record.</summary>
+    public static FakeRoguelikeRuntimeData? Init(string recordKey, GameData gameData) =>
+        IsDataExist(recordKey, gameData) ? LoadFromData(recordKey, gameData) : InitFromConfig(recordKey, gameData);
+
+    public static bool IsDataExist(string recordKey, GameData gameData) => gameData.RogueLikeRuntimeJson.ContainsKey(recordKey);
+
+    public static string ReadFromFakeData(string recordKey, GameData gameData) => gameData.RogueLikeRuntimeJson.ValueOr(recordKey, "");
+
+    /// <summary>A damaged save begins anew.</summary>
+    public static FakeRoguelikeRuntimeData? LoadFromData(string recordKey, GameData gameData)
+    {
+        try
+        {
+            if (ReadFromFakeData(recordKey, gameData) is { Length: > 0 } saved && KXJsonFacade.FromJson<FakeRoguelikeRuntimeData>(saved) is { } run)
+                return run;
+        }
+        catch (Exception e) when (e is not OutOfMemoryException)
+        {
+            KXUtils.LogError(e.Message);
+        }
+        KXUtils.LogError("存档损坏，重新开始");
+        return InitFromConfig(recordKey, gameData);
+    }
+
+    /// <inheritdoc cref="Init"/>
+    public static FakeRoguelikeRuntimeData? InitFromConfig(string recordKey, GameData gameData)
+    {
+        if (ConfigTable.Get<RecordBean>(recordKey) is not { } record)
+        {
+            KXUtils.LogError("record is null, key:" + recordKey);
+            return null;
+        }
+        var health = (int)((PlayerUpgrade.GetSoulRateByLevel(gameData.Level) / 100 + 1) * int.Parse(record.defaulthp!, CultureInfo.InvariantCulture));
+        return new() { CurRecordKey = recordKey, Round = 1, CurHealth = health, MaxHealth = health };
+    }
+}

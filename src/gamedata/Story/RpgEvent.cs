@@ -1,0 +1,3 @@
+namespace RV58.Server.Shared.RpgSystem;
+
+public sealed class RpgEvent : BaseRpgDomainPojo;

@@ -1,0 +1,35 @@
+using KXFrameWork.Rpc.SignalR;
+using QinglanValley;
+
+namespace K7.ServerAPI;
+
+/// <summary>The passport host: accounts, and the list of game hosts.</summary>
+public sealed class LoginHostApi
+{
+    private readonly LoginHostClientInfo _loginHostClientInfo = new();
+
+    public IRpcClient? RpcClient { get; set; }
+
+    /// <summary>Asks the player to try again until the host is reached, or another address is tried meanwhile.</summary>
+    public async Task Init(string url)
+    {
+        while (true)
+        {
+            RpcClient?.Destroy("reset", false);
+            _loginHostClientInfo.AnalyticsExtra = KXJsonFacade.ToJson(GetPublicExtra());
+            var client = RpcClient = KXRpcBySignalRFacade.Create(
+                new RpcClientContext { AppState = this, ExtraMembers = [_loginHostClientInfo] }, url);
+            await client.Connect();
+            if (client.IsConnected || client != RpcClient)
+                return;
+            await UITools.ShowConfirmBoxAsync("连接服务器失败，请检查网络后重试");
+            if (client != RpcClient)
+                return;
+        }
+    }
+
+    public void Destroy(string reason) => RpcClient?.Destroy(reason, false);
+    public bool IsConnected() => RpcClient?.IsConnected ?? false;
+
+    public static Dictionary<string, object?> GetPublicExtra() => new() { ["channel"] = "测试包", ["distinct_id"] = PlatformAware.DeviceId };
+}

@@ -1,0 +1,36 @@
+namespace K7.ServerAPI;
+
+/// <summary>The logins that this machine remembers.</summary>
+internal static class LoginRecords
+{
+    private const string KeyFile = "login.key";
+
+    private static TokenVault Vault => field ??= new(Path.Combine(PlatformAware.ProjectRoot!, KeyFile));
+
+    /// <summary>The newest first. What can't be read is put aside, so that the player can still log in.</summary>
+    public static List<TokenLoginRecord> Load(string key)
+    {
+        var text = World.Current.Preferences.GetText(key, "");
+        if (text.Length == 0)
+            return [];
+        try
+        {
+            return
+            [
+                .. (KXJsonFacade.FromJson<List<TokenLoginRecord>>(text) ?? [])
+                    .Select(record => record with { Token = Vault.Open(record.Token) })
+                    .Where(record => !string.IsNullOrEmpty(record.Token))
+                    .OrderByDescending(record => record.LastLoginTime),
+            ];
+        }
+        catch (Exception e)
+        {
+            KXUtils.LogError("登录记录无法读取：" + e.Message);
+            World.Current.Preferences.Set(key + "_damaged", text);
+            return [];
+        }
+    }
+
+    public static void Save(string key, List<TokenLoginRecord> records) =>
+        World.Current.Preferences.Set(key, KXJsonFacade.ToJson(records.ConvertAll(record => record with { Token = Vault.Seal(record.Token) })) ?? "");
+}

@@ -1,0 +1,4 @@
+namespace KXFrameWork.Net;
+
+/// <summary>Marks a request whose answer has no body.</summary>
+public interface IReturnVoid;

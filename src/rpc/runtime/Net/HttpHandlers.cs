@@ -1,0 +1,21 @@
+using System.Net;
+using System.Net.Http;
+
+namespace KXFrameWork.Common;
+
+/// <summary>What all requests of the framework are sent with: one cache of host addresses, one opinion of certificates.</summary>
+public static class HttpHandlers
+{
+    /// <summary>Keeps its connections for a while, not for good: the host may move.</summary>
+    public static SocketsHttpHandler Create()
+    {
+        var handler = new SocketsHttpHandler
+        {
+            AutomaticDecompression = DecompressionMethods.All,
+            ConnectCallback = KXDNSCache.Connect,
+            PooledConnectionLifetime = TimeSpan.FromMinutes(2),
+        };
+        TrustedCertificates.Apply(handler);
+        return handler;
+    }
+}

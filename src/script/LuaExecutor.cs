@@ -1,0 +1,209 @@
+namespace K7.GameMap;
+
+/// <summary>
+/// The one environment that all scripts outside battles share. A script may wait; it says itself when it is done, and then whoever
+/// started it goes on. Main thread only.
+/// </summary>
+public static class LuaExecutor
+{
+    private const string DefaultBoot = "main";
+
+    private static readonly Dictionary<int, Action> waiting = [];
+    private static ScriptEnvironment? environment;
+
+    // One for all that isn't started by ExecuteLuaFunc: a later script takes its place.
+    private static Action? finished;
+    private static int nextId;
+
+    /// <summary>What scripts see as "runtime": the data of the player who is logged in. Null leaves them what they had.</summary>
+    public static Func<object?> Runtime { get; set; } = () => null;
+
+    /// <summary>A script has said that it is done.</summary>
+    public static event Action? ScriptFinished;
+
+    public static bool IsExecuting { get; private set; }
+
+    /// <summary>Boots an environment, unless there is one.</summary>
+    public static void Init(string? bootLuaFile = null) => Try(() => GetEnv(bootLuaFile));
+
+    /// <summary>The next script gets a new environment.</summary>
+    public static void Reset()
+    {
+        environment?.Dispose();
+        environment = null;
+        IsExecuting = false;
+    }
+
+    /// <summary>Runs the scripts that the boot script names, over what is there.</summary>
+    public static void LoadHotfixLuaFiles()
+    {
+        if (environment is null)
+            return;
+        Try(() =>
+        {
+            if (environment.Call("main_getLuaFiles") is not { } results)
+                EngineConsole.Error("调用了未定义的lua 函数 main_getLuaFiles");
+            else if (ScriptEnvironment.Texts(results.FirstOrDefault()) is not { } names)
+                EngineConsole.Error("main_getLuaFiles返回值错误");
+            else
+                foreach (var name in names)
+                {
+                    if (ScriptFiles.Read(name) is not { } text)
+                        return;
+                    environment.Run(text, name);
+                }
+        });
+    }
+
+    public static void DoString(string lua, Action? callback = null)
+    {
+        finished = callback;
+        Try(() => GetEnv().Run(lua));
+    }
+
+    /// <summary>The first result; the default when the script has none, or fails.</summary>
+    public static T? DoString<T>(string lua)
+    {
+        T? result = default;
+        Try(() => result = GetEnv().Evaluate<T>(lua));
+        return result;
+    }
+
+    /// <inheritdoc cref="DoString{T}"/>
+    public static T? DoFileSimple<T>(string file) => ScriptFiles.Read(file) is { } text ? DoString<T>(text) : Failed<T>();
+
+    /// <summary>Runs a file, which may wait. The callback runs when it is done.</summary>
+    public static void ExecuteLuaFileSimple(string file, Action? callback = null, IDictionary<string, object>? args = null)
+    {
+        if (Text(file) is not { } text)
+            return;
+        Try(() =>
+        {
+            var env = GetEnv();
+            finished = callback;
+            Prepare(env, args);
+            IsExecuting = true;
+            env.Run($"local function temp_lua_func()\r\n {text}\r\n end\r\n util.coroutine_call(combine(temp_lua_func, LuaExecFinished))();\r\n");
+        });
+    }
+
+    /// <summary>Runs a file and waits until no script runs.</summary>
+    public static async void ExecuteLuaFileSimpleAsync(string file)
+    {
+        ExecuteLuaFileSimple(file);
+        await Frame.Until(() => !IsExecuting);
+    }
+
+    /// <summary>Runs the file of a map's event.</summary>
+    public static void ExecuteLuaFile(string file, LuaContext context, Action? callback, bool triggerOrLoad)
+    {
+        if (ScriptFiles.Read(file) is { } text)
+            ExecuteLuaString(text, context, callback, triggerOrLoad);
+    }
+
+    /// <summary>Runs what a map's event does, when somebody starts it or when the map is loaded.</summary>
+    public static void ExecuteLuaString(string luaString, LuaContext context, Action? callback, bool triggerOrLoad)
+    {
+        finished = callback;
+        Try(() =>
+        {
+            var env = GetEnv();
+            env["context"] = context;
+            env["para"] = context.paras;
+            env["evt"] = context.currentEnv;
+            Prepare(env, null);
+            env.Run(luaString);
+            if (triggerOrLoad)
+                IsExecuting = true;
+            env.Run(triggerOrLoad ? "start_event()" : "on_load()");
+        });
+    }
+
+    /// <summary>Runs one function of a file. Several may wait at once, each with a callback of its own.</summary>
+    public static void ExecuteLuaFunc(string file, string func, Action? callback = null, IDictionary<string, object>? args = null)
+    {
+        if (Text(file) is not { } text)
+            return;
+        Try(() =>
+        {
+            var env = GetEnv();
+            var id = nextId++;
+            if (callback is not null)
+                waiting[id] = callback;
+            Prepare(env, args);
+            IsExecuting = true;
+            env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n");
+        });
+    }
+
+    /// <summary>Scripts say by this that they are done.</summary>
+    public static void LuaCoroutineFinish()
+    {
+        IsExecuting = false;
+        var callback = finished;
+        callback?.Invoke();
+        // The callback may have started the next script, which has put its own in this place.
+        if (finished == callback)
+            finished = null;
+        ScriptFinished?.Invoke();
+    }
+
+    /// <summary>Scripts that were started by <see cref="ExecuteLuaFunc"/> say by this that they are done.</summary>
+    public static void RoguelikeLuaCoroutineFinish(int index)
+    {
+        if (!waiting.Remove(index, out var callback))
+            return;
+        IsExecuting = false;
+        callback();
+    }
+
+    /// <summary>For errors that come up after a wait, when nobody is left who could catch them.</summary>
+    public static void ReportError(string message) => EngineConsole.Error("lua执行错误：" + message);
+
+    private static ScriptEnvironment GetEnv(string? boot = null)
+    {
+        if (environment is not null)
+            return environment;
+        environment = new();
+        if (ScriptFiles.Read(boot ?? DefaultBoot) is not { } text)
+            throw new ScriptError($"The scripts can't begin without {boot ?? DefaultBoot}", null);
+        environment.Run(text);
+        return environment;
+    }
+
+    private static void Prepare(ScriptEnvironment env, IDictionary<string, object>? args)
+    {
+        if (Runtime() is { } runtime)
+            env["runtime"] = runtime;
+        if (args is not null)
+            env.SetTable("args", args);
+    }
+
+    private static string? Text(string file)
+    {
+        var text = ScriptFiles.Read(file);
+        if (text is null)
+            EngineConsole.Error("Lua文件不存在：" + file);
+        return text;
+    }
+
+    private static T? Failed<T>()
+    {
+        IsExecuting = false;
+        return default;
+    }
+
+    private static void Try(Action run)
+    {
+        try
+        {
+            run();
+        }
+        catch (Exception e) when (e is ScriptError or InvalidCastException)
+        {
+            EngineConsole.Error("lua执行错误：" + e.Message);
+            EngineConsole.Error((e as ScriptError)?.Trace ?? e.StackTrace ?? "");
+            IsExecuting = false;
+        }
+    }
+}

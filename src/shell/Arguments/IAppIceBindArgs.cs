@@ -1,0 +1,7 @@
+namespace KXFrameWork.Interface.IOC;
+
+public interface IAppIceBindArgs
+{
+    /// <summary>Runs once, among the boot steps.</summary>
+    Action? AppIceBind { get; }
+}

@@ -1,0 +1,4 @@
+namespace KXFrameWork.Common;
+
+/// <summary>The same facts by another name.</summary>
+public abstract class KXApplication : KXAppEngine;

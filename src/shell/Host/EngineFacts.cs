@@ -1,0 +1,52 @@
+using MLib.Files;
+
+namespace KXFrameWork.Common;
+
+/// <summary>
+/// What a program knows of itself and its machine before anything runs. The framework's folders, names and device texts
+/// all come from here.
+/// </summary>
+public sealed record EngineFacts
+{
+    public required string ProductName { get; init; }
+
+    /// <summary>The program's content, read only.</summary>
+    public required string DataPath { get; init; }
+
+    public required string StreamingAssetsPath { get; init; }
+
+    /// <summary>What outlives an update of the program.</summary>
+    public required string PersistentDataPath { get; init; }
+
+    public EnginePlatform Platform { get; init; } = OperatingSystem.IsWindows() ? EnginePlatform.Windows
+        : OperatingSystem.IsMacOS() ? EnginePlatform.Mac : EnginePlatform.Linux;
+
+    /// <summary>True in authoring tools.</summary>
+    public bool IsEditor { get; init; }
+
+    public string EngineVersion { get; init; } = typeof(World).Assembly.GetName().Version!.ToString(3);
+    public int TargetFrameRate { get; init; } = 60;
+
+    /// <summary>The folder that all files of the framework go to.</summary>
+    public string ProjectRoot => IsEditor || Platform == EnginePlatform.Windows ? DataPath.ParentFolder() : PersistentDataPath.FullPathG();
+
+    /// <summary>The system that the program was built for, where patch lists have a code for it.</summary>
+    public PlatformKind? TargetPlatform => Platform switch
+    {
+        EnginePlatform.Windows => PlatformKind.WindowsPlayer,
+        EnginePlatform.IPhone => PlatformKind.IosPlayer,
+        EnginePlatform.Android => PlatformKind.Android,
+        _ => null,
+    };
+
+    /// <summary>A game that a player starts: content beside the program, files in the player's own data folder.</summary>
+    public static EngineFacts OfGame(string productName) => new()
+    {
+        ProductName = productName,
+        DataPath = Engine.Assets.Folder,
+        StreamingAssetsPath = Engine.Assets.Folder,
+        PersistentDataPath = Path.Combine(
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+            productName),
+    };
+}

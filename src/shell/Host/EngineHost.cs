@@ -1,0 +1,77 @@
+using System.Runtime.InteropServices;
+
+namespace KXFrameWork.Common;
+
+/// <summary>Makes the base library part of a game with an engine instead of a console program.</summary>
+public sealed class EngineHost : IPlatformHost
+{
+    private readonly MLibBasicSupportEngine console;
+    private readonly MLibSupportEngine support;
+
+    private EngineHost(EngineFacts facts)
+    {
+        Facts = facts;
+        Device = Describe();
+        console = new(facts);
+        support = new(this);
+    }
+
+    public EngineFacts Facts { get; }
+    public PlatformKind? TargetPlatform => Facts.TargetPlatform;
+    public bool IsEditor => Facts.IsEditor;
+    public IMLibBasicSupport BasicSupport => console;
+    public IMLibSupport Support => support;
+
+    /// <summary>The graphics card joins when a window is open.</summary>
+    public DeviceInfo Device { get; private set; }
+
+    /// <summary>First of all, on the main thread: facts that were read earlier would contradict these.</summary>
+    public static EngineHost Use(EngineFacts facts)
+    {
+        var host = new EngineHost(facts);
+        PlatformImpl.UseHost(host);
+        PlatformAware.ResetMainThreadId();
+        var all = KXRuntimeOptions.Has("Log_Terminal");
+        EngineConsole.Written += (kind, text, stack) => Tell(all, kind, text, stack);
+        KXBasicEngineSetter.Touch();
+        return host;
+    }
+
+    public void SetGraphics(string name, int memoryMB = 0) => Device = Device with { GraphicsName = name, GraphicsMemoryMB = memoryMB };
+
+    public void ConsoleOut(string msg) => EngineConsole.Info(msg);
+
+    public string? PackagedText(string key) => World.CurrentOrNull?.Assets.BuiltIn.Get<TextAsset>(key)?.Text;
+
+    /// <summary>Whoever started the game from a terminal sees its errors, with the option "Log_Terminal" every line.</summary>
+    private static void Tell(bool all, LineKind kind, string text, string? stack)
+    {
+        if (kind is LineKind.Error or LineKind.Exception)
+            Console.Error.WriteLine(stack is null ? text : $"{text}\n{stack}");
+        else if (all)
+            Console.WriteLine(text);
+    }
+
+    private static DeviceInfo Describe() => new()
+    {
+        UniqueIdentifier = FirstLine("/etc/machine-id") ?? "",
+        Name = Environment.MachineName,
+        Model = FirstLine("/sys/devices/virtual/dmi/id/product_name") ?? "",
+        OperatingSystem = RuntimeInformation.OSDescription,
+        ProcessorType = RuntimeInformation.ProcessArchitecture.ToString(),
+        ProcessorCount = Environment.ProcessorCount,
+        SystemMemoryMB = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20),
+    };
+
+    private static string? FirstLine(string file)
+    {
+        try
+        {
+            return File.Exists(file) ? File.ReadLines(file).FirstOrDefault()?.Trim() : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,7 @@
+namespace KXFrameWork.Common;
+
+public static class KXBooterSharedConfig
+{
+    /// <inheritdoc cref="ILogSysBootArgs.WarnBooter"/>
+    public static bool WarnBooter { get; set; }
+}

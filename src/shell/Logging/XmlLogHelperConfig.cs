@@ -1,0 +1,6 @@
+namespace KXFrameWork.Common;
+
+public static class XmlLogHelperConfig
+{
+    public static int LogFileAutoDeleteAfterDays { get; set; } = 3;
+}

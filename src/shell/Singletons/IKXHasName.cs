@@ -1,0 +1,6 @@
+namespace KXFrameWork.Interface.IOC;
+
+public interface IKXHasName
+{
+    string Name { get; }
+}

@@ -1,0 +1,136 @@
+using Corvane.Timeline;
+using Timeline = Engine.Timeline;
+
+namespace K7.BattleGUI.Tests;
+
+/// <summary>Skills on the bodies of those who play them.</summary>
+public sealed class TimelordTests : BattleStage
+{
+    private readonly List<string> ended = [];
+
+    private BattleRoleView Fighter(string key)
+    {
+        var view = Load<BattleRoleView>("Battle/Prefabs/BattleRole.prefab").Instantiate();
+        var model = Load<SceneObject>($"RoleModels/{key}.prefab");
+        view.ShowModel(model, model.Get<Animator>()!.Controller);
+        return view;
+    }
+
+    private TimelordDirector Play(BattleRoleView view, string skill, bool isUnscaled = false)
+    {
+        var played = TimelineTools.Play(view.m_TimelordMixer, Load<Timeline>($"Skills/{skill}.playable"), 0.1f, 0.3f, isUnscaled);
+        played.director!.Stopped += _ => ended.Add(skill);
+        return played;
+    }
+
+    [Fact]
+    public void Each_skill_ends_by_itself_and_says_so_once()
+    {
+        var skills = World.Assets.Open.SelectMany(bundle => bundle.Keys).Where(key => key.EndsWith(".playable", StringComparison.Ordinal))
+            .Select(key => key["Assets/BuildSource/Skills/".Length..^".playable".Length]).ToList();
+        Assert.Equal(56, skills.Count);
+        var mixers = skills.ConvertAll(skill =>
+        {
+            var view = Fighter(skill.Split('/')[0]);
+            Play(view, skill);
+            return view.m_TimelordMixer;
+        });
+        Step(3);
+        Assert.Equal(skills.Order(), ended.Order());
+        Assert.All(mixers, mixer => Assert.Empty(mixer.Directors));
+        Assert.Empty(World.Scenes.All<Director>());
+        Assert.Empty(World.Scenes.All<ParticleSystem>());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void One_that_is_stopped_while_it_takes_the_body_gives_it_back_from_there()
+    {
+        var view = Fighter("mo_zhezhi");
+        var skill = Play(view, "mo_zhezhi/aoyi");
+        Step(0.07f);
+        var taken = skill.director!.AnimationWeight;
+        Assert.True(skill.IsBlendingIn && taken is > 0.3f and < 0.9f);
+        var told = 0;
+        skill.Stop(0.5f, () => told++);
+        Step(0.1f);
+        Assert.Equal(taken - 0.2f, skill.director.AnimationWeight, 0.02f);
+        Step(0.5f);
+        Assert.Equal((1, 1), (told, ended.Count));
+    }
+
+    [Fact]
+    public void The_same_skill_twice_leaves_the_second_to_play_to_its_end()
+    {
+        var view = Fighter("mo_zhezhi");
+        var first = Play(view, "mo_zhezhi/atk1");
+        Step(0.3f);
+        var second = Play(view, "mo_zhezhi/atk1");
+        Step(0.2f);
+        Assert.Equal((true, true), (first.IsBlendingOut, second.IsPlaying));
+        Step(0.35f);
+        Assert.Single(ended);
+        Assert.Same(second, Assert.Single(view.m_TimelordMixer.Directors).Value);
+        Step(0.5f);
+        Assert.Equal(2, ended.Count);
+        Assert.Empty(view.m_TimelordMixer.Directors);
+    }
+
+    [Fact]
+    public void A_great_skill_goes_on_while_the_game_stands_still()
+    {
+        var view = Fighter("mo_zhezhi");
+        World.Time.Scale = 0;
+        Play(view, "mo_zhezhi/atk1");
+        Play(view, "mo_zhezhi/aoyi", isUnscaled: true);
+        Step(3);
+        Assert.Equal(["mo_zhezhi/aoyi"], ended);
+        // Only one animator drives the body.
+        Assert.Same(view.m_Animator, Assert.Single(view.Owner.AllBelow<Animator>(), animator => animator.Enabled));
+    }
+
+    [Fact]
+    public void One_that_waits_for_its_turn_is_played_after_the_other()
+    {
+        var view = Fighter("mo_zhezhi");
+        var first = Play(view, "mo_zhezhi/atk1");
+        Step(0.1f);
+        var next = Load<Timeline>("Skills/mo_zhezhi/atk2.playable");
+        var waiting = new SceneObject("next").Add<Director>();
+        waiting.Timeline = next;
+        TimelineTools.Bind(waiting, view.m_Animator.Owner);
+        view.m_TimelordMixer.Directors.Add(next, waiting.Owner.Add<TimelordDirector>());
+        view.m_TimelordMixer.Play(next, playImmediately: false);
+        Step(0.1f);
+        Assert.Equal((true, false), (first.IsPlaying, waiting.IsPlaying));
+        Step(0.5f);
+        Assert.True(waiting.IsPlaying);
+    }
+
+    [Theory]
+    [InlineData(0, 1, 0, 0, 0, 0, -1)]
+    [InlineData(0, 0, 0, 1, 1, 0, 0)]
+    [InlineData(90, 0, 2, 1, 0, 2, -1)]
+    public void An_effect_stands_beside_whoever_it_belongs_to_as_he_is_turned(float turn, float x, float y, float z, float atX, float atY, float atZ)
+    {
+        var view = Fighter("mo_zhezhi");
+        (view.Transform.Position, view.Transform.Euler) = (new(3, 0, 1), new(0, turn, 0));
+        var effect = new MotionControlPlayableAsset
+        {
+            prefabGameObject = Load<SceneObject>("BattleEffects/cut.prefab"), sourceGameObject = "who", locateGameObject = "who",
+            offsetPosition = new(x, y, z), offsetRotation = new(0, 90, 0), Start = 0.1,
+        };
+        var director = new SceneObject("effect").Add<Director>();
+        director.Timeline = new() { Tracks = [new MotionControlTrack { Clips = [effect] }] };
+        TimelineTools.Bind(director, view.m_Animator.Owner);
+        director.Play();
+        var copy = view.Owner.FindDeep("cut [Timeline]")!;
+        Assert.False(copy.Active);
+        Step(0.15f);
+        Assert.True(copy.Active);
+        Assert.Equal(0, Vector3.Distance(new Vector3(3 + atX, atY, 1 + atZ), copy.Transform.Position), 0.001f);
+        Assert.Equal(0, Quaternion.Angle(Quaternion.FromEuler(new(0, turn + 90, 0)), copy.Transform.Rotation), 0.1f);
+        Step(0.5f);
+        Assert.True(copy.IsGone());
+    }
+}

@@ -1,0 +1,108 @@
+using GameHost.Players;
+using GameHost.Tests;
+using KXFrameWork.Scut.RPC;
+using Runtime.Tests.Concurrency;
+
+namespace GameClientTests;
+
+/// <summary>The copy of the player's data follows the host's, whatever happens to the answers.</summary>
+[Collection(nameof(HostFixture))]
+public sealed class DataTests(HostFixture host)
+{
+    /// <summary>Answers overtake each other, come twice or never. Each holds all that its call found missing.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void Answers_in_any_order_lead_to_the_same_data(int seed)
+    {
+        Assert.NotEmpty(host.Address);
+        var random = new Random(seed);
+        var domain = SPojoDomain<GameData>.CreateSkyServer(SPojoContextCurrent.I, "NA");
+        var data = domain.CreateRoot();
+        var api = new GameHostApi();
+        api.SetDomain(data.SaveStr());
+        domain.ClearSubmit();
+
+        var differences = new List<string>();
+        for (var round = 0; round < 20; round++)
+        {
+            var known = api.DataVersion;
+            var answers = new List<(string Difference, int Version)>();
+            for (var call = 0; call < 5; call++)
+            {
+                data.Money += random.Next(1, 100);
+                data.KeyValues["last"] = random.Next().ToString(System.Globalization.CultureInfo.InvariantCulture);
+                if (random.Next(3) == 0)
+                    data.SynchroOrbs.Add(new(domain) { UUID = "orb" + differences.Count });
+                else if (data.SynchroOrbs.Count > 0)
+                    data.SynchroOrbs.RemoveAt(random.Next(data.SynchroOrbs.Count));
+                differences.Add(domain.GenerateSubmitStr()!);
+                answers.Add((Differences.Merge(differences[known], differences.Skip(known + 1)), differences.Count));
+            }
+            // The newest always arrives: it, or what its repetition brings.
+            var arriving = answers.SkipLast(1).Where(_ => random.Next(4) > 0).Concat(answers.TakeLast(1)).Concat(answers.Where(_ => random.Next(3) == 0)).ToArray();
+            random.Shuffle(arriving);
+            foreach (var (difference, version) in arriving)
+                api.UpdateHandle(new() { ["diff"] = difference, ["ver"] = version });
+            Assert.Equal(Objects(data), Objects(api.Root!));
+        }
+    }
+
+    [Fact]
+    public async Task Both_sides_have_the_same_data_however_many_calls_fly()
+    {
+        const string name = "听雨客";
+        var token = await Register(name);
+        var api = new GameHostApi();
+        await api.Init(host.Address);
+        var login = await api.TokenLogin(token, "");
+        api.SetToken(login.UserSessionToken, login.Uid);
+        Assert.Equal(ServerCode.OK, await api.CreateNewUser(new CMsgCreateNewUser { name = name }));
+        api.SetDomain(await api.SyncData());
+
+        var changedOnMainThread = true;
+        api.Root!.Domain.OnSomethingChanged += _ => changedOnMainThread &= PlatformAware.IsInMainThread;
+        // Past the queue that keeps the game's own calls in order.
+        await Task.WhenAll(Enumerable.Range(1, 40).Select(count => api.RpcClient!.CallAsync1("AddKeyPiece", count, CallDetail.Flying)));
+        Assert.Equal(10, (await api.Pray()).Count);
+        Assert.Equal(820, api.Root.KeyPiece);
+        Assert.True(changedOnMainThread);
+        Assert.Equal(Objects(GameHost.Host.Current.Players.Find(api.Uid)!.Data), Objects(api.Root));
+        api.Destroy("");
+    }
+
+    [Fact]
+    public async Task Who_has_no_valid_token_stays_outside()
+    {
+        var token = await Register("无名");
+        var first = await GameHostApiCtrl.Init(host.Address);
+        Assert.Equal(TokenLoginRetCode.InvalidToken, (await GameHostApiCtrl.TokenLogin("guessed")).RetCode);
+        Assert.Equal(0, first.Uid);
+        await Assert.ThrowsAnyAsync<RpcExceptionClient>(() => first.SyncData());
+
+        // The next login takes the place of this one.
+        var second = await GameHostApiCtrl.Init("");
+        Assert.False(first.IsConnected());
+        var login = await GameHostApiCtrl.TokenLogin(token);
+        Assert.Equal((TokenLoginRetCode.Success, true, login.Uid), (login.RetCode, login.IsNewUser, second.Uid));
+        GameHostApiCtrl.LoginOut();
+        Assert.Null(GameHostApiCtrl.Current);
+        Assert.False(second.IsConnected());
+    }
+
+    private async Task<string> Register(string name)
+    {
+        Solo<INJson, NJsonImpl>.Bind();
+        _ = MainThread.One;
+        var passport = new LoginHostApi();
+        await passport.Init(host.Address);
+        var account = await passport.Register(name, "剑");
+        Assert.Equal(ServerCode.OK, account.Code);
+        passport.Destroy("");
+        return account.Token!;
+    }
+
+    private static string[] Objects(GameData data) => [.. QuillJSONV2Facade.ToJsonByV2(data.Save(), sort: true).Split("},").Order(StringComparer.Ordinal)];
+}

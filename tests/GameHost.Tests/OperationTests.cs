@@ -1,0 +1,149 @@
+using Engine;
+
+namespace GameHost.Tests;
+
+/// <summary>What the operations answer and change. After each, both sides have to be equal.</summary>
+public sealed class OperationTests(HostFixture host) : IClassFixture<HostFixture>
+{
+    [Fact]
+    public async Task A_new_player_can_fight_at_once()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var data = player.Data;
+        Assert.Equal((1, 2000, 300), (data.Level, data.Money, data.Gold));
+        Assert.Equal(4, data.GetDeckRoleCards(0).Length);
+        Assert.Equal(4, data.GetDeckSkillCards(0).Length);
+        Assert.All(data.GetDeckRoleCards(0), key => Assert.True(data.GetHeroByKey(key)!.Level > 0));
+        var mails = await player.Client.Expect<List<Email>>().CallAsync0("GetMailList");
+        Assert.Equal("谷口来信", Assert.Single(mails!).Title);
+        AssertEqual(player);
+    }
+
+    [Fact]
+    public async Task The_first_evening()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var (data, client) = (player.Data, player.Client);
+
+        var cards = await client.Expect<List<string>>().CallAsync0("Pray");
+        Assert.Equal(10, cards!.Count);
+        foreach (var card in cards.Distinct().Where(data.CanUnlock))
+            Assert.True(await client.Expect<bool>().CallAsync1("UnlockGameCard", card));
+
+        var won = await client.Expect<BonusMsgDTO>().CallAsync0("WinInfiniteFloor");
+        Assert.Equal((CommonRetCode.Success, 2), (won.RetCode, data.InfiniteFloorIndex));
+        Assert.Contains(won.Rst, bonus => bonus.Type == BonusType.Money);
+
+        Assert.Equal(1, await client.Expect<int>().CallAsync0("AcceptGuide") - (data.GuideStatus - 1));
+        var letter = (await client.Expect<List<Email>>().CallAsync0("GetMailList"))![0];
+        var money = data.Money;
+        Assert.Equal(CommonRetCode.Success, (await client.Expect<BonusMsgDTO>().CallAsync1("DeliverMail", letter.Id)).RetCode);
+        Assert.Equal(money + 1000, data.Money);
+        Assert.Equal(CommonRetCode.Fail, (await client.Expect<BonusMsgDTO>().CallAsync1("DeliverMail", letter.Id)).RetCode);
+
+        Assert.True((await client.Expect<CheckInDTO>().CallAsync0("CheckIn")).RtnCode);
+        Assert.False((await client.Expect<CheckInDTO>().CallAsync0("CheckIn")).RtnCode);
+        AssertEqual(player);
+    }
+
+    [Fact]
+    public async Task A_purchase_pays_once_however_often_it_is_sent()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var client = player.Client;
+        await client.Expect<bool>().CallAsync1("AddGold", 10_000);
+        var gold = player.Data.Gold;
+        var id = await client.Expect<string>().CallAsync2("CreateTransactionId", "基础商店", "祈福灵珠");
+        for (var i = 0; i < 3; i++)
+        {
+            var bought = await client.Expect<BuyShopItemResult>().CallAsync4("BuyShopItem", "基础商店", "祈福灵珠", 2, id!);
+            Assert.Equal((ShopRetCode.Success, 2), (bought.RetCode, bought.Bonus!.Single().Count));
+        }
+        Assert.Equal(gold - 600, player.Data.Gold);
+        AssertEqual(player);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-5)]
+    [InlineData(int.MaxValue)]
+    [InlineData(11)]
+    public async Task Nobody_buys_nothing_less_or_more_than_there_is(int count)
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        await player.Client.Expect<bool>().CallAsync1("AddGold", 100_000);
+        var before = player.Data.Gold;
+        var id = await player.Client.Expect<string>().CallAsync2("CreateTransactionId", "基础商店", "祈福灵珠");
+        var answer = await player.Client.Expect<BuyShopItemResult>().CallAsync4("BuyShopItem", "基础商店", "祈福灵珠", count, id!);
+        Assert.NotEqual(ShopRetCode.Success, answer.RetCode);
+        Assert.Equal(before, player.Data.Gold);
+    }
+
+    [Fact]
+    public async Task Equipment_is_worn_grows_and_goes_back()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var (data, client) = (player.Data, player.Client);
+        await client.Expect<CommonMsgDTO>().CallAsync1("GetMoneyForTest", 100_000);
+        var set = KXFrameWork.ConfigTable.ConfigTable.GetAll<RV58.Bean.TaozhuangBean>().First().id!;
+        var pieces = (await client.Expect<CommonStrListMsgDTO>().CallAsync3("AddEquipmentForTest", set, 6, 5)).Rst;
+        var hero = data.GetDeckRoleCards(0)[0];
+
+        Assert.Equal(CommonRetCode.Success, await client.Expect<CommonRetCode>().CallAsync2("EquipEquipment", pieces[0], hero));
+        Assert.True(data.GetHeroByKey(hero)!.HasEquipment(pieces[0]));
+        // Worn pieces, the target itself and those of others are no fodder.
+        Assert.Equal(CommonRetCode.Fail, await client.Expect<CommonRetCode>().CallAsync2("LevelUpEquipment", pieces[1], new List<string> { pieces[0] }));
+        Assert.Equal(CommonRetCode.Fail, await client.Expect<CommonRetCode>().CallAsync2("LevelUpEquipment", pieces[1], new List<string> { pieces[1] }));
+        Assert.Equal(CommonRetCode.Success, await client.Expect<CommonRetCode>().CallAsync2("LevelUpEquipment", pieces[0], pieces.Skip(1).ToList()));
+        Assert.True(data.GetEquipmentByUuid(pieces[0])!.Level > 1);
+        Assert.Single(data.Equipments);
+        Assert.Equal(CommonRetCode.Success, await client.Expect<CommonRetCode>().CallAsync2("UnEquipEquipment", pieces[0], hero));
+        Assert.False(data.GetHeroByKey(hero)!.HasEquipment(pieces[0]));
+        AssertEqual(player);
+    }
+
+    [Fact]
+    public async Task A_day_and_an_hour_bring_what_they_promise()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var (data, client) = (player.Data, player.Client);
+        Assert.Equal(0, await client.Expect<int>().CallAsync0("CalcIdleMoney"));
+        var began = host.Clock.Now;
+        host.Clock.Now = began.AddHours(3);
+        var three = await client.Expect<int>().CallAsync0("CalcIdleMoney");
+        host.Clock.Now = began.AddDays(2);
+        Assert.Equal(three * 4, await client.Expect<int>().CallAsync0("GatherIdleMoney"));
+        Assert.Equal(1, data.GetDailyFlag(DailyTaskNode.GATHER_MONEY));
+        host.Clock.Now = began.AddDays(3);
+        Assert.True((await client.Expect<CanCheckInDTO>().CallAsync0("CanCheckIn")).CanCheckIn);
+        Assert.Equal(0, data.GetDailyFlag(DailyTaskNode.GATHER_MONEY));
+        // A clock that is set back brings nothing a second time.
+        host.Clock.Now = began;
+        var tickets = data.ChallengeTicket;
+        Assert.Equal(0, await client.Expect<int>().CallAsync0("CalcIdleMoney"));
+        Assert.Equal(tickets, data.ChallengeTicket);
+        AssertEqual(player);
+    }
+
+    [Fact]
+    public async Task What_got_lost_on_the_way_comes_with_the_next_answer()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        using (var other = await player.Deaf(host.Address))
+        {
+            await other.CallAsync1("AddLeitaiTicket", 3);
+            await other.CallAsync1("AddKeyPiece", 2);
+        }
+        await player.Client.CallAsync1("AddKeyPiece", 1);
+        Assert.Equal(3, player.Data.KeyPiece);
+        AssertEqual(player);
+    }
+
+    private static void AssertEqual(TestPlayer player)
+    {
+        var (here, there) = (Objects(player.Data), Objects(player.AtHost));
+        Assert.Equal(string.Join('\n', there.Except(here)), string.Join('\n', here.Except(there)));
+    }
+
+    private static string[] Objects(GameData data) => QuillJSONV2Facade.ToJsonByV2(data.Save(), sort: true).Split("},");
+}

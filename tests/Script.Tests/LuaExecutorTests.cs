@@ -1,0 +1,109 @@
+namespace K7.GameMap.Tests;
+
+/// <summary>Scripts run on the game's own boot script.</summary>
+public sealed class LuaExecutorTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly Bundle scripts = new("scripts");
+    private readonly List<string> errors = [];
+
+    public LuaExecutorTests()
+    {
+        ScriptBridges.Add(typeof(TestBridge));
+        TestBridge.Said.Clear();
+        TestBridge.Waiting.Clear();
+        foreach (var file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "lua"), "*.lua"))
+            scripts.Add("Assets/BuildSource/lua/" + Path.GetFileName(file), new TextAsset(File.ReadAllBytes(file)));
+        world.Assets.Add(scripts);
+        EngineConsole.Written += Hear;
+    }
+
+    public void Dispose()
+    {
+        EngineConsole.Written -= Hear;
+        LuaExecutor.Reset();
+        LuaExecutor.Runtime = () => null;
+        world.Dispose();
+    }
+
+    [Theory]
+    [InlineData("TestBridge.Say(await(TestBridge.AskAtOnce, '走'))", 0, "走是")]
+    [InlineData("TestBridge.Say(await(TestBridge.Ask, '走'))", 1, "好")]
+    [InlineData("TestBridge.Say('话'); error('断')", 0, "话")]
+    [InlineData("await(TestBridge.Ask, '走'); TestBridge.Say('话'); error('断')", 1, "话")]
+    public void Whoever_starts_a_script_goes_on_when_it_ends(string text, int waits, string said)
+    {
+        Add("a", text);
+        var done = 0;
+        LuaExecutor.ExecuteLuaFileSimple("a.lua", () => done++);
+        Assert.Equal(waits, TestBridge.Waiting.Count);
+        Assert.Equal(waits > 0, LuaExecutor.IsExecuting);
+        TestBridge.Waiting.ForEach(answer => answer("好"));
+        Assert.Equal((1, false), (done, LuaExecutor.IsExecuting));
+        Assert.Equal([said], TestBridge.Said);
+        Assert.Equal(text.Contains("error"), errors.Exists(line => line.Contains('断')));
+    }
+
+    [Fact]
+    public void Functions_that_wait_end_in_any_order_each_for_its_own_caller()
+    {
+        Add("journey", "function go() TestBridge.Say(args.who .. await(TestBridge.Ask, '')) end");
+        var ended = new List<int>();
+        LuaExecutor.ExecuteLuaFunc("journey", "go", () => ended.Add(1), new Dictionary<string, object> { ["who"] = "甲" });
+        LuaExecutor.ExecuteLuaFunc("journey", "go", () => ended.Add(2), new Dictionary<string, object> { ["who"] = "乙" });
+        TestBridge.Waiting[1]("来了");
+        TestBridge.Waiting[0]("也来");
+        Assert.Equal([2, 1], ended);
+    }
+
+    [Fact]
+    public void The_next_script_may_start_in_the_callback_of_the_one_before()
+    {
+        Add("a", "TestBridge.Say('一')");
+        Add("b", "TestBridge.Say(await(TestBridge.Ask, ''))");
+        var done = false;
+        LuaExecutor.ExecuteLuaFileSimple("a", () => LuaExecutor.ExecuteLuaFileSimple("b", () => done = true));
+        TestBridge.Waiting.Single()("二");
+        Assert.True(done);
+        Assert.Equal(["一", "二"], TestBridge.Said);
+    }
+
+    [Fact]
+    public void An_event_tells_its_script_where_it_is()
+    {
+        var context = new LuaContext { paras = "井边" };
+        const string text = "function on_trigger() TestBridge.Say(para .. context.paras) end function on_load() TestBridge.Say('到了') end";
+        LuaExecutor.ExecuteLuaString(text, context, null, triggerOrLoad: false);
+        LuaExecutor.ExecuteLuaString(text, context, null, triggerOrLoad: true);
+        Assert.Equal(["到了", "井边井边"], TestBridge.Said);
+    }
+
+    [Theory]
+    [InlineData("return 1 < 2", true)]
+    [InlineData("return 1 <", false)]
+    [InlineData("return nil", false)]
+    [InlineData("return 5", false)]
+    public void A_condition_is_true_or_it_isnt(string text, bool expected) => Assert.Equal(expected, LuaExecutor.DoString<bool>(text));
+
+    [Fact]
+    public void Scripts_see_the_player_and_nothing_of_the_machine()
+    {
+        LuaExecutor.Runtime = () => new LuaContext { paras = "阿青" };
+        Add("a", "TestBridge.Say(runtime.paras)");
+        LuaExecutor.ExecuteLuaFileSimple("a");
+        Assert.Equal(["阿青"], TestBridge.Said);
+        foreach (var door in (string[])[
+            "io", "os", "package", "require", "dofile", "loadfile", "load", "debug", "luanet", "import", "CLRPackage", "getmetatable",
+            "runtime.GetType", "TestBridge.Self().Method", "TestBridge.GetType", "TestBridge.Assembly"])
+            Assert.True(LuaExecutor.DoString<bool>($"return {door} == nil"), door);
+    }
+
+    private void Add(string name, string text) =>
+        scripts.Add($"Assets/BuildSource/lua/{name}.lua", new TextAsset(System.Text.Encoding.UTF8.GetBytes(text)));
+
+    private void Hear(LineKind kind, string text, string? stack)
+    {
+        if (kind == LineKind.Error)
+        { errors.Add(text); Console.WriteLine("ERR " + text); }
+    }
+}

@@ -1,0 +1,45 @@
+namespace QinglanValley.Tests;
+
+public sealed class EnvironmentTests
+{
+    [Fact]
+    public void All_files_of_a_desktop_game_lie_in_the_players_folder()
+    {
+        using var game = new TestGame();
+        var files = Path.Combine(TestGame.Folder, "files");
+        Assert.Equal(files, KXAppEngine.ProjectRoot);
+        Assert.Equal(files, PlatformAware.ProjectRoot);
+        Assert.Equal(Path.Combine(files, "XmlLog"), KXAppEngine.XmlLogFolder);
+        Assert.Equal(Path.Combine(files, "StreamingAssets"), KXEngineEnv.ManualHotPatchFolder);
+        Assert.True(Directory.Exists(Path.Combine(files, "_KXTemp", "Debug")));
+        Assert.True(PlayStatusHelper.Playing);
+        Assert.True(KXEngineEnv.NeedElegantDispose);
+        Assert.Equal("NA", KXEngineEnv.CurrentBuildMMDD);
+        Assert.Equal("Linux", KXEngineEnv.PlatformShortName);
+        Assert.Null(KXEngineEnv.GetRuntimeConfig("watermark"));
+    }
+
+    [Theory]
+    [InlineData("kxframework_cevalues_en.bytes", "en")]
+    [InlineData("kxframework_cevalues.bytes", null)]
+    public void A_tables_file_tells_its_language(string file, string? language) => Assert.Equal(language, KXEngineEnv.GetV2Tag(file));
+
+    [Fact]
+    public void Only_authoring_tools_prepare_builds() => Assert.Throws<Exception>(() => KXEngineEnv.MirrorConfigToResources());
+
+    [Theory]
+    [InlineData("Red", "1 0 0 1")]
+    [InlineData("80FF00FF", "0.502 1 0 1")]
+    [InlineData("orange", "1 0.643 0 1")]
+    [InlineData("abc", "1 1 1 1")]
+    public void Colours_have_names_and_digits(string text, string expected) => Assert.Equal(expected, Text(KXColorHelper.fromString(text)));
+
+    [Theory]
+    [InlineData(-2, "1 0 0 1")]
+    [InlineData(0.25f, "0.5 1 0 1")]
+    [InlineData(0.5f, "0 1 1 1")]
+    [InlineData(1, "1 0 0 1")]
+    public void The_rainbow_begins_and_ends_red(float progress, string expected) => Assert.Equal(expected, Text(KXColorHelper.Rainbow(progress)));
+
+    private static string Text(Color c) => FormattableString.Invariant($"{c.r:0.###} {c.g:0.###} {c.b:0.###} {c.a:0.###}");
+}

@@ -1,0 +1,84 @@
+using MLib.Files;
+
+namespace QinglanValley.Tests;
+
+public sealed class LogTests : IDisposable
+{
+    private readonly TestGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Whoever_watches_gets_each_line_and_a_line_of_the_catcher_never_comes_back()
+    {
+        var watcher = new Watcher();
+        Solo<IRemoteLog>.Bind(watcher);
+        LogCatcherBooter.Do();
+        EngineConsole.Info("a line");
+        EngineConsole.Error("an error");
+        EngineConsole.Exception(new TimeoutException("late"));
+        Assert.Equal(["Info a line", "Error an error", "Fatal TimeoutException: late"], watcher.Lines.Take(3));
+        var before = watcher.Lines.Count;
+        EngineConsole.Error("⌘⌘ nobody hears this");
+        Assert.Equal(before, watcher.Lines.Count);
+
+        // A broken watcher is told of once and then left alone.
+        watcher.Fails = true;
+        EngineConsole.Info("another");
+        Assert.True(LogCatcherBooter.LogCacherError);
+        EngineConsole.Info("and another");
+        Assert.Equal(1, watcher.Failures);
+    }
+
+    [Fact]
+    public void The_next_start_takes_the_best_log_configuration()
+    {
+        Dynamic.XmlLog();
+        var stack = Solo<IXmlLogConfigFileHelper>.One!;
+        XmlLogHelper.AutoRefreshXmlLogConfig();
+        Assert.Equal(stack.DefaultXmlLogConfig.Trim('\uFEFF'), File.ReadAllText(stack.ConfigFile));
+        Assert.Contains("程序内置的配置", XmlLogHelper.Status);
+
+        XmlLogHelper.SaveXmlLogConfigLocal("\uFEFF<xmllog own='1' />");
+        Assert.Equal("<xmllog own='1' />", File.ReadAllText(stack.ConfigFile));
+        XmlLogHelper.DevConfig1.WriteAllText("<xmllog dev='1' />");
+        XmlLogHelper.AutoRefreshXmlLogConfig();
+        Assert.Equal("<xmllog dev='1' />", File.ReadAllText(stack.ConfigFile));
+
+        File.Delete(XmlLogHelper.DevConfig1);
+        XmlLogHelper.SaveXmlLogConfigLocal(" ");
+        Assert.False(File.Exists(XmlLogHelper.LocalConfig));
+        Assert.Contains("程序内置的配置", XmlLogHelper.Status);
+    }
+
+    private static class Dynamic
+    {
+        public static void XmlLog()
+        {
+            XmlLogALiLogAdapter.Link();
+            Solo<IXmlLogCoreContext>.Bind<XmlLogCoreContextImpl>();
+        }
+    }
+
+    /// <summary>Others may have something to say on their threads.</summary>
+    private sealed class Watcher : IRemoteLog
+    {
+        private readonly int thread = Environment.CurrentManagedThreadId;
+
+        public List<string> Lines { get; } = [];
+        public bool Fails { get; set; }
+        public int Failures { get; private set; }
+        public bool Wanted => Environment.CurrentManagedThreadId == thread;
+        public string Status => "";
+
+        public void TryRemoteLog(KXLogLevel level, string text, string stack)
+        {
+            if (Fails)
+            {
+                Failures++;
+                throw new TimeoutException();
+            }
+            Lines.Add($"{level} {text}");
+        }
+    }
+}

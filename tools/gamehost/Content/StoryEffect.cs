@@ -1,0 +1,14 @@
+namespace GameHost.Content;
+
+/// <summary>What the host keeps when a story map gets this far.</summary>
+public sealed class StoryEffect
+{
+    public string id { get; set; } = "";
+    public bool once { get; set; }
+
+    /// <summary>Parameters by the level of the story that has them.</summary>
+    public Dictionary<string, Dictionary<string, string>> set { get; set; } = [];
+
+    /// <summary>"kind,key,count", one a line.</summary>
+    public string bonus { get; set; } = "";
+}

@@ -1,0 +1,36 @@
+namespace GameHost;
+
+/// <summary>What a game host is started with.</summary>
+public sealed record HostOptions
+{
+    /// <summary>The folder that holds all players.</summary>
+    public required string Data { get; init; }
+
+    /// <summary>The folder with the game's tables and with what the host hands out.</summary>
+    public required string Content { get; init; }
+
+    /// <summary>0 leaves the choice to the system.</summary>
+    public int Port { get; init; }
+
+    /// <summary>Part of the address, so that nobody finds the host who wasn't told of it.</summary>
+    public string Path { get; init; } = "";
+
+    /// <summary>Lets developers change players at will.</summary>
+    public bool ForDevelopers { get; init; }
+
+    public static bool TryRead(string[] args, out HostOptions options)
+    {
+        var values = new Dictionary<string, string>();
+        for (var i = 0; i + 1 < args.Length; i += 2)
+            values[args[i]] = args[i + 1];
+        options = new()
+        {
+            Data = values.GetValueOrDefault("--data", ""),
+            Content = values.GetValueOrDefault("--content", AppContext.BaseDirectory),
+            Port = int.TryParse(values.GetValueOrDefault("--port"), out var port) ? port : 0,
+            Path = values.GetValueOrDefault("--path", Accounts.RandomToken()),
+            ForDevelopers = values.GetValueOrDefault("--developers") == "yes",
+        };
+        return args.Length % 2 == 0 && options.Data != "";
+    }
+}

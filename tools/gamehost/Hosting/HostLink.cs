@@ -1,0 +1,48 @@
+using KXFrameWork.ConfigTable.AppSupport;
+using KXFrameWork.Dynamic;
+
+namespace GameHost.Hosting;
+
+/// <summary>Links what the game host needs, and loads the game's tables.</summary>
+internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
+{
+    private const string Tables = "listver_kxframework_cevalues.bytes";
+
+    /// <param name="links">What else the process needs.</param>
+    public static void Boot(string content, params Action[] links)
+    {
+        KXBasicConfig.NoLogo = true;
+        Dorrin.Boot(DorrinContext.Default);
+        Solo<IDorrin>.Bind(DorrinContext.Default);
+        BootLoaderConfig.ManulBootAction = () =>
+        {
+            Link();
+            Array.ForEach(links, link => link());
+            OrderedManualBootLoader.Do();
+        };
+        BootLoader.Toucher.Do("GameHost");
+        CT.EnableSubBeanIndex = true;
+        PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
+        PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
+        Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(Path.Combine(content, "StreamingAssets")));
+        var tables = File.ReadAllBytes(Path.Combine(content, "StreamingAssets", Tables));
+        if (KXFrameWork.ConfigTable.ConfigTable.Instance.InitSyncCrypted(tables, update: false, listVer: true, tag: null) != LoadStatus.OK)
+            throw new InvalidDataException($"The game's tables in {content} can't be loaded");
+    }
+
+    private static void Link()
+    {
+        if (Linked("GameHost"))
+            return;
+        KXFrameWork.Dynamic.MLib.Link();
+        ContainerLink.Link();
+        XmlLogALiLogAdapter.Link();
+        KXRPC.Link();
+        KXFrameWork.Dynamic.ConfigTable.Link();
+        Solo<IHasTDESLocalKey>.Bind(new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")));
+        RpcStringServiceConfig.DisableUpDown();
+        KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
+        DorrinContext.Default.AddAssemblies("GameHost", typeof(GameData).Assembly);
+        DorrinTolvarDefault.AddTypes([.. typeof(HostLink).Assembly.GetTypes().Where(type => type.IsDefined(typeof(KXServiceAttribute), false))]);
+    }
+}

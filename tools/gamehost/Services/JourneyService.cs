@@ -1,0 +1,81 @@
+namespace GameHost.Services;
+
+/// <summary>Journeys: what they cost, what is kept between their rounds, and what they bring in the end.</summary>
+[KXService("GameHost")]
+public sealed class JourneyService : PlayerService
+{
+    private const string DailyMoney = "RoguelikeDailyMoney";
+    private const int LongestRun = 1 << 20;
+
+    /// <summary>How a journey ends when it isn't given up.</summary>
+    private const int Won = 1, GivenUp = 2;
+
+    [KXSMethod]
+    public bool UnlockRecord(string key)
+    {
+        if (ConfigTable.Get<RecordBean>(key) is not { } record || Data.RoguelikeData.UnlockRecord.Contains(key) || !HasCome(record.condition)
+            || !Data.TryPay(Purse.KeyPiece, record.needkeypiece))
+            return false;
+        Data.RoguelikeData.UnlockRecord.Add(key);
+        return true;
+    }
+
+    [KXSMethod]
+    public void SaveRoguelikeRuntimeData(string key, string rogueLikeData)
+    {
+        var journeys = Data.RoguelikeData;
+        if (!journeys.UnlockRecord.Contains(key) || journeys.CurrentRecordKey is { Length: > 0 } other && other != key
+            || rogueLikeData is not { Length: > 0 and <= LongestRun })
+            return;
+        journeys.CurrentRecordKey = key;
+        Data.RogueLikeRuntimeJson[key] = rogueLikeData;
+    }
+
+    [KXSMethod]
+    public void ClearRoguelikeRuntimeData(string key)
+    {
+        Data.RogueLikeRuntimeJson.Remove(key);
+        if (Data.RoguelikeData.CurrentRecordKey == key)
+            Data.RoguelikeData.CurrentRecordKey = "";
+    }
+
+    [KXSMethod]
+    public List<BonusDTO> RoguelikeFinish(string key, int round, int score, int finishType)
+    {
+        if (ConfigTable.Get<RecordBean>(key) is not { } record || !Data.RogueLikeRuntimeJson.ContainsKey(key))
+            return [];
+        round = Math.Clamp(round, 0, record.roundInfos?.Length ?? 0);
+        score = Math.Clamp(score, 0, Sums.MostAtOnce);
+        var won = finishType == Won;
+        var earned = round * KeyValuesBean.GetInt("rogue_round") + score * KeyValuesBean.GetInt("rogue_score") + (won ? KeyValuesBean.GetInt("rogue_win") : 0);
+        if (finishType == GivenUp)
+            earned = (int)(earned * KeyValuesBean.GetFloat("rogue_giveup"));
+        earned = Math.Clamp(KeyValuesBean.GetInt("rogue_daily") - Data.GetDailyFlag(DailyMoney), 0, earned);
+        Data.AddDailyFlag(DailyMoney, earned);
+        var rewards = $"currency:{Purse.JourneyMoney}#{earned}";
+        foreach (var achievement in record.achievements ?? [])
+            if (Reached(achievement.condition, round, score, won) && !Data.RoguelikeData.Achievement.ContainsKey($"{key}_{achievement.id}"))
+            {
+                Data.RoguelikeData.Achievement[$"{key}_{achievement.id}"] = "1";
+                rewards += "\n" + achievement.bonus;
+                if (!string.IsNullOrEmpty(achievement.unlockfarm) && !Data.UnLockedFarmBoss.Contains(achievement.unlockfarm))
+                    Data.UnLockedFarmBoss.Add(achievement.unlockfarm);
+            }
+        ClearRoguelikeRuntimeData(key);
+        Data.AchievementCounter["rogue_round"] = Math.Max(Data.AchievementCounter.ValueOr("rogue_round", 0), round);
+        Count("rogue_win", won ? 1 : 0);
+        return Grants.Give(Data, earned > 0 ? rewards : rewards[rewards.IndexOf('\n')..]);
+    }
+
+    /// <param name="floor">"3-2": the second floor of area 3. Nothing asks for nothing.</param>
+    private bool HasCome(string? floor) =>
+        string.IsNullOrEmpty(floor) || InfiniteAreaBean.GetFloor(floor) is { } row && int.Parse(row.Id!) < Data.CurrentInfiniteTowerFloorId;
+
+    private static bool Reached(string? condition, int round, int score, bool won) => (condition ?? "").Split('#') switch
+    {
+        ["round", var least] => round >= int.Parse(least),
+        ["score", var least] => score >= int.Parse(least),
+        ["win", _] => won,
+        _ => false,
+    };
+}

@@ -1,0 +1,20 @@
+namespace GameHost.Services;
+
+/// <summary>Answers players who have logged in.</summary>
+[KXAuth]
+public abstract class PlayerService : HostService
+{
+    /// <summary>What the game's settings name.</summary>
+    protected static Grants Grants => new(Host.Random);
+
+    protected override void Refresh() => Calendar.Refresh(Data, Host.Now);
+
+    /// <summary>What only developers' hosts do.</summary>
+    protected static bool ForDevelopers => Host.Options.ForDevelopers;
+
+    protected void Count(string achievement, int count = 1)
+    {
+        if (count > 0)
+            Data.AchievementCounter[achievement] = Sums.Add(Data.AchievementCounter.ValueOr(achievement, 0), count);
+    }
+}

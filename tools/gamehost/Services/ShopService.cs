@@ -1,0 +1,95 @@
+namespace GameHost.Services;
+
+/// <summary>Shops. Each purchase has a number that pays once, however often it is sent.</summary>
+[KXService("GameHost")]
+public sealed class ShopService : PlayerService
+{
+    [KXSMethod]
+    public List<ShopItem> GetShopList(string name) => Host.Content.Shop(name);
+
+    [KXSMethod]
+    public ShopItem? GetShopItem(string shopName, string id) => Host.Content.ShopItem(shopName, id);
+
+    [KXSMethod]
+    public List<ShopHistory> GetShopHistory(string shopName) =>
+    [
+        .. Host.Records.All<ShopHistory>(Uid).Where(entry => entry.ShopName == shopName
+            && Host.Content.Shop(shopName).Any(item => item.GetShopPK() == entry.ItemPK && Period(item) == entry.Tag)),
+    ];
+
+    [KXSMethod]
+    public string CreateTransactionId(string shopName, string id)
+    {
+        if (Host.Content.ShopItem(shopName, id) is null)
+            return "";
+        var transaction = new Transaction { Shop = shopName, Item = id };
+        var key = Guid.NewGuid().ToString("N");
+        Host.Records.Put(Uid, key, transaction);
+        return key;
+    }
+
+    [KXSMethod]
+    public BuyShopItemResult BuyShopItem(string shopName, string id, int count, string transactionId)
+    {
+        if (Host.Records.Get<Transaction>(Uid, transactionId ?? "") is not { } transaction || (transaction.Shop, transaction.Item) != (shopName, id))
+            return Result(ShopRetCode.Other);
+        // Bought already: the goods are there, only the answer was lost.
+        if (transaction.Bonus is { } bought)
+            return Result(ShopRetCode.Success, bought);
+        if (Host.Content.ShopItem(shopName, id) is not { } item || count is < 1 or > Sums.MostAtOnce)
+            return Result(ShopRetCode.Other);
+        var history = History(shopName, item);
+        if (item.IsLimit() && history.Count + count > item.LimitValue)
+            return Result(ShopRetCode.OverMaxCount);
+        if (!Data.TryPay(item.Currency!, (long)item.Price * count))
+            return Result(ShopRetCode.NotEnoughCurrency);
+        transaction.Bonus = Grants.Give(Data, item.BonusDeliver, count);
+        history.Count += count;
+        history.UpdateAt = Host.Now;
+        Host.Records.Put(Uid, history.Id, history);
+        Host.Records.Put(Uid, transactionId!, transaction);
+        return Result(ShopRetCode.Success, transaction.Bonus);
+    }
+
+    /// <summary>Ten prayers' worth in one order.</summary>
+    [KXSMethod]
+    public int BuyTenZhuzi(string key)
+    {
+        if (Host.Content.ShopItem(HostContent.MainShop, key) is not { } item)
+            return ShopRetCode.Fail;
+        const int count = 10;
+        var history = History(HostContent.MainShop, item);
+        if (item.IsLimit() && history.Count + count > item.LimitValue)
+            return ShopRetCode.OverMaxCount;
+        if (!Data.TryPay(item.Currency!, (long)item.Price * count))
+            return ShopRetCode.NotEnoughCurrency;
+        Grants.Give(Data, item.BonusDeliver, count);
+        history.Count += count;
+        Host.Records.Put(Uid, history.Id, history);
+        return ShopRetCode.Success;
+    }
+
+    private ShopHistory History(string shop, ShopItem item)
+    {
+        var period = Period(item);
+        return Host.Records.All<ShopHistory>(Uid).Find(entry => (entry.ShopName, entry.ItemPK, entry.Tag) == (shop, item.GetShopPK(), period))
+            ?? new() { Id = Host.Records.NextId<ShopHistory>(), Uid = Uid, ShopName = shop, ItemPK = item.GetShopPK(), Tag = period, CreateAt = Host.Now };
+    }
+
+    /// <summary>The days over which an item's limit counts.</summary>
+    private static string Period(ShopItem item)
+    {
+        var day = DateTime.UnixEpoch.AddDays(Calendar.Day(Host.Now));
+        return item.RefreshType switch
+        {
+            "日" => day.ToString("yyyy-MM-dd"),
+            // Weeks begin on Monday.
+            "周" => day.AddDays(-((int)day.DayOfWeek + 6) % 7).ToString("yyyy-MM-dd") + "周",
+            "月" => day.ToString("yyyy-MM"),
+            _ => "",
+        };
+    }
+
+    /// <param name="code">Never 0: an answer with nothing in it would arrive as none.</param>
+    private static BuyShopItemResult Result(int code, List<BonusDTO>? bonus = null) => new() { RetCode = code, Bonus = bonus ?? [] };
+}

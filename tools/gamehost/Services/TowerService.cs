@@ -1,0 +1,110 @@
+namespace GameHost.Services;
+
+/// <summary>The main road, its pool of money, and the places that it opens.</summary>
+[KXService("GameHost")]
+public sealed class TowerService : PlayerService
+{
+    [KXSMethod]
+    public int CalcIdleMoney()
+    {
+        Settle();
+        return Data.InfiniteIdleMoney;
+    }
+
+    [KXSMethod]
+    public int GatherIdleMoney()
+    {
+        Settle();
+        var money = Data.InfiniteIdleMoney;
+        if (money == 0)
+            return 0;
+        Data.InfiniteIdleMoney = 0;
+        Data.Gain(Purse.Money, money);
+        Data.AddDailyFlag(DailyTaskNode.GATHER_MONEY, 1);
+        Count("gather_money");
+        Count("gain_money", money);
+        return money;
+    }
+
+    [KXSMethod]
+    public BonusMsgDTO WinInfiniteFloor()
+    {
+        if (InfiniteAreaBean.Get(Data.InfiniteAreaIndex.ToString()) is not { } area || area.GetFloorByAreaIndex(Data.InfiniteFloorIndex) is not { } floor)
+            return BonusMsgDTO.FailMsg("前面没有路了");
+        Settle();
+        var given = Grants.Give(Data, floor.FinalBonus);
+        if (!string.IsNullOrEmpty(floor.UnlockFarmBoss) && !Data.UnLockedFarmBoss.Contains(floor.UnlockFarmBoss))
+            Data.UnLockedFarmBoss.Add(floor.UnlockFarmBoss);
+        if (floor.IsBossModel())
+        {
+            Data.AddDailyFlag(DailyTaskNode.WIN_BOSS, 1);
+            Count("win_area_boss");
+        }
+        Count("win_floor");
+        if (area.GetFloorByAreaIndex(Data.InfiniteFloorIndex + 1) is not null)
+            Data.InfiniteFloorIndex++;
+        else
+            (Data.InfiniteAreaIndex, Data.InfiniteFloorIndex) = (Data.InfiniteAreaIndex + 1, 1);
+        return BonusMsgDTO.SuccessMsg(Grants.Tell(given), given);
+    }
+
+    /// <returns>1, or why not: -1 when no floor has shown it yet, -2 when key pieces are missing.</returns>
+    [KXSMethod]
+    public int UnLockFarmBoss(string bossKey, bool needKeyShard)
+    {
+        if (FarmFieldBean.Get(bossKey) is not { } field || !IsShown(bossKey))
+            return -1;
+        if (Data.UnLockedFarmBoss.Contains(bossKey))
+            return 1;
+        if (!Data.TryPay(Purse.KeyPiece, field.unlockKeyPieces))
+            return -2;
+        Data.UnLockedFarmBoss.Add(bossKey);
+        return 1;
+    }
+
+    [KXSMethod]
+    public BonusMsgDTO GetFarmBonus(string id)
+    {
+        if (FarmFieldBean.Get(id) is not { } field || IsInTower(id) && !Data.UnLockedFarmBoss.Contains(id))
+            return BonusMsgDTO.FailMsg("这里还没有打开");
+        if (!Data.TryPay(Purse.ChallengeTicket, field.ticketcount))
+            return BonusMsgDTO.FailMsg("挑战券不足");
+        var reward = field.bonus;
+        if (!Data.FirstPassFarmBoss.Contains(id))
+        {
+            Data.FirstPassFarmBoss.Add(id);
+            reward += "\n" + field.firstbonus;
+        }
+        var given = Grants.Give(Data, reward);
+        Data.AddDailyFlag(DailyTaskNode.WIN_BOSS, 1);
+        Count("win_farm");
+        return BonusMsgDTO.SuccessMsg(Grants.Tell(given), given);
+    }
+
+    /// <summary>Each hour brings what the present floor is worth, as long as the pool has room.</summary>
+    private void Settle()
+    {
+        var hour = Calendar.Hour(Host.Now);
+        var hours = Data.LastCalcInfiniteIdleMoneyHour == 0 ? 0 : hour - Data.LastCalcInfiniteIdleMoneyHour;
+        if (hours == 0 && Data.LastCalcInfiniteIdleMoneyHour != 0)
+            return;
+        Data.LastCalcInfiniteIdleMoneyHour = hour;
+        var rate = Rate();
+        var room = (long)rate * KeyValuesBean.GetInt("idle_hours");
+        Data.InfiniteIdleMoney = (int)Math.Max(Data.InfiniteIdleMoney, Math.Min(room, Data.InfiniteIdleMoney + (long)rate * Math.Max(hours, 0)));
+    }
+
+    private int Rate()
+    {
+        var area = InfiniteAreaBean.Get(Data.InfiniteAreaIndex.ToString());
+        return area?.GetFloorByAreaIndex(Data.InfiniteFloorIndex)?.IdleMoneyPerHour
+            // Beyond the last area the last floor goes on paying.
+            ?? InfiniteAreaBean.Get((Data.InfiniteAreaIndex - 1).ToString())?.Floors?.LastOrDefault()?.IdleMoneyPerHour ?? 0;
+    }
+
+    private static IEnumerable<InfiniteFloorBean> Floors => ConfigTable.GetAll<InfiniteAreaBean>().SelectMany(area => area.Floors ?? []);
+
+    private static bool IsInTower(string id) => Floors.Any(floor => floor.ShowFarmBoss == id || floor.UnlockFarmBoss == id);
+
+    private bool IsShown(string id) => Floors.Any(floor => floor.ShowFarmBoss == id && int.Parse(floor.Id!) < Data.CurrentInfiniteTowerFloorId);
+}
