@@ -1,5 +1,9 @@
+using System.Security.Cryptography;
+using System.Text;
 using KXFrameWork.Common;
+using KXFrameWork.Interface.IOC;
 using KXFrameWork.Rpc;
+using RV58;
 
 namespace QinglanValley.Tests;
 
@@ -83,7 +87,8 @@ public sealed class DialogTests : IDisposable
     [Fact]
     public void A_forbidden_word_is_refused()
     {
-        InputMessagePanel.ForbiddenWordIn = text => text.Contains("坏") ? "坏" : null;
+        Solo<IBinaryResourceLoader>.Bind(new Words("坏"));
+        SensitiveWord.Reset();
         var panel = Windows.ShowWindow<InputMessagePanel>()!;
         panel.Show("名字", told.Add);
         game.Wait(0.3f);
@@ -94,7 +99,6 @@ public sealed class DialogTests : IDisposable
         panel.m_InputField.Text = "好刀";
         panel.m_BtnConfirm.Click();
         Assert.Equal(["好刀"], told);
-        InputMessagePanel.ForbiddenWordIn = _ => null;
     }
 
     [Fact]
@@ -142,4 +146,20 @@ public sealed class DialogTests : IDisposable
     }
 
     private void LoggedOut() => told.Add("logout");
+
+    private sealed class Words(string word) : IBinaryResourceLoader
+    {
+        private readonly byte[] bytes = Encoding.UTF8.GetBytes(word);
+
+        public bool IsAssetExistsInStreamingAssets(string assetKey) => true;
+        public long AssetSize(string assetKey) => bytes.Length;
+        public byte[]? LoadBinary(string assetKey, bool errorLog) => bytes;
+        public Stream? CreateStreamFromCEBinary(string resourceKey) => new MemoryStream(bytes);
+
+        public Stream? CreateStreamFromCEBinary(string resourceKey, out IncrementalHash? md5Hasher)
+        {
+            md5Hasher = null;
+            return CreateStreamFromCEBinary(resourceKey);
+        }
+    }
 }

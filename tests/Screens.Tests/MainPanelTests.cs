@@ -2,14 +2,10 @@ namespace QinglanValley.Tests;
 
 public sealed class MainPanelTests : IDisposable
 {
-    private readonly GameWorld game = new();
+    private readonly ScreenTest game = new();
     private readonly MainPanel panel;
 
-    public MainPanelTests()
-    {
-        panel = UIManager.Instance.ShowWindow<MainPanel>()!;
-        game.Wait(0.3f);
-    }
+    public MainPanelTests() => panel = game.Open<MainPanel>();
 
     public void Dispose() => game.Dispose();
 
@@ -31,8 +27,8 @@ public sealed class MainPanelTests : IDisposable
     [Fact]
     public void What_is_sent_ends_the_chat()
     {
-        game.World.Type(panel.m_InputField, "有人吗");
-        game.World.Tap(panel.m_SendButton);
+        game.Type(panel.m_InputField, "有人吗");
+        game.Tap(panel.m_SendButton);
         Assert.EndsWith("\n有人吗", panel.m_ChatText.Text);
         Assert.Equal("", panel.m_InputField.Text);
         game.Wait(0.1f);

@@ -1,4 +1,5 @@
 using KXFrameWork.Rpc;
+using RV58.Server.Shared;
 
 namespace QinglanValley;
 
@@ -33,11 +34,6 @@ public sealed class GlobalUIController : UIControllerBase
 
     private static void LogOut() => GameEventManager.Instance.Send(ClientEventID.Logout);
 
-    private static string MessageOf(CallInfo call) => call.ErrorCode != ErrorCode.NeedAuth ? "服务器调用出错，退出登录" : call.ErrorMsg switch
-    {
-        "TokenInvalid" => "登录信息失效，请重新登录",
-        "MinorsForbidden" => "您处于禁用时间段登录，系统将强制下线休息，请合理安排游戏时间，注意休息。",
-        "Timeout" => "服务器调用超时",
-        _ => "服务器调用错误",
-    };
+    private static string MessageOf(CallInfo call) =>
+        call.ErrorCode == ErrorCode.NeedAuth ? NeedAuthCode.GetCodeMessage(call.ErrorMsg) : "服务器调用出错，退出登录";
 }

@@ -1,3 +1,5 @@
+using RV58;
+
 namespace QinglanValley;
 
 /// <summary>Asks for a short text.</summary>
@@ -7,9 +9,6 @@ public sealed class InputMessagePanel : UIWindow
     public TextField m_InputField = null!;
 
     private Action<string>? m_OnConfirm;
-
-    /// <summary>Tells a word that nobody may write, or null: whoever has the list of them.</summary>
-    public static Func<string, string?> ForbiddenWordIn { get; set; } = _ => null;
 
     public override UIWindowType GetWindowType => UIWindowType.WindowModel;
     public override ModalType GetModalType => ModalType.TransparentType;
@@ -29,7 +28,7 @@ public sealed class InputMessagePanel : UIWindow
 
     private void Confirm()
     {
-        if (ForbiddenWordIn(m_InputField.Text) is { } word)
+        if (SensitiveWord.Match(m_InputField.Text, out var word))
         {
             UITools.ShowConfirmBox($"输入内容包含敏感词汇{word}");
             return;

@@ -1,3 +1,5 @@
+using K7.ServerAPI;
+
 namespace K7.FakeServer;
 
 /// <summary>Answers with the services of this program, at once.</summary>
@@ -5,23 +7,21 @@ public sealed class FakeServerAgent : SingletonI<FakeServerAgent, IServerAgent>,
 {
     private const int NoSuchMethod = 1001, Failed = 1003;
 
-    public void CallEx<TIn, TOut>(TIn input, Action<TOut?> callback, Action<int, string> errorCallback, string method)
+    public void CallEx<T, TR>(T input, Action<TR> callback, Action<int, string>? errorCallback, string method)
     {
         try
         {
-            if (TolvarCenter.FindRunner(typeof(TIn), typeof(TOut), method) is { } runner)
-                callback((TOut?)runner.ExecStatic(input));
+            if (TolvarCenter.FindRunner(typeof(T), typeof(TR), method) is { } runner)
+                callback((TR)runner.ExecStatic(input)!);
             else
-                errorCallback(NoSuchMethod, $"找不到 {typeof(TOut).GetSourceName()} {method}({typeof(TIn).GetSourceName()})");
+                errorCallback?.Invoke(NoSuchMethod, $"找不到 {typeof(TR).GetSourceName()} {method}({typeof(T).GetSourceName()})");
         }
         catch (Exception e)
         {
-            errorCallback(Failed, e.Message);
+            errorCallback?.Invoke(Failed, e.Message);
         }
     }
 
-    public void CallExInQueue<TIn, TOut>(TIn input, Action<TOut?> callback, Action<int, string> errorCallback, string method) =>
+    public void CallExInQueue<T, TR>(T input, Action<TR> callback, Action<int, string>? errorCallback, string method) =>
         CallEx(input, callback, errorCallback, method);
-
-    public void SetUrl(string url) { }
 }

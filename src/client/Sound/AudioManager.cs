@@ -4,7 +4,7 @@ namespace QinglanValley;
 /// The one place for music, effects and voices: a source for each, as loud as the player's preferences say. There are the
 /// total volume and one for each source, in percent; the lower of the two counts.
 /// </summary>
-public sealed class AudioManager : Component
+public sealed class AudioManager : Patterns.SingletonMB<AudioManager>
 {
     private const string Folder = "Assets/BuildSource/Audios/";
 
@@ -13,18 +13,6 @@ public sealed class AudioManager : Component
     public AudioSource m_VoiceSource = null!;
 
     private AudioClip? lastBGM;
-
-    /// <summary>Null where nothing is to be heard, such as in tools.</summary>
-    public static AudioManager? Instance => World.Current.Scenes.Only<AudioManager>();
-
-    /// <summary>Stays when another scene is opened.</summary>
-    public bool StaysLoaded { get; set; } = true;
-
-    protected override void OnWake()
-    {
-        if (StaysLoaded)
-            World.Scenes.Keep(Owner);
-    }
 
     protected override void OnStart() => SetTotalVolume(50);
 

@@ -1,0 +1,7 @@
+namespace Patterns;
+
+public interface IPoolableObject
+{
+    /// <summary>Forgets what it was used for.</summary>
+    void Restart();
+}

@@ -1,0 +1,64 @@
+namespace Patterns.StateMachineMB;
+
+/// <summary>States on top of each other that are components of the same object.</summary>
+public abstract class StateMachineMB<T> : Component where T : StateMachineMB<T>
+{
+    private readonly Stack<StateMB<T>> stack = [];
+    private readonly Dictionary<Type, StateMB<T>> statesRegister = [];
+
+    public bool IsInitialized { get; private set; }
+
+    public StateMB<T>? PeekState() => stack.TryPeek(out var top) ? top : null;
+
+    public bool IsCurrent<TState>() where TState : StateMB<T> => PeekState()?.GetType() == typeof(TState);
+    public bool IsCurrent(StateMB<T> state) => PeekState()?.GetType() == (state ?? throw new ArgumentNullException(nameof(state))).GetType();
+
+    /// <param name="isSilent">The state below isn't told.</param>
+    public void PushState<TState>(bool isSilent = false) where TState : StateMB<T> => PushState(statesRegister[typeof(TState)], isSilent);
+
+    /// <inheritdoc cref="PushState{TState}"/>
+    public void PushState(StateMB<T> state, bool isSilent = false)
+    {
+        if (!statesRegister.ContainsKey(state.GetType()))
+            throw new ArgumentException($"State {state} not registered yet.");
+        if (!isSilent)
+            PeekState()?.OnExitState();
+        stack.Push(state);
+        state.OnEnterState();
+    }
+
+    /// <inheritdoc cref="PushState{TState}"/>
+    public void PopState(bool isSilent = false)
+    {
+        if (!stack.TryPop(out var top))
+            return;
+        top.OnExitState();
+        if (!isSilent)
+            PeekState()?.OnEnterState();
+    }
+
+    protected virtual void OnBeforeInitialize() { }
+    protected virtual void OnInitialize() { }
+
+    protected override void OnWake()
+    {
+        OnBeforeInitialize();
+        foreach (var state in Owner.Components.OfType<StateMB<T>>())
+        {
+            statesRegister.Add(state.GetType(), state);
+            state.InjectStateMachine((T)this);
+        }
+        IsInitialized = true;
+        OnInitialize();
+        foreach (var state in statesRegister.Values)
+            state.OnStateAwake();
+    }
+
+    protected override void OnStart()
+    {
+        foreach (var state in statesRegister.Values)
+            state.OnStateStart();
+    }
+
+    protected override void OnUpdate() => PeekState()?.OnStateUpdate();
+}

@@ -1,0 +1,95 @@
+namespace QinglanValley.Tests;
+
+/// <summary>
+/// Uses screens like a player, and looks at them:
+/// <code>
+/// using var g = new ScreenTest();
+/// var panel = g.Open&lt;LoginPanel&gt;();
+/// g.Tap(panel.m_EnterGameButton);
+/// Assert.Equal("请先同意用户协议", g.LastToast);
+/// </code>
+/// What the engine complains about meanwhile fails the test at its end.
+/// </summary>
+public sealed class ScreenTest : GameWorld
+{
+    /// <summary>Until a window has come in, or gone.</summary>
+    private const float MotionSeconds = 0.3f;
+
+    public ScreenTest() => EngineConsole.Written += Listen;
+
+    /// <summary>The newest message that went by itself, also when it is gone.</summary>
+    public string? LastToast { get; private set; }
+
+    /// <summary>The text of the message box; null while there is none.</summary>
+    public string? Question => UIManager.Instance.GetWindow<MessageBox>()?.m_Content.Text;
+
+    /// <summary>Complaints of the engine. Whoever expects one takes it out.</summary>
+    public List<string> Errors { get; } = [];
+
+    /// <summary>Opens a window and waits until it can be used.</summary>
+    public T Open<T>() where T : UIWindow
+    {
+        Assert.True(UIManager.Instance.ShowWindow<T>() is not null, $"{typeof(T).Name} didn't open: {string.Join("; ", Errors)}");
+        Wait(MotionSeconds);
+        return Window<T>();
+    }
+
+    /// <summary>A window that is open.</summary>
+    public T Window<T>() where T : UIWindow
+    {
+        var window = UIManager.Instance.GetWindow<T>();
+        Assert.True(window is not null, $"{typeof(T).Name} isn't open, but {string.Join(", ", UIManager.Instance.GetAllWindowList().Select(open => open.GetType().Name))}");
+        return window;
+    }
+
+    public bool IsOpen<T>() where T : UIWindow => UIManager.Instance.GetWindow<T>() is not null;
+
+    /// <summary>Taps something that a player can see and reach, and waits for windows that come or go.</summary>
+    public void Tap(Component widget)
+    {
+        World.Tap(widget);
+        Wait(MotionSeconds);
+    }
+
+    public void Type(TextField field, string text)
+    {
+        World.Type(field, text);
+        Look();
+    }
+
+    /// <summary>Answers the message box.</summary>
+    public void Answer(bool confirm) => Tap(confirm ? Window<MessageBox>().m_ConfirmButton : Window<MessageBox>().m_CancelButton);
+
+    /// <summary>Lets frames pass until something has happened.</summary>
+    public void Until(Func<bool> happened, float mostSeconds = 60)
+    {
+        for (var left = mostSeconds; !happened(); left -= 1 / 60f)
+        {
+            Assert.True(left > 0, $"It didn't happen within {mostSeconds} seconds of the game");
+            Step();
+            // Other threads may have a part in it.
+            Thread.Yield();
+        }
+    }
+
+    public override void Dispose()
+    {
+        EngineConsole.Written -= Listen;
+        base.Dispose();
+        Assert.True(Errors.Count == 0, string.Join("\n", Errors));
+    }
+
+    protected override void Step()
+    {
+        base.Step();
+        Look();
+    }
+
+    private void Look() => LastToast = UIManager.Instance.GetWindow<PopInfo>()?.m_Content.Text ?? LastToast;
+
+    private void Listen(LineKind kind, string text, string? stack)
+    {
+        if (kind is LineKind.Error or LineKind.Exception)
+            Errors.Add(text);
+    }
+}

@@ -1,0 +1,77 @@
+using Extensions;
+using Patterns;
+
+namespace QinglanValley.Tests;
+
+public sealed class PatternTests : IDisposable
+{
+    private readonly GameWorld game = new();
+    private readonly List<string> told = [];
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Of_two_managers_the_first_one_stays()
+    {
+        Assert.Null(Manager.Instance);
+        var first = new SceneObject("first").Add<Manager>();
+        var second = new SceneObject("second").Add<Manager>();
+        Assert.True(second.IsGone());
+        Assert.Same(first, Manager.Instance);
+        first.Owner.Destroy();
+        Assert.Null(Manager.Instance);
+    }
+
+    [Fact]
+    public void Pooled_objects_come_back_once()
+    {
+        var pool = new GenericPooler<Arrow>(3);
+        var (one, two) = (pool.Get(), pool.Get());
+        Assert.Equal((1, 2), (pool.SizeFreeObjects, pool.SizeBusyObjects));
+        pool.Release(one);
+        pool.Release(one);
+        Assert.Equal((2, 1), (pool.SizeFreeObjects, pool.SizeBusyObjects));
+        Assert.NotSame(one, two);
+    }
+
+    [Fact]
+    public void Listeners_hear_what_they_can_understand()
+    {
+        var bell = new SceneObject("bell").Add<Bell>();
+        var listener = new Listener(told);
+        bell.AddListener(listener);
+        bell.Notify<IRang>(one => one.OnRang(3));
+        bell.RemoveListener(listener);
+        bell.Notify<IRang>(one => one.OnRang(4));
+        Assert.Equal(["3"], told);
+    }
+
+    [Fact]
+    public void Points_find_their_nearest()
+    {
+        Assert.Equal(new Vector3(3, 0, 0), new Vector3(2, 0, 0).NearestPointOnAxis(new(3, 7, 1)));
+        Assert.Equal(Vector3.Zero, Vector3.Zero.NearestPointOnAxis(new(3, 7, 1)));
+        Assert.Equal(new Vector3(3, 2, 5), Vector3.Right.NearestPointOnLine(new(3, 7, 1), new(0, 2, 5)));
+        Assert.Equal(new Vector3(1, 1, 1), Vector3.Zero.GetClosest([new(5, 0, 0), new(1, 1, 1)]));
+        Assert.Equal(Vector3.Zero, Vector3.One.GetClosest([]));
+    }
+
+    private sealed class Manager : SingletonMB<Manager>;
+
+    private sealed class Arrow : IPoolableObject
+    {
+        public void Restart() { }
+    }
+
+    public interface IRang : ISubject
+    {
+        void OnRang(int times);
+    }
+
+    private sealed class Bell : Observer<Bell>;
+
+    private sealed class Listener(List<string> told) : IListener, IRang
+    {
+        public void OnRang(int times) => told.Add($"{times}");
+    }
+}
