@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using Engine;
 using Engine.Desktop;
 using K7;
@@ -9,26 +10,34 @@ namespace QinglanValley.Tests;
 /// <summary>The game as it runs for a player, in this process and without a display. It boots once.</summary>
 public sealed class WholeGame : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName;
+    private static readonly string
+        folder = Directory.CreateTempSubdirectory().FullName,
+        program = Path.GetFullPath(Path.Combine(
+            AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory))));
+
+    private static readonly EngineFacts facts = EngineFacts.OfGame("QinglanValley") with
+    {
+        DataPath = Path.Combine(program, "StreamingAssets"),
+        StreamingAssetsPath = Path.Combine(program, "StreamingAssets"),
+        PersistentDataPath = folder,
+    };
+
     private readonly LocalGameHost host;
 
     public WholeGame()
     {
-        var content = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory))));
-        EngineHost.Use(EngineFacts.OfGame("QinglanValley") with
-        {
-            DataPath = Path.Combine(content, "StreamingAssets"),
-            StreamingAssetsPath = Path.Combine(content, "StreamingAssets"),
-            PersistentDataPath = folder,
-        });
-        host = LocalGameHost.Start(content, Path.Combine(folder, "Host"));
+        host = LocalGameHost.Start(program, Path.Combine(folder, "Host"));
         World = new() { Preferences = new(Path.Combine(folder, "preferences.json")) };
         EngineConsole.Written += Listen;
-        GameContent.Open(World, Path.Combine(content, "StreamingAssets"));
+        GameContent.Open(World, facts.StreamingAssetsPath);
         KXBootAppEx.ComplexBindPrepareA();
         World.Complete(BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null));
         World.Complete(LocalGameHost.Ready());
     }
+
+    /// <summary>The framework asks for its host once, and other tests of this process may be first.</summary>
+    [ModuleInitializer]
+    internal static void UseHost() => EngineHost.Use(facts);
 
     public World World { get; }
 
