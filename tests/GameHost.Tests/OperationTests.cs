@@ -1,4 +1,5 @@
 using Engine;
+using RV58.Roguelike;
 
 namespace GameHost.Tests;
 
@@ -137,6 +138,24 @@ public sealed class OperationTests(HostFixture host) : IClassFixture<HostFixture
         await player.Client.CallAsync1("AddKeyPiece", 1);
         Assert.Equal(3, player.Data.KeyPiece);
         AssertEqual(player);
+    }
+
+    [Fact]
+    public async Task Who_gives_a_journey_up_gets_half_and_who_hardly_began_gets_nothing()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var client = player.Client;
+        await client.Expect<int>().CallAsync0("UnlockAllInfiniteTowerForTest");
+        Assert.True(await client.Expect<bool>().CallAsync1("UnlockRecord", "yuchi"));
+        Assert.Equal((80, 40, 0), (await End(2, RoguelikeFinishType.Lose), await End(2, RoguelikeFinishType.GiveUp), await End(0, RoguelikeFinishType.Lose)));
+        AssertEqual(player);
+
+        async Task<int> End(int round, int how)
+        {
+            await client.CallAsync2("SaveRoguelikeRuntimeData", "yuchi", "{}");
+            var rewards = await client.Expect<List<BonusDTO>>().CallAsync4("RoguelikeFinish", "yuchi", round, 0, how);
+            return rewards?.Sum(reward => reward.Count) ?? 0;
+        }
     }
 
     private static void AssertEqual(TestPlayer player)

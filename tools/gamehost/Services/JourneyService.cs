@@ -1,3 +1,5 @@
+using RV58.Roguelike;
+
 namespace GameHost.Services;
 
 /// <summary>Journeys: what they cost, what is kept between their rounds, and what they bring in the end.</summary>
@@ -6,9 +8,6 @@ public sealed class JourneyService : PlayerService
 {
     private const string DailyMoney = "RoguelikeDailyMoney";
     private const int LongestRun = 1 << 20;
-
-    /// <summary>How a journey ends when it isn't given up.</summary>
-    private const int Won = 1, GivenUp = 2;
 
     [KXSMethod]
     public bool UnlockRecord(string key)
@@ -46,13 +45,13 @@ public sealed class JourneyService : PlayerService
             return [];
         round = Math.Clamp(round, 0, record.roundInfos?.Length ?? 0);
         score = Math.Clamp(score, 0, Sums.MostAtOnce);
-        var won = finishType == Won;
+        var won = finishType == RoguelikeFinishType.Win;
         var earned = round * KeyValuesBean.GetInt("rogue_round") + score * KeyValuesBean.GetInt("rogue_score") + (won ? KeyValuesBean.GetInt("rogue_win") : 0);
-        if (finishType == GivenUp)
+        if (finishType == RoguelikeFinishType.GiveUp)
             earned = (int)(earned * KeyValuesBean.GetFloat("rogue_giveup"));
         earned = Math.Clamp(KeyValuesBean.GetInt("rogue_daily") - Data.GetDailyFlag(DailyMoney), 0, earned);
         Data.AddDailyFlag(DailyMoney, earned);
-        var rewards = $"currency:{Purse.JourneyMoney}#{earned}";
+        var rewards = earned > 0 ? $"currency:{Purse.JourneyMoney}#{earned}" : "";
         foreach (var achievement in record.achievements ?? [])
             if (Reached(achievement.condition, round, score, won) && !Data.RoguelikeData.Achievement.ContainsKey($"{key}_{achievement.id}"))
             {
@@ -64,7 +63,7 @@ public sealed class JourneyService : PlayerService
         ClearRoguelikeRuntimeData(key);
         Data.AchievementCounter["rogue_round"] = Math.Max(Data.AchievementCounter.ValueOr("rogue_round", 0), round);
         Count("rogue_win", won ? 1 : 0);
-        return Grants.Give(Data, earned > 0 ? rewards : rewards[rewards.IndexOf('\n')..]);
+        return Grants.Give(Data, rewards);
     }
 
     /// <param name="floor">"3-2": the second floor of area 3. Nothing asks for nothing.</param>
