@@ -6,7 +6,7 @@ namespace K7.BattleGUI;
 /// <summary>The cards of one team, as the battle says that they are.</summary>
 public sealed class CardController : Component
 {
-    private readonly Dictionary<int, CardItem> _cardViewDic = [], _dartCardViewDic = [];
+    private CardViews _cardViewDic = null!, _dartCardViewDic = null!;
     private int _bindTeamId, nextDrawCard;
 
     public FanletUtils m_CardUtil = null!;
@@ -18,6 +18,8 @@ public sealed class CardController : Component
 
     protected override void OnWake()
     {
+        _cardViewDic = new(m_CardUtil.K7DrawCard, m_CardUtil.K7PlayCard);
+        _dartCardViewDic = new(m_CardUtil.K7DrawDartCard, m_CardUtil.K7PlayDartCard);
         m_CardUtil.K7ShuffleCard();
         m_NextCardItem.Owner.Active = false;
     }
@@ -26,8 +28,8 @@ public sealed class CardController : Component
     {
         if (BattleView.I is not { FieldInfo: not null, CardInfoDic.Count: > 0 } screen || screen.GetTeam(_bindTeamId) is not { } team)
             return;
-        Deal(screen, _cardViewDic, team.HandPile, m_CardUtil.K7DrawCard, m_CardUtil.K7PlayCard);
-        Deal(screen, _dartCardViewDic, team.DartPile, m_CardUtil.K7DrawDartCard, m_CardUtil.K7PlayDartCard);
+        Deal(screen, _cardViewDic, team.HandPile);
+        Deal(screen, _dartCardViewDic, team.DartPile);
         if (nextDrawCard == team.NextDrawCard)
             return;
         var next = screen.CardInfoDic.GetValueOrDefault(team.NextDrawCard);
@@ -40,33 +42,39 @@ public sealed class CardController : Component
     }
 
     /// <summary>Takes a move card away before the battle says so.</summary>
-    public void HideDartCard(int cardId) => Discard(_dartCardViewDic, cardId, m_CardUtil.K7PlayDartCard);
+    public void HideDartCard(int cardId) => _dartCardViewDic.Discard(cardId);
 
-    private void Deal(BattleView screen, Dictionary<int, CardItem> views, int[]? pile, Func<int, string, SceneObject> draw, Action<int> play)
+    private void Deal(BattleView screen, CardViews views, int[]? pile)
     {
         if (pile is null)
             return;
         foreach (var id in views.Keys)
             if (Array.IndexOf(pile, id) < 0)
-                Discard(views, id, play);
+                views.Discard(id);
         foreach (var id in pile)
         {
             if (!screen.CardInfoDic.TryGetValue(id, out var card))
                 continue;
             if (!views.TryGetValue(id, out var view))
             {
-                views.Add(id, view = draw(id, card.Key!).Get<CardItem>()!);
+                views.Add(id, view = views.Draw(id, card.Key!).Get<CardItem>()!);
                 view.Bind(card, m_CardUtil);
             }
             view.OnInfoUpdate(card);
         }
     }
 
-    private static void Discard(Dictionary<int, CardItem> views, int id, Action<int> play)
+    /// <summary>The cards of one pile that are on the screen, by id.</summary>
+    private sealed class CardViews(Func<int, string, SceneObject> draw, Action<int> play) : Dictionary<int, CardItem>
     {
-        if (!views.Remove(id, out var view))
-            return;
-        play(id);
-        view.Owner.Destroy();
+        public SceneObject Draw(int id, string key) => draw(id, key);
+
+        public void Discard(int id)
+        {
+            if (!Remove(id, out var view))
+                return;
+            play(id);
+            view.Owner.Destroy();
+        }
     }
 }

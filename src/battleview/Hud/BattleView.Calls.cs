@@ -234,6 +234,8 @@ public sealed partial class BattleView
 
     // What a fighter plans isn't shown.
 
+    // Battles tell what a role is about to do, but the screen has no place for it.
+
     [KXRPCLong]
     public void DoRoleShowExecutingAction(int brId, string pData) { }
 

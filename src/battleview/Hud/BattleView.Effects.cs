@@ -70,11 +70,10 @@ public sealed partial class BattleView
         }
     }
 
+    /// <summary>Also when whoever began it is gone: nothing would move again.</summary>
     [KXRPCLong]
     public void FinishBulletTime(int brId, List<int>? trIds)
     {
-        if (View(brId) is null)
-            return;
         BattleClock.Instance.IsFrozen = false;
         Highlight([brId, .. trIds ?? []], UsualQueue);
         foreach (var shade in Camera.Main?.Owner.AllBelow<BattleBulletTimeScreen>() ?? [])
