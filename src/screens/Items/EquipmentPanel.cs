@@ -1,0 +1,7 @@
+namespace QinglanValley;
+
+/// <summary>The player's equipment.</summary>
+public sealed class EquipmentPanel : UIWindow
+{
+    public override bool IsFullScreen => true;
+}
