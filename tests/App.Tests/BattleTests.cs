@@ -5,7 +5,8 @@ using K7.BattleGUI;
 namespace QinglanValley.Tests;
 
 /// <summary>Whole battles on the screen, with the rules and the calls that they have in the game.</summary>
-public sealed class BattleTests(WholeGame game) : IClassFixture<WholeGame>
+[Collection(WholeGame.Tests)]
+public sealed class BattleTests(WholeGame game)
 {
     private (bool IsWin, BattleResultInfo Result)? over;
 
@@ -13,20 +14,20 @@ public sealed class BattleTests(WholeGame game) : IClassFixture<WholeGame>
     public void A_battle_goes_from_the_first_card_to_the_result()
     {
         var screen = Start("BattlePve#test:shanfei_dao--1||shanfei_gong--1");
-        Assert.True(game.Until(screen.IsBattling, 20), "The battle didn't begin");
+        Assert.True(game.Within(20, screen.IsBattling), "The battle didn't begin");
         Assert.Equal((4, 2), (Standing(0), Standing(1)));
 
         // A card asks where it shall go before it is played.
         var card = game.World.Scenes.All<CardItem>().First(card => card.CardInfo is { Type: BattleCardType.RoleSubCard } && !card.m_CardHandComponent.IsDisabled);
         card.SelectCard(default!);
-        Assert.True(game.Until(() => BattleController.I!.Asked != BattleController.CastIndicator.Disable, 10), "Nobody asked where the card goes");
+        Assert.True(game.Within(10, () => BattleController.I!.Asked != BattleController.CastIndicator.Disable), "Nobody asked where the card goes");
 
         BattleController.I!.m_AutoBattleToggle.IsOn = true;
         screen.SetTimeScale(4, true);
-        Assert.True(game.Until(() => screen.WinTeamId >= 0, 60), "Nobody won");
+        Assert.True(game.Within(60, () => screen.WinTeamId >= 0), "Nobody won");
         Assert.Equal(0, screen.WinTeamId);
         BattleController.I.m_OverPanel.m_CloseButton.Click();
-        Assert.True(game.Until(() => over is not null, 5), "Nobody was told");
+        Assert.True(game.Within(5, () => over is not null), "Nobody was told");
         Assert.True(over!.Value.IsWin);
         Assert.Empty(game.Errors);
 
@@ -35,6 +36,7 @@ public sealed class BattleTests(WholeGame game) : IClassFixture<WholeGame>
 
     private BattleView Start(string key)
     {
+        game.Errors.Clear();
         _ = game.World.Scenes.Load("Assets/Scenes/BattleScenes/Level01_Mansion").Result;
         _ = game.World.Scenes.Load("Assets/Scenes/ABScenes/BattleScene", add: true).Result;
         var screen = BattleView.I!;

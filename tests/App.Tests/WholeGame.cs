@@ -4,12 +4,30 @@ using Engine;
 using Engine.Desktop;
 using K7;
 using KXFrameWork.Common;
+using RV58.Server.Shared;
 
 namespace QinglanValley.Tests;
 
-/// <summary>The game as it runs for a player, in this process and without a display. It boots once.</summary>
-public sealed class WholeGame : IDisposable
+/// <summary>
+/// The game as it runs for a player, in this process and without a display, with its own game host beside it:
+/// <code>
+/// [Collection(WholeGame.Tests)]
+/// public sealed class ShopPanelTests(WholeGame game)
+/// {
+///     [Fact]
+///     public void An_orb_costs_its_price()
+///     {
+///         var player = game.NewPlayer();
+///         var shop = game.Open&lt;ShopPanel&gt;();
+///         …
+///         Assert.Empty(game.Errors);
+/// </code>
+/// It boots once for all tests that use it.
+/// </summary>
+public sealed class WholeGame : ScreenTest
 {
+    public const string Tests = "The whole game";
+
     private static readonly string
         folder = Directory.CreateTempSubdirectory().FullName,
         program = Path.GetFullPath(Path.Combine(
@@ -23,12 +41,11 @@ public sealed class WholeGame : IDisposable
     };
 
     private readonly LocalGameHost host;
+    private int players;
 
-    public WholeGame()
+    public WholeGame() : base(new() { Preferences = new(Path.Combine(folder, "preferences.json")) })
     {
         host = LocalGameHost.Start(program, Path.Combine(folder, "Host"));
-        World = new() { Preferences = new(Path.Combine(folder, "preferences.json")) };
-        EngineConsole.Written += Listen;
         GameContent.Open(World, facts.StreamingAssetsPath);
         KXBootAppEx.ComplexBindPrepareA();
         World.Complete(BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null));
@@ -39,13 +56,18 @@ public sealed class WholeGame : IDisposable
     [ModuleInitializer]
     internal static void UseHost() => EngineHost.Use(facts);
 
-    public World World { get; }
-
-    /// <summary>What the engine and the game complained about.</summary>
-    public List<string> Errors { get; } = [];
+    /// <summary>Somebody who enters the game for the first time. All windows are closed, and nobody has complained yet.</summary>
+    public GameData NewPlayer(string name = "试剑人")
+    {
+        UIManager.Instance.CloseAllWindows();
+        Errors.Clear();
+        var data = World.Complete(QuickLogin.Enter($"player{++players}", "secret", name + players));
+        Wait(0.3f);
+        return data;
+    }
 
     /// <summary>Lets the game go on, in real time, until something holds.</summary>
-    public bool Until(Func<bool> holds, float seconds)
+    public bool Within(float seconds, Func<bool> holds)
     {
         var start = Stopwatch.GetTimestamp();
         for (var last = start; !holds(); Thread.Sleep(5))
@@ -59,18 +81,20 @@ public sealed class WholeGame : IDisposable
         return true;
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
-        EngineConsole.Written -= Listen;
-        World.Dispose();
+        // Each test looks at its own.
+        Errors.Clear();
+        base.Dispose();
+        K7.ServerAPI.GameHostApiCtrl.LoginOut();
         host.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 
-    private void Listen(LineKind kind, string text, string? trace)
+    /// <summary>The host answers in real time, however fast the frames are.</summary>
+    protected override void Step()
     {
-        if (kind is LineKind.Error or LineKind.Exception)
-            lock (Errors)
-                Errors.Add(text + trace);
+        base.Step();
+        Thread.Sleep(1);
     }
 }

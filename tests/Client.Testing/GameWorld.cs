@@ -3,9 +3,11 @@ namespace QinglanValley.Tests;
 /// <summary>A world with the game's content, stepped by hand.</summary>
 public class GameWorld : IDisposable
 {
-    public GameWorld() => World.OpenPackedContent();
+    public GameWorld() : this(new()) => World.OpenPackedContent();
 
-    public World World { get; } = new();
+    protected GameWorld(World world) => World = world;
+
+    public World World { get; }
 
     /// <summary>Lets so many seconds of the game pass, which takes far less.</summary>
     public void Wait(float seconds)

@@ -10,12 +10,14 @@ namespace QinglanValley.Tests;
 /// </code>
 /// What the engine complains about meanwhile fails the test at its end.
 /// </summary>
-public sealed class ScreenTest : GameWorld
+public class ScreenTest : GameWorld
 {
     /// <summary>Until a window has come in, or gone.</summary>
     private const float MotionSeconds = 0.3f;
 
     public ScreenTest() => EngineConsole.Written += Listen;
+
+    protected ScreenTest(World world) : base(world) => EngineConsole.Written += Listen;
 
     /// <summary>The newest message that went by itself, also when it is gone.</summary>
     public string? LastToast { get; private set; }
@@ -76,6 +78,7 @@ public sealed class ScreenTest : GameWorld
     {
         EngineConsole.Written -= Listen;
         base.Dispose();
+        GC.SuppressFinalize(this);
         Assert.True(Errors.Count == 0, string.Join("\n", Errors));
     }
 
@@ -90,6 +93,7 @@ public sealed class ScreenTest : GameWorld
     private void Listen(LineKind kind, string text, string? stack)
     {
         if (kind is LineKind.Error or LineKind.Exception)
-            Errors.Add(text);
+            lock (Errors)
+                Errors.Add(text + stack);
     }
 }

@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Desktop;
 using Preview;
+using QinglanValley;
 
 if (args is not [var name, ..] || name.StartsWith('-'))
 {
@@ -13,6 +14,10 @@ if (args is not [var name, ..] || name.StartsWith('-'))
         a window over the scene behind it:
 
             dotnet run --project tools/preview -- content/Assets/BuildSource/Prefabs/UI/MainPanel.prefab --over MainScene
+
+        with a player who has just entered the game:
+
+            dotnet run --project tools/preview -- DeckPanel --player
 
         or saves what it looks like after a time. Changed content is packed before; without changed code, the program
         itself is much faster than "dotnet run":
@@ -31,6 +36,8 @@ try
         return 1;
     using var world = new World();
     var exhibit = new Exhibit(world, name, Option("--clip"), Option("--over"));
+    GameContent.Open(world, Assets.Folder);
+    using var guest = args.Contains("--player") ? new Guest(world) : null;
     if (!exhibit.Show())
     {
         Console.Error.WriteLine($"There is no template, scene or demo {name}");

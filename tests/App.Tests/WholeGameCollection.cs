@@ -1,0 +1,4 @@
+namespace QinglanValley.Tests;
+
+[CollectionDefinition(WholeGame.Tests)]
+public sealed class WholeGameCollection : ICollectionFixture<WholeGame>;
