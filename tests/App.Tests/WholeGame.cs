@@ -45,7 +45,7 @@ public sealed class WholeGame : ScreenTest
 
     public WholeGame() : base(new() { Preferences = new(Path.Combine(folder, "preferences.json")) })
     {
-        host = LocalGameHost.Start(program, Path.Combine(folder, "Host"));
+        host = LocalGameHost.Start(program, Path.Combine(folder, "Host"), forDevelopers: true);
         GameContent.Open(World, facts.StreamingAssetsPath);
         KXBootAppEx.ComplexBindPrepareA();
         World.Complete(BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null));

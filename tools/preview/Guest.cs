@@ -18,7 +18,7 @@ internal sealed class Guest : IDisposable
         var program = Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)));
         var data = Path.Combine(program, "StreamingAssets");
         EngineHost.Use(EngineFacts.OfGame("Preview") with { DataPath = data, StreamingAssetsPath = data, PersistentDataPath = folder });
-        host = LocalGameHost.Start(program, Path.Combine(folder, "Host"));
+        host = LocalGameHost.Start(program, Path.Combine(folder, "Host"), forDevelopers: true);
         KXBootAppEx.ComplexBindPrepareA();
         world.Complete(Enter());
     }

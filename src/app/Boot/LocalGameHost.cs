@@ -25,14 +25,15 @@ public sealed class LocalGameHost : IDisposable
 
     /// <summary>Early, since it takes its time, while the game takes its own. The packed setting "loginhost" names a server instead.</summary>
     /// <param name="gameFolder">Holds the program of the host, too.</param>
-    public static LocalGameHost Start(string gameFolder, string dataFolder)
+    /// <param name="forDevelopers">It also does what only they may ask for, such as giving a player whatever they want to try.</param>
+    public static LocalGameHost Start(string gameFolder, string dataFolder, bool forDevelopers = false)
     {
         if (KXEngineEnv.GetRuntimeConfig("loginhost")?.Trim() is { Length: > 0 } server)
         {
             LoginLogic.FirstAddress = server;
             return new(null);
         }
-        return Current = new(Launch(Path.Combine(gameFolder, "GameHost"), dataFolder));
+        return Current = new(Launch(Path.Combine(gameFolder, "GameHost"), dataFolder, forDevelopers));
     }
 
     /// <summary>From then on the login window reaches it.</summary>
@@ -57,7 +58,7 @@ public sealed class LocalGameHost : IDisposable
         Current = null;
     }
 
-    private static Process? Launch(string folder, string dataFolder)
+    private static Process? Launch(string folder, string dataFolder, bool forDevelopers)
     {
         var runtime = Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet");
         // A game that brings its own runtime has none of that name, and a host that is a program by itself.
@@ -66,6 +67,11 @@ public sealed class LocalGameHost : IDisposable
             : new ProcessStartInfo(Path.Combine(folder, OperatingSystem.IsWindows() ? "GameHost.exe" : "GameHost"));
         start.ArgumentList.Add("--data");
         start.ArgumentList.Add(dataFolder);
+        if (forDevelopers)
+        {
+            start.ArgumentList.Add("--developers");
+            start.ArgumentList.Add("yes");
+        }
         (start.RedirectStandardInput, start.RedirectStandardOutput, start.CreateNoWindow) = (true, true, true);
         try
         {
