@@ -106,7 +106,7 @@ internal sealed class Lettering
 
     private void Write(Painter painter, in TextStyle style, int characters, Vector origin, Vector across, Vector down)
     {
-        var alpha = style.Color.a;
+        var (ownColor, alpha) = (style.Color, style.Color.a);
         uint own = Tint(style.Color.WithAlpha(1)), edge = Tint(style.Outline);
         var all = CollectionsMarshal.AsSpan(pictures);
         for (int first = 0, next; first < all.Length; first = next)
@@ -125,7 +125,7 @@ internal sealed class Lettering
                     continue;
                 var glyph = one.Glyph;
                 atlas!.Use(glyph);
-                var color = one.IsOutline ? edge : one.Color is { } tagged ? Tint(tagged) : own;
+                var color = one.IsOutline ? edge : one.Color is { } tagged ? Tint(PaperColors.Of(tagged, ownColor)) : own;
                 var corner = origin + across * one.Place.x + down * one.Place.y;
                 Vector width = across * one.Place.width, height = down * one.Place.height;
                 float left = glyph.X * unit, top = glyph.Y * unit, right = (glyph.X + glyph.Width) * unit, bottom = (glyph.Y + glyph.Height) * unit;

@@ -91,4 +91,18 @@ public sealed class TextBlockTests
             painter.Vertices.ToArray().Select(vertex => vertex.Color).Distinct());
         Assert.Equal(8, painter.Vertices.Length);
     }
+
+    [Theory]
+    [InlineData("#FFFFFF", "#33FF33", "#33FF33")]
+    [InlineData("#241D22", "#33FF33", "#2F8F4E")]
+    [InlineData("#241D22", "white", "#241D22")]
+    [InlineData("#241D22", "#123456", "#123456")]
+    public void Bright_tags_can_be_read_on_paper(string own, string tag, string drawn)
+    {
+        var painter = new Painter();
+        painter.Begin();
+        painter.BeginPass(null, 100, 100, Color.Black);
+        Block($"<color={tag}>升</color>", style: new() { Size = 10, Color = Color.Parse(own) }).Draw(painter);
+        Assert.Equal(Color.Parse(drawn).Packed, painter.Vertices[0].Color);
+    }
 }
