@@ -1,3 +1,5 @@
+using RV58;
+
 namespace QinglanValley;
 
 /// <summary>The player's equipment, type by type. A piece grows by using up others.</summary>
@@ -97,7 +99,7 @@ public sealed class EquipmentPanel : UIWindow
     {
         var item = UIManager.CreatePrefabInstance<EquipmentItemUI>(_equipmentItemPath, parent)!;
         item.Owner.Name = piece.UUID ?? "";
-        item.BindInstance(piece, null, null);
+        item.BindInstance(piece, null, piece.Owner);
         return item;
     }
 

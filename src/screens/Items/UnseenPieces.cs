@@ -11,7 +11,7 @@ public sealed class UnseenPieces
 
     private UnseenPieces(string kind)
     {
-        key = (GameHostApiCtrl.Current?.Root?.Uid ?? 0).Text() + kind;
+        key = $"{GameHostApiCtrl.Current?.Root?.Uid ?? 0}{kind}";
         all = Read(World.Current.Preferences.GetText(key));
     }
 
