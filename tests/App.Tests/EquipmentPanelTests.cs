@@ -1,3 +1,4 @@
+using Engine;
 using K7.ServerAPI;
 using RV58.Bean;
 using RV58.Server.Shared;
@@ -15,6 +16,8 @@ public sealed class EquipmentPanelTests(WholeGame game)
         foreach (var (set, count, star) in gifts)
             game.World.Complete(Api.AddEquipmentForTest(set, count, star));
         game.World.Complete(Api.TestAddMoney());
+        // He has heard the advice for newcomers.
+        game.World.Complete(Api.SetKeyValues("hint_equip", "1"));
         return player;
     }
 
@@ -114,7 +117,7 @@ public sealed class EquipmentPanelTests(WholeGame game)
     [Fact]
     public void Without_pieces_nothing_is_shown()
     {
-        game.NewPlayer();
+        PlayerWith();
         var panel = game.Open<EquipmentPanel>();
         Assert.False(panel.m_DetailObj.Active);
         game.Tap(panel.m_ArmorToggle);

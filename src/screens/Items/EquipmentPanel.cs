@@ -48,7 +48,7 @@ public sealed class EquipmentPanel : UIWindow
     {
         m_BackButton.Clicked = Close;
         m_UpgradeCancelButton.Clicked = CloseUpgradePanel;
-        RegisterWidget(m_StatusBarWidget);
+        RegisterWidget(m_StatusBarWidget).BindNormalBar(GameHostApiCtrl.Current);
         BindTab(m_WeaponToggle, EquipmentType.Weapon);
         BindTab(m_ArmorToggle, EquipmentType.Armor);
         BindTab(m_AccessoryToggle, EquipmentType.Accessory);

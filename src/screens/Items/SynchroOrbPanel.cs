@@ -58,7 +58,7 @@ public sealed partial class SynchroOrbPanel : UIWindow
         _scrollRect = m_OrbMainRoot.Transform.Parent!.Parent!.Owner.Get<ScrollView>()!;
         m_BackButton.Clicked = Close;
         m_UpgradeCancelButton.Clicked = CloseUpgradePanel;
-        RegisterWidget(m_StatusBarWidget);
+        RegisterWidget(m_StatusBarWidget).BindNormalBar(GameHostApiCtrl.Current);
         HideCards();
         ShowOrbType();
         _scrollRect.Changed += _ => OnScroll();
@@ -173,7 +173,7 @@ public sealed partial class SynchroOrbPanel : UIWindow
     }
 
     private static string Describe(SynchroOrbInstance orb) =>
-        $"血量加成{orb.PlayerHpAmplify}\n{(orb.MainTrigger is { } trigger ? TriggerHelper.GetMainTriggerTotalEffectByLevel(trigger, orb.Level) : null)}";
+        $"血量加成{orb.PlayerHpAmplify}\n{OrbTexts.Effect(orb)}";
 
     private void SetRanked(SynchroOrbInstance orb, bool isRanked) => UITools.BlockUIConnectTask(async () =>
     {
