@@ -20,7 +20,7 @@ try
             Console.WriteLine($"{ShippedRows.Make(tables, folder, file)} rows in {file}");
             return 0;
         case ["pack", var plain, var file]:
-            file.ReplaceBy(stream => stream.Write(KXPackToolEx.DeflateZip_EasyDes(File.ReadAllBytes(plain))));
+            File.WriteAllBytes(file, KXPackToolEx.DeflateZip_EasyDes(File.ReadAllBytes(plain)));
             return 0;
         case ["sheets", var design, var work, var output]:
             Console.WriteLine(new Sheets(tables, design, work, output).Make(args.Contains(force)));
