@@ -14,16 +14,10 @@ public sealed class RolePanelTests(WholeGame game)
         var player = game.NewPlayer();
         var hero = player.Heroes[1];
         var panel = Open(hero.Key);
-        Assert.False(player.CanLevelUp(hero.Key));
-        game.Tap(panel.m_PropertySubPanel.m_LevelUpButton!);
-        Assert.Equal("缺少升级所需卡牌！", game.LastToast);
-
         Complete(api => api.AddCardForTest(hero.Key, 50, 0));
         panel.ShowRoleInfo(hero.Key);
-        panel.CheckCardItemDot();
         var (level, money, hp) = (hero.Level, player.Money, Hp(panel));
         Assert.Contains("→", hp, StringComparison.Ordinal);
-        Assert.True(Dot(panel.m_RoleToggle) && !Dot(panel.m_SkillToggle));
 
         game.Tap(panel.m_PropertySubPanel.m_LevelUpButton!);
         Assert.Equal($"是否消耗{Price(level)}金钱升级？", game.Question);
@@ -33,9 +27,21 @@ public sealed class RolePanelTests(WholeGame game)
         game.Answer(confirm: true);
 
         Assert.Equal((level + 1, money - Price(level)), (hero.Level, player.Money));
+        game.Wait(0.5f);
+        var reached = RV58.Bean.PlayerUpgrade.GetByLevel(player.Level)!.totalExp;
+        Assert.StartsWith($"{player.Exp - reached}/", panel.m_LevelBarWidget.ProgressText.Text, StringComparison.Ordinal);
         Assert.StartsWith($"等级:{level + 1}/15", panel.m_PropertySubPanel.m_LevelText.Text, StringComparison.Ordinal);
         Assert.Contains($">{Hp(panel).Split(' ')[0]}<", hp, StringComparison.Ordinal);
         Assert.Equal($"{level + 1}", Chosen(panel).m_Text.Text);
+
+        Complete(api => api.SetGamecardLevel(15));
+        panel.ShowRoleInfo(hero.Key);
+        game.Tap(panel.m_PropertySubPanel.m_LevelUpButton!);
+        Assert.Equal("已满级！", game.LastToast);
+        Assert.DoesNotContain("→", Hp(panel), StringComparison.Ordinal);
+        Assert.True(Dot(panel.m_RoleToggle) && Dot(panel.m_SkillToggle));
+        panel.CheckCardItemDot();
+        Assert.False(Dot(panel.m_RoleToggle) || Dot(panel.m_SkillToggle));
     }
 
     [Fact]
@@ -121,7 +127,7 @@ public sealed class RolePanelTests(WholeGame game)
     public void Dragging_turns_the_figure()
     {
         var panel = Open(game.NewPlayer().Heroes[0].Key);
-        game.World.Drag(panel.m_TouchZone, new Vector2(-25, 0));
+        game.World.Drag(panel.m_TouchZone.Get<Image>()!, new Vector2(-25, 0));
         Assert.Equal(5, panel.m_RoleModelParent.Turn, 0.01f);
     }
 

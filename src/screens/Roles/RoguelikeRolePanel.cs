@@ -49,6 +49,7 @@ public sealed class RoguelikeRolePanel : RoleBrowser
             UITools.DisplayPopInfo("暂无功法");
             m_RoleToggle.IsOn = true;
         };
+        DoShow();
     }
 
     protected override void DoShow()
@@ -69,7 +70,7 @@ public sealed class RoguelikeRolePanel : RoleBrowser
     private void ChangeRole(string roleKey)
     {
         _currentRole = roleKey;
-        ShowName(ConfigTable.Get<BattleRoleBean>(roleKey)?.Name, "R");
+        ShowName(BattleAssetLoader.Get<RoleAsset>(roleKey)?.Name, "R");
         ShowModel(roleKey);
         DoShow();
     }

@@ -29,8 +29,7 @@ public sealed class RoleEquipSubPanel : UIWindowWidget
         _roleInstance = roleInstance;
         var hero = roleInstance.HeroInstance;
         var effects = TriggerHelper.MergeTriggerDelegates([.. hero.GetAllEquipmentMainTrigger(), .. hero.GetAllEquipmentSubTrigger(), .. hero.GetTaozhuangTrigger()]);
-        m_NameText.Text = m_LevelText.Text = m_TaozhuangTriggerText.Text = "";
-        m_TriggerText.Text = string.Concat(effects.Select(effect => "\n" + CommonHelperClient.GetDesc(effect)));
+        Describe("", "", string.Concat(effects.Select(effect => "\n" + CommonHelperClient.GetDesc(effect))), "");
         // They belong to the piece that was chosen, perhaps another hero's.
         OfferChange(false);
         ShowEquipments(hero);
@@ -66,10 +65,11 @@ public sealed class RoleEquipSubPanel : UIWindowWidget
         m_UnEquipButton.Clicked = () => Change(api => api.UnEquipEquipment(target.UUID!, heroInstance.Key));
 
         var main = target.MainTrigger is { } trigger ? TriggerHelper.GetMainTriggerTotalEffectByLevel(trigger, target.Level) : null;
-        m_NameText.Text = $"{target.Data?.showname} {target.Star}星";
-        m_LevelText.Text = $"等级:{target.Level}/{EquipmentHelper.GetEquipmentMaxLevel(target.Star)}";
-        m_TriggerText.Text = $"{target.Data?.GetTypeStr()}\n主词条：\n{main}\n副词条：\n{string.Join('\n', TriggerHelper.MergeTrigger(target.SubTriggers))}";
-        m_TaozhuangTriggerText.Text = "套装效果：\n" + DescribeSet(target, isActive: heroInstance.GetTaozhuangTrigger().Count > 0);
+        Describe(
+            $"{target.Data?.showname} {target.Star}星",
+            $"等级:{target.Level}/{EquipmentHelper.GetEquipmentMaxLevel(target.Star)}",
+            $"{target.Data?.GetTypeStr()}\n主词条：\n{main}\n副词条：\n{string.Join('\n', TriggerHelper.MergeTrigger(target.SubTriggers))}",
+            "套装效果：\n" + DescribeSet(target, isActive: heroInstance.GetTaozhuangTrigger().Count > 0));
     }
 
     public void ChangeEquipment(EquipmentInstance equipmentInstance, HeroInstance heroInstance) =>
@@ -85,6 +85,17 @@ public sealed class RoleEquipSubPanel : UIWindowWidget
             return "无";
         var text = CommonHelperClient.GetDesc(effect);
         return isActive ? text : $"<color=gray>{text}</color>";
+    }
+
+    private void Describe(string name, string level, string effects, string set)
+    {
+        ReadOnlySpan<(Label, string)> texts = [(m_NameText, name), (m_LevelText, level), (m_TriggerText, effects), (m_TaozhuangTriggerText, set)];
+        foreach (var (label, text) in texts)
+        {
+            label.Text = text;
+            // An empty one takes no room.
+            label.Owner.Active = text.Length > 0;
+        }
     }
 
     private void OfferChange(bool offer)

@@ -51,6 +51,7 @@ public sealed class RolePanel : RoleBrowser
     {
         base.OnSpawn();
         RegisterWidget(m_StatusBarWidget);
+        m_StatusBarWidget.BindNormalBar(GameHostApiCtrl.Current);
         RegisterWidget(m_LevelBarWidget);
         RegisterWidget(m_EquipSubPanel);
         RegisterWidget(m_TalentSubPanel);
@@ -81,6 +82,7 @@ public sealed class RolePanel : RoleBrowser
         m_RoleToggle.GetBelow<DotBinder>(includeInactive: true)?.SetCheckRedDotFunc(GameData.HasRoleCardCanLevelUp);
         m_SkillToggle.GetBelow<DotBinder>(includeInactive: true)?.SetCheckRedDotFunc(GameData.HasSkillCardCanLevelUp);
         CheckCardItemDot();
+        DoShow();
     }
 
     protected override void DoShow()

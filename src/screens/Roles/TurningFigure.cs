@@ -45,6 +45,9 @@ public sealed class TurningFigure : Component
     {
         var trigger = zone.GetOrAdd<EventTrigger>();
         trigger.Clear();
-        trigger.On(PointerEventKind.Drag, e => Turn += e.Delta.x * DegreesPerPixel);
+        trigger.On(PointerEventKind.BeginDrag, Follow);
+        trigger.On(PointerEventKind.Drag, Follow);
+
+        void Follow(PointerEvent e) => Turn += e.Delta.x * DegreesPerPixel;
     }
 }
