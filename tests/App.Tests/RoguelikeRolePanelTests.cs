@@ -57,6 +57,7 @@ public sealed class RoguelikeRolePanelTests(WholeGame game)
         var player = game.NewPlayer();
         const string record = "yuchi";
         var api = GameHostApiCtrl.Current!;
+        game.World.Complete(api.SetKeyValues("hint_cards", "1"));
         game.World.Complete(api.UnlockAllInfiniteTowerForTest());
         game.World.Complete(api.UnlockRecord(record));
         game.World.Complete(api.SaveRoguelikeRuntimeData(record, KXJsonFacade.ToJson(run)!));

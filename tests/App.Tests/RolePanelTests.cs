@@ -11,7 +11,7 @@ public sealed class RolePanelTests(WholeGame game)
     [Fact]
     public void A_hero_is_raised_for_cards_and_money()
     {
-        var player = game.NewPlayer();
+        var player = NewPlayer();
         var hero = player.Heroes[1];
         var panel = Open(hero.Key);
         Complete(api => api.AddCardForTest(hero.Key, 50, 0));
@@ -42,12 +42,13 @@ public sealed class RolePanelTests(WholeGame game)
         Assert.True(Dot(panel.m_RoleToggle) && Dot(panel.m_SkillToggle));
         panel.CheckCardItemDot();
         Assert.False(Dot(panel.m_RoleToggle) || Dot(panel.m_SkillToggle));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
     public void A_skill_is_raised_where_it_is_explained()
     {
-        var player = game.NewPlayer();
+        var player = NewPlayer();
         var skill = player.Skills[2];
         Complete(api => api.AddCardForTest(skill.Key, 50, 0));
         var panel = game.Open<RolePanel>();
@@ -61,50 +62,60 @@ public sealed class RolePanelTests(WholeGame game)
         game.Until(() => game.Question?.StartsWith($"{skill.showname}等级提升至{level + 1}!", StringComparison.Ordinal) == true);
         game.Answer(confirm: true);
         Assert.Equal(($"等级 {level + 1}/15", $"{level + 1}"), (panel.m_SkillSubPanel.m_LevelText.Text, Chosen(panel).m_Text.Text));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
     public void A_piece_is_put_on_changed_for_another_and_taken_off()
     {
-        var player = game.NewPlayer();
+        var player = NewPlayer();
         Complete(api => api.AddEquipmentForTest("guiyan", 6, 3));
         var (hero, other) = (player.Heroes[0], player.Heroes[1]);
-        var free = RoleEquipSubPanel.GetEquipmentsByType(RV58.Bean.EquipmentType.Weapon);
-        Assert.True(free.Count >= 2);
+        // Nobody knows what kinds they are, but of six some are of the same.
+        var type = player.Equipments.GroupBy(piece => piece.Data!.Type).MaxBy(kind => kind.Count())!.Key;
+        var free = RoleEquipSubPanel.GetEquipmentsByType(type);
         var panel = Open(hero.Key);
         game.Tap(panel.m_EquipButton);
         var equipment = panel.m_EquipSubPanel;
+        EquipmentItemUI Place() => equipment.Owner.AllBelow<EquipmentItemUI>().ElementAt((int)type);
+
+        game.Tap(Place().m_Button);
+        var offered = game.Window<SelectPanel>().m_ItemContainer.Owner.AllBelow<EquipmentItemUI>().ToList();
+        Assert.Equal(free.Count, offered.Count);
+        var chosen = offered[0].Data!;
+        game.Tap(offered[0].m_Button);
+        game.Tap(game.Window<SelectPanel>().m_ConfirmButton);
+        game.Until(() => hero.GetEquipmentByType(type) == chosen);
+        free.Remove(chosen);
+        game.Wait(0.5f);
+        Assert.DoesNotContain(chosen, RoleEquipSubPanel.GetEquipmentsByType(type));
+        Assert.False(equipment.m_UnEquipButton.IsActive);
+        game.Tap(Place().m_Button);
+        Assert.Equal($"{chosen.Data!.showname} 3星", equipment.m_NameText.Text);
 
         equipment.ChangeEquipment(free[0], hero);
-        game.Until(() => hero.Weapon == free[0]);
+        game.Until(() => hero.GetEquipmentByType(type) == free[0]);
         game.Wait(0.5f);
-        Assert.DoesNotContain(free[0], RoleEquipSubPanel.GetEquipmentsByType(RV58.Bean.EquipmentType.Weapon));
-        Assert.False(equipment.m_UnEquipButton.IsActive);
-        game.Tap(equipment.m_WeaponRoot.Owner.GetBelow<EquipmentItemUI>()!.m_Button);
-        Assert.Equal($"{free[0].Data!.showname} 3星", equipment.m_NameText.Text);
-
-        equipment.ChangeEquipment(free[1], hero);
-        game.Until(() => hero.Weapon == free[1]);
-        game.Wait(0.5f);
-        Assert.True(free[0].CanOperate);
+        Assert.True(chosen.CanOperate);
 
         // Whoever is shown next doesn't take off what the first one wears.
-        game.Tap(equipment.m_WeaponRoot.Owner.GetBelow<EquipmentItemUI>()!.m_Button);
+        game.Tap(Place().m_Button);
         panel.ShowRoleInfo(other.Key);
         Assert.False(equipment.m_UnEquipButton.IsActive || equipment.m_ReplaceButton.IsActive);
 
         panel.ShowRoleInfo(hero.Key);
-        game.Tap(equipment.m_WeaponRoot.Owner.GetBelow<EquipmentItemUI>()!.m_Button);
+        game.Tap(Place().m_Button);
         game.Tap(equipment.m_UnEquipButton);
-        game.Until(() => hero.Weapon is null);
+        game.Until(() => hero.GetEquipmentByType(type) is null);
         game.Wait(0.5f);
-        Assert.True(equipment.m_WeaponRoot.Owner.GetBelow<EquipmentItemUI>()!.m_NullText.IsActive);
+        Assert.True(Place().m_NullText.IsActive);
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
     public void Lists_are_sorted_and_keep_who_is_chosen()
     {
-        var player = game.NewPlayer();
+        var player = NewPlayer();
         var panel = Open(player.Heroes[2].Key);
         var chosen = Chosen(panel).m_Image.Sprite;
         panel.m_FilterDropdown.Index = 1;
@@ -126,9 +137,17 @@ public sealed class RolePanelTests(WholeGame game)
     [Fact]
     public void Dragging_turns_the_figure()
     {
-        var panel = Open(game.NewPlayer().Heroes[0].Key);
+        var panel = Open(NewPlayer().Heroes[0].Key);
         game.World.Drag(panel.m_TouchZone.Get<Image>()!, new Vector2(-25, 0));
         Assert.Equal(5, panel.m_RoleModelParent.Turn, 0.01f);
+    }
+
+    /// <summary>He was here before, and nobody explains the window any more.</summary>
+    private GameData NewPlayer()
+    {
+        var player = game.NewPlayer();
+        Complete(api => api.SetKeyValues("hint_cards", "1"));
+        return player;
     }
 
     private RolePanel Open(string key)
