@@ -32,7 +32,10 @@ internal static class BattleDetails
     {
         root.ClearChildren();
         foreach (var reward in BonusHelper.ConvertToShowInfoList(rewards))
-            UITools.CreateBonusItem(reward, root).m_NameText.Color = ink;
+        {
+            var name = UITools.CreateBonusItem(reward, root).m_NameText;
+            name.Style = name.Style with { Color = ink, Size = 22 };
+        }
     }
 
     private static void ShowValues(RoleConfig enemy, int level) =>

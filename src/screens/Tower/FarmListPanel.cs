@@ -52,7 +52,9 @@ public sealed class FarmListPanel : UIWindow
     {
         if (_currentFarm is not { } farm)
             return;
-        if (!FarmFight.IsOpen(farm))
+        if (!FarmFight.IsOpen(farm) && !FarmFight.IsFound(farm))
+            UITools.DisplayPopInfo("主线上还没有发现这里");
+        else if (!FarmFight.IsOpen(farm))
             FarmFight.OfferUnlock(farm, unlocked: ShowAgain);
         else if (FarmFight.CheckTickets(farm))
             Fights.Start(BattleWarp.Type.Farm, farm.id!, announcement: 0, (_, isWin) => OnFinishBattle(isWin));
