@@ -59,6 +59,8 @@ public sealed class WholeGame : ScreenTest
     /// <summary>Somebody who enters the game for the first time. All windows are closed, and nobody has complained yet.</summary>
     public GameData NewPlayer(string name = "试剑人")
     {
+        // Each test has a thread of its own; what windows await there comes back with the frames.
+        SynchronizationContext.SetSynchronizationContext(World.MainThread);
         UIManager.Instance.CloseAllWindows();
         Errors.Clear();
         var data = World.Complete(QuickLogin.Enter($"player{++players}", "secret", name + players));
@@ -76,6 +78,7 @@ public sealed class WholeGame : ScreenTest
                 return false;
             var now = Stopwatch.GetTimestamp();
             World.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            Look();
             last = now;
         }
         return true;
