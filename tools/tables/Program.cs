@@ -1,5 +1,4 @@
 using KXFrameWork.ConfigTable.Rows;
-using MLib.Files;
 using Tables;
 
 const string verbose = "--verbose", force = "--force";
@@ -20,8 +19,8 @@ try
         case ["rows", var folder, var file]:
             Console.WriteLine($"{ShippedRows.Make(tables, folder, file)} rows in {file}");
             return 0;
-        case ["words", var list, var file]:
-            file.ReplaceBy(stream => stream.Write(KXPackToolEx.DeflateZip_EasyDes(File.ReadAllBytes(list))));
+        case ["pack", var plain, var file]:
+            File.WriteAllBytes(file, KXPackToolEx.DeflateZip_EasyDes(File.ReadAllBytes(plain)));
             return 0;
         case ["sheets", var design, var work, var output]:
             Console.WriteLine(new Sheets(tables, design, work, output).Make(args.Contains(force)));
@@ -29,11 +28,11 @@ try
         default:
             Console.Error.WriteLine("""
                 usage: Tables rows FOLDER FILE
-                       Tables words LIST FILE
+                       Tables pack PLAIN FILE
                        Tables sheets DESIGN WORK OUTPUT [--force]
 
                 rows     packs the lists of rows in FOLDER, as the game is shipped with them, into FILE
-                words    packs what players may not write, a word a line
+                pack     packs any other file that the game reads like its rows
                 sheets   packs the workbooks of DESIGN into OUTPUT, as far as they are new. DESIGN has workbooks in excel/, what
                          their columns mean in reg/, and which of these belong together in valuebundle/INDEX.xml. WORK keeps
                          what lies between.

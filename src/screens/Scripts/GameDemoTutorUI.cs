@@ -1,24 +1,25 @@
+using K7Engine;
+
 namespace QinglanValley;
 
-/// <summary>Pages that explain something, one picture each.</summary>
+/// <summary>Pictures that explain something, one at a time.</summary>
 public sealed class GameDemoTutorUI : UIWindow
 {
-    private const string Folder = "Assets/BuildSource/TutorImages/";
-
     public Label m_Title = null!;
     public Label m_PageText = null!;
     public Button m_ButtonNext = null!;
     public Button m_ButtonPrev = null!;
-    public Button m_ButtonClose = null!;
     public Image m_Image = null!;
+    public Button m_ButtonClose = null!;
 
     private IReadOnlyList<string> _tutorPageList = [];
     private int _index;
 
-    /// <summary>Ends when it is closed again.</summary>
-    /// <param name="pages">Names of pictures, at least one: "battle_1.png".</param>
+    /// <summary>Ends when the window is closed.</summary>
+    /// <param name="pages">Files of the folder with these pictures.</param>
     public Task Show(string title, IReadOnlyList<string> pages)
     {
+        ArgumentOutOfRangeException.ThrowIfZero(pages.Count);
         m_Title.Text = title;
         _tutorPageList = pages;
         ShowPage(0);
@@ -27,19 +28,15 @@ public sealed class GameDemoTutorUI : UIWindow
 
     protected override void OnSpawn()
     {
-        m_ButtonNext.Clicked = () => ShowPage(_index + 1);
-        m_ButtonPrev.Clicked = () => ShowPage(_index - 1);
-        m_ButtonClose.Clicked = Close;
-        m_Image.KeepAspect = true;
+        m_ButtonNext.BindButton(() => ShowPage(_index + 1));
+        m_ButtonPrev.BindButton(() => ShowPage(_index - 1));
+        m_ButtonClose.BindButton(Close);
     }
 
-    /// <summary>Behind the last page comes the first one.</summary>
-    private void ShowPage(int page)
+    private void ShowPage(int index)
     {
-        var count = _tutorPageList.Count;
-        ArgumentOutOfRangeException.ThrowIfZero(count, "pages");
-        _index = (page + count) % count;
-        m_Image.Sprite = UIManager.LoadAsset<Sprite>(Folder + _tutorPageList[_index]);
-        m_PageText.Text = $"{_index + 1}/{count}";
+        _index = (index + _tutorPageList.Count) % _tutorPageList.Count;
+        m_Image.Sprite = UIManager.LoadAsset<Sprite>(ConStr.TutorialImagePath + _tutorPageList[_index]);
+        m_PageText.Text = $"{_index + 1}/{_tutorPageList.Count}";
     }
 }

@@ -3,8 +3,8 @@ namespace QinglanValley;
 /// <summary>Decides which of the player's heroes are to be met in the lobby, anew after each talk.</summary>
 public sealed class ChatHeroManager : Component
 {
-    /// <summary>Who may come. Whoever knows them adds them.</summary>
-    public static List<ChatHeroSetting> _chatSettings { get; } = [];
+    /// <summary>Who may come.</summary>
+    public ChatHeroSettings _chatSettings = null!;
 
     /// <summary>The places, as they stand in the scene.</summary>
     private List<ChatHero> _chatHeros = [];
@@ -16,7 +16,7 @@ public sealed class ChatHeroManager : Component
         if (GameHostApiCtrl.Current?.Root is not { } player)
             return;
         var met = new HashSet<string>();
-        var present = _chatSettings.Where(hero =>
+        var present = _chatSettings.Heroes.Where(hero =>
             hero.Condition?.Invoke() != false && player.HasCard(hero.HeroKey) && ToolsShared.ProbabilityTest(hero.Prob)).ToList();
         foreach (var place in present.GroupBy(hero => hero.PosIndex))
         {

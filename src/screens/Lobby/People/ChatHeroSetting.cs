@@ -1,9 +1,20 @@
 namespace QinglanValley;
 
-/// <summary>A hero who may stand somewhere in the lobby and talk.</summary>
-/// <param name="HeroKey">Only players who have this hero meet him.</param>
-/// <param name="LuaFile">What he says: a script among those of the heroes in the lobby.</param>
-/// <param name="Condition">None is always fulfilled.</param>
-/// <param name="Prob">1 is always.</param>
-/// <param name="PosIndex">Where he stands.</param>
-public sealed record ChatHeroSetting(string HeroKey, string LuaFile, Func<bool>? Condition, float Prob, int PosIndex);
+/// <summary>A hero who may stand somewhere in the lobby and talk. Only players who have him meet him.</summary>
+public sealed class ChatHeroSetting
+{
+    public string HeroKey { get; set; } = "";
+
+    /// <summary>What he says: a script among those of the heroes in the lobby.</summary>
+    public string LuaFile { get; set; } = "";
+
+    /// <summary>None is always fulfilled.</summary>
+    [NotAuthored]
+    public Func<bool>? Condition { get; set; }
+
+    /// <summary>1 is always.</summary>
+    public float Prob { get; set; } = 1;
+
+    /// <summary>Where he stands.</summary>
+    public int PosIndex { get; set; }
+}
