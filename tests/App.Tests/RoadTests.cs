@@ -40,6 +40,6 @@ public sealed class RoadTests(WholeGame game)
         game.Until(game.IsOpen<LoginPanel>);
         Assert.Null(GameHostApiCtrl.Current);
         Assert.False(game.IsOpen<MainPanel>());
-        Assert.Empty(game.Errors);
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }
 }

@@ -56,7 +56,6 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>
         World.Current.Time.TargetFrameRate = KXAppEngine.IsEditor ? -1 : 60;
         // The game-host client binds IServerAgent here.
         Solo<IGameSession>.Bind(new GameSession());
-        Solo<IGameWindows>.Bind(new GameWindows());
         Solo<IBattleStartListener>.Bind(new BattleStartListener());
         BattleController.HasUnlockedSpeed = static () => GameHostApiCtrl.Current?.Root?.HasUnlockSpeedBattle() ?? false;
         CommonHelperClient.FillIn = static (text, role, level) => BattleViewConvertor.ConvertRuntimeVarWithCalculate(role, null, level, text);

@@ -99,6 +99,15 @@ public static class UITools
 
     public static void ShowBonusPanel(IEnumerable<BonusShowInfo> rewards, Action? closed) => Open<ShowBonusPanel>()?.SetBonusData(rewards, closed);
 
+    /// <summary>Ends when the player has closed the rewards, or all windows were closed.</summary>
+    public static Task ShowBonusPanelAsync(IEnumerable<BonusShowInfo> rewards)
+    {
+        if (Open<ShowBonusPanel>() is not { } panel)
+            return Task.CompletedTask;
+        panel.SetBonusData(rewards, null);
+        return panel.Closed;
+    }
+
     // Parts of screens. They stand in the scene until they are given a parent.
 
     public static Button CreateCommonButton(string text, Action? clicked, Transform? parent = null)

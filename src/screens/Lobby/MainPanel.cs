@@ -35,6 +35,7 @@ public sealed class MainPanel : UIWindow
     protected override void OnSpawn()
     {
         RegisterWidget(m_StatusBarWidget);
+        m_StatusBarWidget.BindNormalBar(GameHostApiCtrl.Current);
         RegisterWidget(m_LevelBarWidget);
         foreach (var button in (Button[])[
             m_RoleInfoButton, m_DeckButton, m_SynchroOrbButton, m_EquipButton, m_InfiniteTowerButton, m_RecordButton, m_RoleButton, m_PrayButton, m_FarmButton,

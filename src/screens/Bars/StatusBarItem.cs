@@ -7,22 +7,26 @@ public sealed class StatusBarItem : Component
     public Label m_Text = null!;
     public Button m_Button = null!;
 
-    private Action? unbind;
+    /// <summary>The sign that a click gets more.</summary>
+    public SceneObject Add { get; set; } = null!;
 
+    private Action? m_UnBindAction;
+
+    /// <param name="clicked">What a click does.</param>
     /// <param name="icon">The name of a picture among the icons for these bars: "Money".</param>
     /// <param name="unbind">Ends what keeps the amount up to date.</param>
     public void Init(Action? clicked, string icon, Action? unbind = null)
     {
         m_Icon.Sprite = UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/Common/StatusBarIcon/{icon}.png");
         m_Button.Clicked = clicked;
-        this.unbind = unbind;
+        m_UnBindAction = unbind;
     }
 
     public void SetText(string text) => m_Text.Text = text;
 
     public void UnBind()
     {
-        unbind?.Invoke();
-        unbind = null;
+        m_UnBindAction?.Invoke();
+        m_UnBindAction = null;
     }
 }
