@@ -30,6 +30,8 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
         Solo<IAsyncHelper, AsyncHelperByFrameTask>.Bind();
         Solo<IMainThreadDispatcher, MainThreadPosterByFrameTask>.Bind();
 
+        QinglanValley.ScreenScripts.Bind();
+
         IOCParamComplex<BooterArgsSetter>.BindAllSolo();
         BooterArgsSetter.AppBindAllSolos();
     }
