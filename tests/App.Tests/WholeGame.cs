@@ -71,11 +71,12 @@ public sealed class WholeGame : ScreenTest
         return data;
     }
 
-    /// <summary>As after the program's start: the title, with the login window.</summary>
+    /// <summary>As after the first start of all: the title, with the login window.</summary>
     public void Begin()
     {
         UIManager.Instance.CloseAllWindows();
         Errors.Clear();
+        World.Preferences.DeleteAll();
         if (ProcedureComponent.IsValid)
             GameEventManager.Instance.Send(ClientEventID.Logout);
         else

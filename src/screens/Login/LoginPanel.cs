@@ -121,7 +121,7 @@ public sealed partial class LoginPanel : UIWindow
     private async Task FirstShowAnouncement()
     {
         var now = DateTime.Now;
-        if (DateTime.TryParse(World.Current.Preferences.GetText(NoticeDay, ""), CultureInfo.CurrentCulture, out var last) && last.Day == now.Day)
+        if (_targetNode is null || DateTime.TryParse(World.Current.Preferences.GetText(NoticeDay, ""), CultureInfo.CurrentCulture, out var last) && last.Day == now.Day)
             return;
         await ShowTip(Notice, "公告");
         Track("show_notice");
@@ -395,6 +395,8 @@ public sealed partial class LoginPanel : UIWindow
 
     private async Task ShowTip(string key, string? title = null)
     {
+        if (!await _loginLogic.PrepareServerAPI())
+            return;
         var text = await _loginLogic.GetServerConfigString(key);
         if (this.IsGone())
             return;
