@@ -21,6 +21,9 @@ public static class LuaExecutor
     /// <summary>A script has said that it is done.</summary>
     public static event Action? ScriptFinished;
 
+    /// <summary>A script has broken off.</summary>
+    public static event Action? ScriptFailed;
+
     public static bool IsExecuting { get; private set; }
 
     /// <summary>Boots an environment, unless there is one.</summary>
@@ -158,7 +161,11 @@ public static class LuaExecutor
     }
 
     /// <summary>For errors that come up after a wait, when nobody is left who could catch them.</summary>
-    public static void ReportError(string message) => EngineConsole.Error("lua执行错误：" + message);
+    public static void ReportError(string message)
+    {
+        EngineConsole.Error("lua执行错误：" + message);
+        ScriptFailed?.Invoke();
+    }
 
     private static ScriptEnvironment GetEnv(string? boot = null)
     {
@@ -204,6 +211,7 @@ public static class LuaExecutor
             EngineConsole.Error("lua执行错误：" + e.Message);
             EngineConsole.Error((e as ScriptError)?.Trace ?? e.StackTrace ?? "");
             IsExecuting = false;
+            ScriptFailed?.Invoke();
         }
     }
 }

@@ -59,6 +59,9 @@ public sealed class WholeGame : ScreenTest
     /// <summary>Somebody who enters the game for the first time. All windows are closed, and nobody has complained yet.</summary>
     public GameData NewPlayer(string name = "试剑人")
     {
+        // Each test runs on a thread of its own; what it awaits goes on with the frames, as in the game.
+        SynchronizationContext.SetSynchronizationContext(World.MainThread);
+        K7.GameMap.LuaExecutor.Reset();
         UIManager.Instance.CloseAllWindows();
         Errors.Clear();
         var data = World.Complete(QuickLogin.Enter($"player{++players}", "secret", name + players));

@@ -19,15 +19,20 @@ try
         case ["rows", var folder, var file]:
             Console.WriteLine($"{ShippedRows.Make(tables, folder, file)} rows in {file}");
             return 0;
+        case ["pack", var plain, var file]:
+            File.WriteAllBytes(file, KXPackToolEx.DeflateZip_EasyDes(File.ReadAllBytes(plain)));
+            return 0;
         case ["sheets", var design, var work, var output]:
             Console.WriteLine(new Sheets(tables, design, work, output).Make(args.Contains(force)));
             return 0;
         default:
             Console.Error.WriteLine("""
                 usage: Tables rows FOLDER FILE
+                       Tables pack PLAIN FILE
                        Tables sheets DESIGN WORK OUTPUT [--force]
 
                 rows     packs the lists of rows in FOLDER, as the game is shipped with them, into FILE
+                pack     packs any other file that the game reads like its rows
                 sheets   packs the workbooks of DESIGN into OUTPUT, as far as they are new. DESIGN has workbooks in excel/, what
                          their columns mean in reg/, and which of these belong together in valuebundle/INDEX.xml. WORK keeps
                          what lies between.

@@ -2,6 +2,7 @@ using KXFrameWork.Common;
 using KXFrameWork.ConfigTable;
 using KXFrameWork.ConfigTable.AppSupport;
 using KXFrameWork.Reflection;
+using QinglanValley;
 
 namespace KXFrameWork.Dynamic;
 
@@ -25,8 +26,11 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
             Solo<IDefaultProtobufBooster>.Bind(static () => new DefaultProtoBufBoost_AutoGen(), typeof(DefaultProtoBufBoost_AutoGen));
         Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(KXAppEngine.StreamingAssetsPath));
         Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World.Current));
+        Solo<IGameWindows>.Bind(new GameWindows());
         Solo<IAsyncHelper, AsyncHelperByFrameTask>.Bind();
         Solo<IMainThreadDispatcher, MainThreadPosterByFrameTask>.Bind();
+
+        QinglanValley.ScreenScripts.Bind();
 
         IOCParamComplex<BooterArgsSetter>.BindAllSolo();
         BooterArgsSetter.AppBindAllSolos();

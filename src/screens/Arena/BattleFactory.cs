@@ -1,0 +1,66 @@
+using System.Globalization;
+using K7.ServerAPI;
+using K7Engine.Runtime.Event;
+using RV58;
+using Scripts.GUI.Logic;
+
+namespace QinglanValley;
+
+/// <summary>Ranked matches, from the search for an opponent to the reward.</summary>
+public static class BattleFactory
+{
+    private const int Found = 2000, DailyMoney = 200;
+
+    /// <summary>Open while an opponent is being looked for.</summary>
+    public static MatchingPanel? MatchingPanel { get; private set; }
+
+    /// <summary>Looks for an opponent; <see cref="BeginMatchResult"/> hears of him.</summary>
+    public static void CreatePVPBattleForTest()
+    {
+        if (!CommonHelperClient.FormBattleChecker(0))
+            return;
+        UITools.BlockUIConnectTask(static async () =>
+        {
+            MatchingPanel = UIManager.Instance.ShowWindow<MatchingPanel>();
+            // Also when a search is begun twice, its end is heard once.
+            GameHostService.OnBeginMatchResult -= BeginMatchResult;
+            GameHostService.OnBeginMatchResult += BeginMatchResult;
+            await GameHostApiCtrl.Current!.BeginMatch1();
+        });
+    }
+
+    public static void BeginMatchResult(object? sender, MatchResult result)
+    {
+        if (MatchingPanel is { IsDestroyed: false } open)
+            open.Close();
+        MatchingPanel = null;
+        if (result.RtnCode == Found)
+            StartBattle(result);
+        else
+            Mini.Success("匹配失败：{0}", result.RtnCode);
+    }
+
+    public static void StartBattle(MatchResult result)
+    {
+        var isA = result.PlayerA!.Uid == GameHostApiCtrl.Current!.Root!.Uid;
+        var (me, team) = isA ? (result.PlayerA, result.TeamA!) : (result.PlayerB!, result.TeamB!);
+        var (rival, rivalTeam) = isA ? (result.PlayerB!, result.TeamB!) : (result.PlayerA, result.TeamA!);
+        var uid = rival.Uid.ToString(CultureInfo.InvariantCulture);
+        var order = BattleWarp.CreatePVPBattle(
+            team, rivalTeam, result.RInfo!, me, rival, isWin => UITools.BlockUIConnectTask(() => Reward(isWin, uid, team, rivalTeam)));
+        GameEventManager.Instance.Send(ClientEventID.OnStartRankBattle, uid, team);
+        GameEventManager.Instance.Send(ClientEventID.BattleStart, order);
+    }
+
+    private static async Task Reward(bool isWin, string rival, ClientTeamInfo team, ClientTeamInfo rivalTeam)
+    {
+        var api = GameHostApiCtrl.Current!;
+        var money = await api.GainDailyMoney(DailyMoney);
+        var score = (await api.GetOrCreateRankUser()).Score;
+        await Frame.Wait(0.2f);
+        GameEventManager.Instance.Send(ClientEventID.OnRankBattleFinish, rival, isWin, team, rivalTeam);
+        UITools.ShowConfirmBox(isWin
+            ? $"论剑胜利，获得了金钱x{money}！论剑分上升至<color=green>{score}</color>"
+            : $"论剑失败，获得了金钱x{money}！论剑分下降至<color=red>{score}</color>");
+    }
+}

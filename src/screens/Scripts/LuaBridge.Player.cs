@@ -1,0 +1,84 @@
+using K7.ServerAPI;
+using K7Engine.Runtime.Event;
+using KXFrameWork.ConfigTable;
+using QinglanValley;
+using Scripts.GUI.Logic;
+
+namespace RV58.GameDemo;
+
+/// <summary>The player: what is remembered of him, his battles and his place among others.</summary>
+public static partial class LuaBridge
+{
+    private const int LastRank = 9999, FullDeck = 4;
+
+    /// <summary>Remembers something for this player, for good.</summary>
+    public static void SetFlag(string key, string value, Action? callback) => Run(() => Api.SetKeyValues(key, value), callback);
+
+    /// <summary>Lets the player choose the name of his own that stories call him by.</summary>
+    /// <param name="info">Stands in the empty field.</param>
+    public static void SetZazurarName(string info, Action? callback) => Run(
+        async () =>
+        {
+            string? name = null;
+            var window = Open<InputMessagePanel>();
+            window.Show(info, text => name = text);
+            await window.Closed;
+            if (name is not null)
+                await Api.SetZazUrarName(name);
+        },
+        callback);
+
+    public static void AnalyticsEventTrack(string evtKey, string key, string value) =>
+        Solo<IAnalytics>.One?.Track(evtKey, new Dictionary<string, object?> { [key] = value });
+
+    public static RoguelikeInfo GetRoguelikeInfo()
+    {
+        var journeys = ConfigTable.GetAll<RecordBean>().ToList();
+        var player = Data.RoguelikeData;
+        return new(player.Achievement.Count, journeys.Sum(journey => journey.achievements?.Length ?? 0), player.UnlockRecord.Count, journeys.Count);
+    }
+
+    /// <param name="useSelfTeam">With the player's own team; otherwise the level brings one.</param>
+    /// <param name="battleWinEvent">The script that goes on after a victory.</param>
+    public static void Battle(bool useSelfTeam, string battleId, string battleWinEvent, string battleLoseEvent)
+    {
+        var team = useSelfTeam ? BattleFactoryServer.GetPlayerClientTeamInfo(Data) : new();
+        var order = BattleWarp.CreateCustomBattle(
+            team, (int)BattleWarp.Type.PVE, battleId, isWin => LuaExecutor.ExecuteLuaFileSimple(isWin ? battleWinEvent : battleLoseEvent));
+        GameEventManager.Instance.Send(ClientEventID.BattleStart, order);
+    }
+
+    /// <summary>Looks for an opponent in a ranked match.</summary>
+    public static void StartMatch()
+    {
+        if (Data.GetDeckRoleCards(0).Length < FullDeck || Data.GetDeckSkillCards(0).Length < FullDeck)
+        {
+            UITools.ShowConfirmBox("卡组不足4张，无法进行论剑！");
+            return;
+        }
+        BattleFactory.CreatePVPBattleForTest();
+        Mini.Info("正在匹配中！");
+    }
+
+    public static LeitaiPanel? OpenLeitaiPanel() => UIManager.Instance.ShowWindow<LeitaiPanel>();
+    public static void ShowRankRankingPanel() => UIManager.Instance.ShowWindow<RankRankingPanel>();
+    public static void ShowRankRecordPanel() => UIManager.Instance.ShowWindow<RankRecordPanel>()?.Show(RankRecordType.MyRecord);
+    public static void ShowTopRankRecordPanel() => UIManager.Instance.ShowWindow<RankRecordPanel>()?.Show(RankRecordType.TopRecord);
+
+    /// <param name="callback">Gets the player's place in the arena, from 1.</param>
+    public static void GetLeitaiRank(Action<int>? callback) => Ask(
+        async () => Replied(await Api.GetOrCreateLeitaiInfo(), "GetLeitaiRank接口异常") is { } info ? info.Rank + 1 : LastRank, LastRank, callback);
+
+    public static void GetMyRankUser(Action<RankUser?>? callback) =>
+        Ask(async () => Replied(await Api.GetOrCreateRankUser(), "GetMyRankUser接口异常"), null, callback);
+
+    /// <param name="callback">Gets the player's place in the ranked matches.</param>
+    public static void GetRankRanking(Action<string>? callback) => Ask(() => Api.GetRankRanking(), "", callback);
+
+    private static T? Replied<T>(T? reply, string complaint) where T : class
+    {
+        if (reply is null)
+            EngineConsole.Error(complaint);
+        return reply;
+    }
+}

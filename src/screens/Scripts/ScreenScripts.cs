@@ -1,0 +1,20 @@
+using K7.ServerAPI;
+using K7Engine.Runtime.Event;
+using RV58.GameDemo;
+
+namespace QinglanValley;
+
+/// <summary>Gives scripts the game's screens and the player's data.</summary>
+public static class ScreenScripts
+{
+    /// <summary>Once, before the first script runs.</summary>
+    public static void Bind()
+    {
+        ScriptBridges.Add(typeof(LuaBridge));
+        LuaExecutor.Runtime = static () => GameHostApiCtrl.Current?.Root;
+        LuaExecutor.ScriptFinished += static () => SimpleDialogUI.JumpOverFlag = false;
+        LuaExecutor.ScriptFailed += LuaBridge.GiveScreenBack;
+        // What waits for an answer belongs to the player who leaves.
+        GameEventManager.Instance.AddEventListener(ClientEventID.Logout, LuaExecutor.Reset);
+    }
+}

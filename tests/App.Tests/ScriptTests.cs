@@ -1,0 +1,94 @@
+using Engine;
+using K7.GameMap;
+using K7.ServerAPI;
+using RV58.Server.Shared;
+
+namespace QinglanValley.Tests;
+
+/// <summary>The scripts that the lobby and its windows start, with a player who taps his way through.</summary>
+[Collection(WholeGame.Tests)]
+public sealed class ScriptTests(WholeGame game)
+{
+    private const string Folder = "Assets/BuildSource/lua/";
+
+    /// <summary>Scripts choose at random what they say; here they take one after the other.</summary>
+    private const string InTurn = "local n = 0 math.random = function(most) n = n % most + 1 return n end";
+
+    private static readonly string[] journeys = ["yuchi", "tingyu", "changguai", "qianji", "yumo"];
+
+    [Fact]
+    public void The_first_visit_tells_its_story_once()
+    {
+        var player = game.NewPlayer();
+        Assert.True(Play("system_triggers/on_enter_game_lobby", answer: 0) > 5);
+        Assert.True(player.HasKeyValues("hint_lobby"));
+        Assert.Equal(0, Play("system_triggers/on_enter_game_lobby", answer: 0));
+        Assert.Empty(UIManager.Instance.GetAllWindowList());
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData("system_triggers", 1)]
+    [InlineData("story", 3)]
+    [InlineData("chat_heros", 4)]
+    [InlineData("currency", 1)]
+    [InlineData("bonus", 1)]
+    public void Every_script_comes_to_its_end_whatever_is_answered(string folder, int times)
+    {
+        var player = game.NewPlayer();
+        game.World.Complete(GameHostApiCtrl.Current!.UnlockAllInfiniteTowerForTest());
+        foreach (var journey in journeys)
+            player.RoguelikeData.Achievement[journey + "_3"] = "1";
+        LuaExecutor.DoString(InTurn);
+        var scripts = game.World.Assets.Open.SelectMany(bundle => bundle.Keys).Where(key => key.StartsWith($"{Folder}{folder}/", StringComparison.Ordinal)).ToList();
+        Assert.NotEmpty(scripts);
+        foreach (var script in scripts)
+        {
+            for (var time = 0; time < times; time++)
+                Play(script[Folder.Length..], answer: script.EndsWith("on_enter_pvp.lua", StringComparison.Ordinal) ? 5 : time);
+            Assert.True(game.Errors.Count == 0, $"{script}: {string.Join("\n", game.Errors)}");
+        }
+        Assert.DoesNotContain(UIManager.Instance.GetAllWindowList(), window => window is not PopInfo);
+    }
+
+    /// <summary>Runs a script to its end and tells how many lines it had.</summary>
+    /// <param name="answer">Which one the player gives, or the last of fewer.</param>
+    private int Play(string script, int answer)
+    {
+        var (lines, isOver) = (0, false);
+        LuaExecutor.ExecuteLuaFileSimple(script, () => isOver = true, new Dictionary<string, object> { ["bonus"] = new BonusShowInfo { Name = "元宝" } });
+        game.Until(
+            () =>
+            {
+                lines += isOver ? 0 : Answer(answer);
+                return isOver;
+            },
+            mostSeconds: 300);
+        return lines;
+    }
+
+    /// <summary>1 when a line was read.</summary>
+    private int Answer(int answer)
+    {
+        if (UIManager.Instance.GetWindow<GameDemoTutorUI>() is { } pages)
+        {
+            game.World.Tap(pages.m_ButtonNext);
+            game.World.Tap(pages.m_ButtonClose);
+        }
+        else if (UIManager.Instance.GetWindow<InputMessagePanel>() is { } field)
+        {
+            game.Type(field.m_InputField, "阿青");
+            game.World.Tap(field.m_BtnConfirm);
+        }
+        else if (UIManager.Instance.GetWindow<SimpleDialogUI>() is { } dialog)
+        {
+            var answers = dialog.m_SelectButtons.Where(button => button.Owner.Active).ToList();
+            if (answers.Count > 0)
+                game.World.Tap(answers[Math.Min(answer, answers.Count - 1)]);
+            else
+                game.World.Tap(dialog.m_BlackBg);
+            return dialog.IsDestroyed ? 1 : 0;
+        }
+        return 0;
+    }
+}
