@@ -41,6 +41,7 @@ public sealed class PrayPanelTests(WholeGame game)
 
         game.Tap(prayer.m_CloseResultButton);
         Assert.False(prayer.m_ResultPanel.Active);
+        Assert.Empty(game.Errors);
     }
 
     private PrayPanel Open()
