@@ -1,4 +1,5 @@
 using Engine;
+using K7.ServerAPI;
 using QinglanValley;
 
 namespace Preview.Demos;
@@ -8,7 +9,8 @@ public sealed class Prayer : Demo
 {
     public override void Build(World world)
     {
-        var panel = UIManager.Instance.ShowWindow<PrayPanel>()!;
-        world.Complete(panel.OnClickTenPray());
+        // He has heard what is said on the first visit.
+        world.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_pray", "1"));
+        world.Complete(UIManager.Instance.ShowWindow<PrayPanel>()!.OnClickTenPray());
     }
 }
