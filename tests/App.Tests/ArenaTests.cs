@@ -117,7 +117,8 @@ public sealed class ArenaTests : IDisposable
         var panel = game.Open<RankRecordPanel>();
         panel.Show(RankRecordType.TopRecord);
         game.Wait(0.5f);
-        Assert.Equal(game.World.Complete(Api.GetTopRankRecord(0)).list?.Count > 10, panel.m_NextButton.IsActive);
+        Assert.DoesNotContain(panel.m_RankItemList, row => row.IsActive);
+        Assert.Empty(game.Errors);
 
         var row = panel.m_RankItemList[0];
         row.Show(new() { UidA = 1, UidB = 2, PreScoreA = 1500, PreScoreB = 1480, WinnerUid = 2 }, new Dictionary<int, RankUser> { [2] = new() { Name = "梨花白" } }, () => { });
