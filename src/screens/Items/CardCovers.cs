@@ -1,9 +1,13 @@
+using System.Runtime.CompilerServices;
+
 namespace QinglanValley;
 
 /// <summary>The pictures of heroes and skills, by the keys of their cards.</summary>
 public static class CardCovers
 {
     private const string Folder = "Assets/BuildSource/CardCover/", Story = "PVE";
+
+    private static readonly ConditionalWeakTable<Sprite, Sprite> squares = [];
 
     private static Sprite? Unknown => Load("unknown_man");
 
@@ -19,6 +23,15 @@ public static class CardCovers
     public static Sprite? Role(string roleKey) => Load($"{roleKey}/{roleKey}_卡牌");
 
     public static Sprite? Skill(string cardKey) => Load(cardKey) ?? Load(WithoutStory(cardKey)) ?? Unknown;
+
+    /// <summary>The middle of a skill's card, for lists.</summary>
+    public static Sprite? SkillTile(string cardKey) => Skill(cardKey) is { } card ? squares.GetValue(card, Square) : null;
+
+    private static Sprite Square(Sprite whole)
+    {
+        var (area, side) = (whole.Area, MathF.Min(whole.Size.x, whole.Size.y));
+        return new(whole.Texture, new(area.x + (area.width - side) / 2, area.y + (area.height - side) / 2, side, side));
+    }
 
     private static Sprite? Load(string name) => UIManager.LoadAsset<Sprite>($"{Folder}{name}.png");
 }

@@ -1,6 +1,6 @@
 namespace QinglanValley;
 
-/// <summary>The player's level and the way to the next one. A click opens the details.</summary>
+/// <summary>The player's level and the way to the next one, as they are until the window closes. A click opens the details.</summary>
 public sealed class LevelBarWidget : UIWindowWidget
 {
     public Label m_LevelText = null!;
@@ -12,6 +12,7 @@ public sealed class LevelBarWidget : UIWindowWidget
     /// <summary>On the bar: how far the player has come.</summary>
     public Label ProgressText { get; set; } = null!;
 
+    private GameData? data;
     private float fullWidth;
 
     /// <param name="done">Experience since the last level.</param>
@@ -25,9 +26,24 @@ public sealed class LevelBarWidget : UIWindowWidget
 
     public void OnClick() => m_DetailPanelObj.Active = !m_DetailPanelObj.Active;
 
+    public void Refresh()
+    {
+        if (data is null)
+            return;
+        var reached = PlayerUpgrade.GetByLevel(data.Level)?.totalExp ?? 0;
+        Show(data.Level, data.Exp - reached, PlayerUpgrade.GetByLevel(data.Level + 1) is { } next ? next.totalExp - reached : 0);
+    }
+
     protected override void OnSpawn()
     {
         fullWidth = m_LevelBar.Rect.Width;
         m_ClosePanelButton.Clicked = () => m_DetailPanelObj.Active = false;
+        data = GameHostApiCtrl.Current?.Root;
+        data?.RegisterChangedEvent(nameof(GameData.Exp), OnChanged);
+        Refresh();
     }
+
+    protected override void OnDespawn() => data?.UnRegisterChangedEvent(nameof(GameData.Exp), OnChanged);
+
+    private void OnChanged(Saveable source, string attribute, object? value) => Refresh();
 }

@@ -1,0 +1,44 @@
+using K7Engine.Runtime.Event;
+
+namespace QinglanValley;
+
+/// <summary>Raises a hero or a skill by a level, with all that the player is asked and told.</summary>
+internal static class CardLevelUp
+{
+    /// <param name="happened">The event that tells the card's key and its new level.</param>
+    public static async Task Ask(GamecardInstance card, int happened)
+    {
+        if (GameHostApiCtrl.Current is not { Root: { } data } api)
+            return;
+        if (GamecardUpgrade.GetByLevel(data.GetCurLevel(card) + 1) is not { } next)
+            UITools.DisplayPopInfo("已满级！", PopKind.Refusal);
+        else if (data.Money < next.money)
+            UITools.DisplayPopInfo($"金钱不够！需要消耗：{next.money}", PopKind.Refusal);
+        else if (!data.CanLevelUp(card.Key))
+            UITools.DisplayPopInfo("缺少升级所需卡牌！", PopKind.Refusal);
+        else if (await UITools.ShowMessageBoxAsync($"是否消耗{next.money}金钱升级？"))
+            UITools.BlockUIConnectTask(() => Raise(api, data, card, happened));
+    }
+
+    private static async Task Raise(GameHostApi api, GameData data, GamecardInstance card, int happened)
+    {
+        var playerLevel = data.Level;
+        AudioManager.Instance?.PlayEffect("ui/dive.ogg");
+        var reply = await UITools.WithLoadingUI(api.LevelUpGameCard(card.Key), "升级中……", 1);
+        if (reply.RetCode == LevelUpGameCardRetCode.Fail)
+        {
+            UITools.ShowConfirmBox("升级失败! " + reply.Msg);
+            return;
+        }
+        if (reply.RetCode is not (LevelUpGameCardRetCode.Success or LevelUpGameCardRetCode.PlayerLevelUp))
+            throw new InvalidDataException($"The game host answers a level-up with {reply.RetCode}");
+
+        var level = data.GetCurLevel(card);
+        var isPlayerRaised = reply.RetCode == LevelUpGameCardRetCode.PlayerLevelUp;
+        AudioManager.Instance?.PlayEffect(isPlayerRaised ? "ui/pray_X10_end.ogg" : "ui/levelup.ogg");
+        UITools.ShowConfirmBox($"{card.showname}等级提升至{level}!" + (isPlayerRaised ? $"\n青岚谷等级提升！ {playerLevel} -> {data.Level}" : ""));
+        GameEventManager.Instance.Send(happened, card.Key, level);
+        if (isPlayerRaised)
+            GameEventManager.Instance.Send(ClientEventID.OnPlayerLevelUp, data.Level);
+    }
+}
