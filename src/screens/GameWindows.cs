@@ -3,8 +3,28 @@ namespace QinglanValley;
 /// <summary>Opens the windows of this library for the code below it.</summary>
 public sealed class GameWindows : IGameWindows
 {
-    public void ShowLogin() => Open<LoginPanel>();
-    public void ShowOrRestoreLobby() => Open<MainPanel>();
+    /// <summary>Over the title, which has to come back after a logout.</summary>
+    public void ShowLogin() => UITask.RunAndLogError(static async () =>
+    {
+        var scenes = World.Current.Scenes;
+        if (!scenes.Open.Any(static scene => scene.Name == "Title"))
+            await scenes.Load("Title");
+        UIManager.Instance.SetWindowStackIndex(WindowStackIndex.StackNormal);
+        Open<LoginPanel>();
+    });
+
+    public void ShowOrRestoreLobby()
+    {
+        var windows = UIManager.Instance;
+        if (windows.GetWindow<MainPanel>() is null)
+        {
+            Open<MainPanel>();
+            return;
+        }
+        windows.ShowAllWindows();
+        windows.SetWindowStackIndex(WindowStackIndex.StackNormal);
+    }
+
     public void ShowMail() => Open<EmailPanel>();
 
     public void ShowRole(string key) => Open<RolePanel>()?.ShowRoleInfo(key);

@@ -14,7 +14,7 @@ public sealed class BattleTests(WholeGame game)
     public void A_battle_goes_from_the_first_card_to_the_result()
     {
         var screen = Start("BattlePve#test:shanfei_dao--1||shanfei_gong--1");
-        Assert.True(game.Within(20, screen.IsBattling), "The battle didn't begin");
+        Assert.True(game.Within(20, screen.IsBattling), $"The battle didn't begin: {string.Join("\n", game.Errors)}");
         Assert.Equal((4, 2), (Standing(0), Standing(1)));
 
         // A card asks where it shall go before it is played.

@@ -4,6 +4,8 @@ using Engine;
 using Engine.Desktop;
 using K7;
 using KXFrameWork.Common;
+using K7Engine.Runtime;
+using K7Engine.Runtime.Event;
 using RV58.Server.Shared;
 
 namespace QinglanValley.Tests;
@@ -69,6 +71,23 @@ public sealed class WholeGame : ScreenTest
         return data;
     }
 
+    /// <summary>As after the first start of all: the title, with the login window.</summary>
+    public void Begin()
+    {
+        UIManager.Instance.CloseAllWindows();
+        Errors.Clear();
+        World.Preferences.DeleteAll();
+        if (ProcedureComponent.IsValid)
+            GameEventManager.Instance.Send(ClientEventID.Logout);
+        else
+        {
+            _ = World.Scenes.Load("Title").Result;
+            _ = World.Scenes.Load("Start", add: true).Result;
+        }
+        Until(IsOpen<LoginPanel>);
+        Wait(0.3f);
+    }
+
     /// <summary>Lets the game go on, in real time, until something holds.</summary>
     public bool Within(float seconds, Func<bool> holds)
     {
@@ -79,6 +98,7 @@ public sealed class WholeGame : ScreenTest
                 return false;
             var now = Stopwatch.GetTimestamp();
             World.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            Look();
             last = now;
         }
         return true;

@@ -1,5 +1,11 @@
+using K7.BattleGUI;
+using K7.GameMap;
+using K7.ServerAPI;
 using KXFrameWork.ConfigTable;
 using KXFrameWork.ConfigTable.AppSupport;
+using QinglanValley;
+using RV58;
+using Scripts.GUI;
 
 namespace KXFrameWork.Common;
 
@@ -49,6 +55,12 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>
     {
         World.Current.Time.TargetFrameRate = KXAppEngine.IsEditor ? -1 : 60;
         // The game-host client binds IServerAgent here.
+        Solo<IGameSession>.Bind(new GameSession());
+        Solo<IBattleStartListener>.Bind(new BattleStartListener());
+        BattleController.HasUnlockedSpeed = static () => GameHostApiCtrl.Current?.Root?.HasUnlockSpeedBattle() ?? false;
+        CommonHelperClient.FillIn = static (text, role, level) => BattleViewConvertor.ConvertRuntimeVarWithCalculate(role, null, level, text);
+        BonusHelper.Clicked = static bonus =>
+            LuaExecutor.ExecuteLuaFileSimple("bonus/on_select_bonus", args: new Dictionary<string, object> { ["bonus"] = bonus });
     }
 
     /// <summary>What a game that plays needs; the battle screen's agents and scripts join here.</summary>

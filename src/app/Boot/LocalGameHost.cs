@@ -23,28 +23,30 @@ public sealed class LocalGameHost : IDisposable
 
     private static LocalGameHost? Current { get; set; }
 
+    private static string? Server => KXEngineEnv.GetRuntimeConfig("loginhost")?.Trim() is { Length: > 0 } named ? named : null;
+
     /// <summary>Early, since it takes its time, while the game takes its own. The packed setting "loginhost" names a server instead.</summary>
     /// <param name="gameFolder">Holds the program of the host, too.</param>
     /// <param name="forDevelopers">It also does what only they may ask for, such as giving a player whatever they want to try.</param>
     public static LocalGameHost Start(string gameFolder, string dataFolder, bool forDevelopers = false)
     {
-        if (KXEngineEnv.GetRuntimeConfig("loginhost")?.Trim() is { Length: > 0 } server)
-        {
-            LoginLogic.FirstAddress = server;
+        if (Server is not null)
             return new(null);
-        }
         return Current = new(Launch(Path.Combine(gameFolder, "GameHost"), dataFolder, forDevelopers));
     }
 
-    /// <summary>From then on the login window reaches it.</summary>
+    /// <summary>From then on the login window reaches it, or knows that there is none.</summary>
     public static async Task Ready()
     {
-        if (Current is null)
+        if (Server is { } server)
+        {
+            LoginLogic.FirstAddress = server;
             return;
-        if (await Current.address is { } found)
-            LoginLogic.FirstAddress = found;
-        else
+        }
+        var found = Current is null ? null : await Current.address;
+        if (Current is not null && found is null)
             logger.Error("本地服务没有启动，无法登录");
+        LoginLogic.FirstAddress = found ?? "";
     }
 
     public void Dispose()

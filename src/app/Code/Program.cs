@@ -29,10 +29,10 @@ public static class Program
         // It is read while the rest goes on.
         var title = World.Current.Scenes.Load("Title");
         await K7.BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
-        // The start scene with its procedures takes the place of these two.
         _ = title.Result;
         await LocalGameHost.Ready();
-        UIManager.Instance.ShowWindow<LoginPanel>();
+        await World.Current.Scenes.Load("Start", add: true);
+        await Frame.Until(static () => UIManager.Instance.GetWindow<LoginPanel>() is not null);
         BootProgressHelper.Record("登录窗口", end: true, KXRuntimeOptions.Has("Dump_BootProgress") ? KXAppEngine.InTemp("BootProgress.txt") : null);
         DefaultLogger.One.Success(new string('☆', 25));
         // The first call to a server is quicker for it. It takes a processor for a while, which the start couldn't spare.

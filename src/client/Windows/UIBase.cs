@@ -41,6 +41,13 @@ public abstract class UIBase : Component
         EventManager.AddEventListener(eventId, handler);
     }
 
+    /// <inheritdoc cref="AddUIEvent(int, Action)"/>
+    protected void AddUIEvent<T1, T2, T3, T4>(int eventId, Action<T1, T2, T3, T4> handler)
+    {
+        m_eventTable.Add(eventId, () => EventManager.RemoveEventListener(eventId, handler));
+        EventManager.AddEventListener(eventId, handler);
+    }
+
     /// <summary>Listens to nothing any more.</summary>
     protected void ClearAllRegisterEvent()
     {

@@ -6,7 +6,7 @@ namespace Engine;
 public sealed class MainThread : SynchronizationContext
 {
     private readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> posted = [];
-    private readonly Thread thread = Thread.CurrentThread;
+    private Thread thread = Thread.CurrentThread;
 
     public bool IsCurrent => Thread.CurrentThread == thread;
 
@@ -36,6 +36,14 @@ public sealed class MainThread : SynchronizationContext
     }
 
     public override SynchronizationContext CreateCopy() => this;
+
+    /// <summary>Whoever steps the world is its main thread: tests of one world may run on several.</summary>
+    internal void Enter()
+    {
+        thread = Thread.CurrentThread;
+        if (Current != this)
+            SetSynchronizationContext(this);
+    }
 
     /// <summary>Does what was posted before this call; what that posts waits for the next stage.</summary>
     internal void Pump()

@@ -69,6 +69,7 @@ public sealed class World : IDisposable
     public void Step(float seconds = 1 / 60f)
     {
         current = this;
+        MainThread.Enter();
         Time.Advance(seconds);
 
         Input.BeginFrame();

@@ -1,10 +1,11 @@
+using K7.GameMap;
+
 namespace QinglanValley;
 
-/// <summary>Lets the button on the same object run a script.</summary>
+/// <summary>Makes the button beside it run a script.</summary>
 public sealed class QuickLuaButton : Component
 {
-    /// <summary>Below the scripts' folder, without its extension.</summary>
-    [Authored(Main = true)] public string m_LuaPath = "";
+    public string m_LuaPath = "";
 
-    protected override void OnStart() => Get<Button>()!.BindButton(() => LuaExecutor.ExecuteLuaFileSimple(m_LuaPath));
+    protected override void OnStart() => Get<Button>()?.BindButton(() => LuaExecutor.ExecuteLuaFileSimple(m_LuaPath));
 }

@@ -18,7 +18,7 @@ public sealed class LoginLogic : IDisposable
 
     public LoginLogic() => _currentAddr = _Addr1;
 
-    /// <summary>The passport host that players reach when nothing says otherwise. A game that brings its own host sets it.</summary>
+    /// <summary>The passport host that players reach when nothing says otherwise. A game that brings its own host sets it; empty means that there is none.</summary>
     public static string FirstAddress { get; set; } = "http://127.0.0.1:10006";
 
     /// <summary>Of the last login.</summary>
@@ -39,6 +39,8 @@ public sealed class LoginLogic : IDisposable
     {
         TokenRecords = LoginRecords.Load(TOKEN_LIST_PP_KEY);
         _currentAddr = TokenRecords.FirstOrDefault().LoginAddr is { } last && (last == _Addr1 || last == _Addr2) ? last : _Addr1;
+        if (_currentAddr.Length == 0)
+            return;
         await _api.Init(_currentAddr);
         ServerList = TryAddForced(await _api.GetServerList());
     }
@@ -137,7 +139,7 @@ public sealed class LoginLogic : IDisposable
     /// <summary>Mends the link to the passport host, or tells the player that it can't be.</summary>
     public async Task<bool> PrepareServerAPI()
     {
-        if (!_api.IsConnected())
+        if (!_api.IsConnected() && _currentAddr.Length > 0)
             await Reset(_currentAddr);
         if (_api.IsConnected())
             return true;

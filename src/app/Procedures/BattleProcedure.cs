@@ -1,0 +1,147 @@
+using K7.BattleGUI;
+using K7.BattleSystem;
+using K7.GameMap;
+using K7Engine.Runtime;
+using KXFrameWork.ConfigTable;
+using QinglanValley;
+using RV58.Bean;
+using RV58.Shared.ServerShared.Event;
+using Scripts.GUI.Logic;
+
+namespace RV58;
+
+/// <summary>One battle, from its order to its result.</summary>
+public sealed class BattleProcedure() : GameProcedure("战斗")
+{
+    /// <summary>Where the order for the battle waits.</summary>
+    internal const string Order = "BattleWarp";
+
+    /// <summary>Where that waits which shall happen once the lobby is back.</summary>
+    internal const string Afterwards = "OnEnter";
+
+    private const string BATTLE_SCENE_PATH = "Assets/Scenes/BattleScenes/", BattleScene = "Assets/Scenes/ABScenes/BattleScene";
+    private const string Music = "Assets/BuildSource/Audios/musics/";
+
+    private readonly Dictionary<string, object> _luaArgs = [];
+    private bool _isBattleFinish, _isBattleWin;
+    private BattleResultInfo? _Result;
+    private BattleWarp? _battleWarp;
+
+    protected override void OnEnter(IFsm<IProcedureManager> fsm)
+    {
+        Events.AddEventListener<string, BattleInstance>(SharedEventId.BattlePVEStart, BattlePVEStart);
+        base.OnEnter(fsm);
+        _battleWarp = fsm.GetData<BattleWarp>(Order);
+        if (_battleWarp is null)
+            _logger.Error("战斗数据为空");
+        else
+            UITools.BlockUIConnectTask(() => StartOrReturn(_battleWarp));
+    }
+
+    protected override void OnUpdate(IFsm<IProcedureManager> fsm, float elapseSeconds, float realElapseSeconds)
+    {
+        base.OnUpdate(fsm, elapseSeconds, realElapseSeconds);
+        if (!_isBattleFinish)
+            return;
+        _isBattleFinish = false;
+        fsm.RemoveData(Order);
+        var (order, isWin, result) = (_battleWarp, _isBattleWin, _Result);
+        fsm.SetData<Action>(Afterwards, () =>
+        {
+            LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
+            if (result is not null)
+                order?.FinishCallback?.Invoke(isWin, result);
+        });
+        ChangeState<MainGameProcedure>(fsm);
+    }
+
+    protected override void OnLeave(IFsm<IProcedureManager> fsm, bool isShutdown)
+    {
+        base.OnLeave(fsm, isShutdown);
+        Events.RemoveEventListener<string, BattleInstance>(SharedEventId.BattlePVEStart, BattlePVEStart);
+    }
+
+    /// <summary>A battle that can't begin has no result, and the player is back where he was.</summary>
+    private async Task StartOrReturn(BattleWarp order)
+    {
+        try
+        {
+            await Start(order);
+        }
+        catch (Exception)
+        {
+            Finish(false, null);
+            UITools.DisplayPopInfo("战斗无法开始", PopKind.Refusal);
+            throw;
+        }
+    }
+
+    private async Task Start(BattleWarp order)
+    {
+        using var loading = UIManager.Instance.ShowWindow<LoadingPanelUI>();
+        AudioManager.Instance?.StopBGM(0);
+        var scenes = World.Current.Scenes;
+        await scenes.Load(BATTLE_SCENE_PATH + "Level01_Mansion");
+        await scenes.Load(BattleScene, add: true);
+        var screen = BattleView.I ?? throw new InvalidOperationException($"{BattleScene} has no battle screen");
+        screen.SetBattleCloseEvent(Finish);
+        PlayMusic();
+        screen.InitPanels();
+        screen.CreateTeam(order.Player!, new() { TeamId = 1, IsAI = true });
+        BattleController.I!.Owner.Active = true;
+        var key = Prepare(screen, order);
+        UITools.BlockUIConnectTask(() => order.BattleType == BattleWarp.Type.Record
+            ? screen.PlayRecord(order.RecordData!, order.ControlTeamId)
+            : screen.StartBattle(key, order.BattleType == BattleWarp.Type.Roguelike ? order.Param : null));
+        UIManager.Instance.HideAllWindows();
+        UIManager.Instance.SetWindowStackIndex(WindowStackIndex.StackBattle);
+    }
+
+    /// <summary>Who fights, and who runs the battle.</summary>
+    /// <returns>What the rules call this battle.</returns>
+    private static string Prepare(BattleView screen, BattleWarp order)
+    {
+        var kind = order.BattleType;
+        if (kind is BattleWarp.Type.PVP or BattleWarp.Type.Leitai or BattleWarp.Type.LeitaiPractice or BattleWarp.Type.Roguelike)
+            screen.CreateTeam(order.Player!, order.Enemy!);
+        if (kind == BattleWarp.Type.PVP)
+        {
+            var room = Solo<IBattleAgentV2>.One ?? throw new InvalidOperationException("Nobody knows the way to a battle room");
+            screen.SetPvpServer(room);
+            (BattleController.I!.m_LeftNameText.Text, BattleController.I.m_RightNameText.Text) = (order.MeInfo?.Name ?? "", order.EnemyInfo?.Name ?? "");
+            room.InitRoom(order.RoomInfo!, order.MeInfo!);
+        }
+        else if (kind != BattleWarp.Type.Record)
+            screen.SetFakeServer();
+        return kind switch
+        {
+            BattleWarp.Type.PVE or BattleWarp.Type.Roguelike => order.BattleKey ?? "",
+            BattleWarp.Type.InfinityTower => "BattlePve#InfiniteTower:" + order.BattleKey,
+            BattleWarp.Type.Farm => "BattlePve#FarmField:" + order.BattleKey,
+            BattleWarp.Type.PVP => "BattlePvp",
+            BattleWarp.Type.Leitai => "BattleLeitai",
+            BattleWarp.Type.LeitaiPractice => "BattleLeitaiPractice",
+            BattleWarp.Type.Record => "",
+            _ => throw new ArgumentOutOfRangeException(nameof(order), kind, "Nobody knows this kind of battle"),
+        };
+    }
+
+    private static void PlayMusic()
+    {
+        var pieces = BattleAudioManager.Instance.GetBattleMusics();
+        if (pieces.Count > 0 && World.Current.Assets.Get<AudioClip>(Music + pieces[Random.Shared.Next(pieces.Count)]) is { } piece)
+            AudioManager.Instance?.PlayBGM(piece, 0, false);
+    }
+
+    private void Finish(bool isWin, BattleResultInfo? result) => (_isBattleFinish, _isBattleWin, _Result) = (true, isWin, result);
+
+    /// <summary>Some battles tell a story.</summary>
+    private void BattlePVEStart(string battleKey, BattleInstance battle)
+    {
+        if (ConfigTable.Get<BattleFieldDataBean>(battleKey)?.AvgScript is not { Length: > 0 } script)
+            return;
+        _luaArgs.Clear();
+        _luaArgs["battle"] = battle;
+        LuaExecutor.ExecuteLuaFileSimple(script, null, _luaArgs);
+    }
+}

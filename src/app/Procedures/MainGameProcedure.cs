@@ -1,0 +1,68 @@
+using K7.GameMap;
+using K7Engine.Runtime;
+using QinglanValley;
+using RV58.GameDemo;
+using Scripts.GUI.Logic;
+
+namespace RV58;
+
+/// <summary>The lobby and all its windows, until the player fights or leaves.</summary>
+public sealed class MainGameProcedure() : GameProcedure("主游戏")
+{
+    private const string MainScene = "Assets/Scenes/ABScenes/MainScene";
+
+    private bool _isLogout, _isEnterBattle;
+    private BattleWarp? _battleWarp;
+
+    protected override void OnEnter(IFsm<IProcedureManager> fsm)
+    {
+        base.OnEnter(fsm);
+        Events.AddEventListener(ClientEventID.Logout, OnLogout);
+        Events.AddEventListener<BattleWarp>(ClientEventID.BattleStart, OnBattleStart);
+        UITask.RunAndLogError(() => Open(fsm));
+        if (World.Current.Scenes.Find(RezuDiroDideLuaRuntime.SceneObjectName) is null)
+            new SceneObject(RezuDiroDideLuaRuntime.SceneObjectName).Add<RezuDiroDideLuaRuntime>();
+    }
+
+    protected override void OnUpdate(IFsm<IProcedureManager> fsm, float elapseSeconds, float realElapseSeconds)
+    {
+        base.OnUpdate(fsm, elapseSeconds, realElapseSeconds);
+        if (_isLogout)
+        {
+            // Whoever leaves doesn't fight any more.
+            (_isLogout, _isEnterBattle) = (false, false);
+            ChangeState<LoginProcedure>(fsm);
+        }
+        else if (_isEnterBattle)
+        {
+            _isEnterBattle = false;
+            fsm.SetData(BattleProcedure.Order, _battleWarp);
+            ChangeState<BattleProcedure>(fsm);
+        }
+    }
+
+    protected override void OnLeave(IFsm<IProcedureManager> fsm, bool isShutdown)
+    {
+        Events.RemoveEventListener(ClientEventID.Logout, OnLogout);
+        Events.RemoveEventListener<BattleWarp>(ClientEventID.BattleStart, OnBattleStart);
+        base.OnLeave(fsm, isShutdown);
+    }
+
+    private static async Task Open(IFsm<IProcedureManager> fsm)
+    {
+        using (UIManager.Instance.ShowWindow<LoadingPanelUI>())
+            await World.Current.Scenes.Load(MainScene);
+        Events.Send(ClientEventID.EnterMainProcedure);
+        var afterwards = fsm.GetData<Action>(BattleProcedure.Afterwards);
+        fsm.RemoveData(BattleProcedure.Afterwards);
+        afterwards?.Invoke();
+    }
+
+    private void OnLogout()
+    {
+        UIManager.Instance.CloseAllWindows();
+        _isLogout = true;
+    }
+
+    private void OnBattleStart(BattleWarp order) => (_isEnterBattle, _battleWarp) = (true, order);
+}

@@ -1,0 +1,15 @@
+using K7Engine.Runtime;
+using QinglanValley;
+
+namespace RV58;
+
+/// <summary>Makes what listens as long as the game runs.</summary>
+public sealed class StartGameProcedure() : GameProcedure("游戏", "开始游戏")
+{
+    protected override void OnEnter(IFsm<IProcedureManager> fsm)
+    {
+        base.OnEnter(fsm);
+        new GlobalUIController().RegisterUIEvent();
+        ChangeState<LoginProcedure>(fsm);
+    }
+}

@@ -1,0 +1,36 @@
+using K7.BattleSystem;
+
+namespace QinglanValley;
+
+/// <summary>What all views of a fight show alike.</summary>
+internal static class BattleDetails
+{
+    private static readonly Color ink = Color.Parse("#4A3524");
+
+    public static string TitleOf(InfiniteAreaBean area, InfiniteFloorBean floor) => $"{area.ShowName}    {floor.AreaIndex}";
+
+    /// <summary>A tap on one tells his values.</summary>
+    public static void ShowEnemies(RectTransform root, RoleConfig[] enemies)
+    {
+        root.ClearChildren();
+        foreach (var enemy in enemies)
+        {
+            var level = int.Parse(enemy.RoleLevel!, CultureInfo.InvariantCulture);
+            var item = UITools.CreateCardItem(GameCardType.HERO, enemy.Name!, level, () => ShowValues(enemy, level), parent: root);
+            item.SetOnDeck(false);
+            item.SetDot(false);
+        }
+    }
+
+    public static void ShowRewards(RectTransform root, string? rewards)
+    {
+        root.ClearChildren();
+        foreach (var reward in BonusHelper.ConvertToShowInfoList(rewards))
+            UITools.CreateBonusItem(reward, root).m_NameText.Color = ink;
+    }
+
+    private static void ShowValues(RoleConfig enemy, int level) =>
+        UITools.ShowBattleRoleInfo(BattleAssetLoader.Get<RoleAsset>(enemy.Name), level, Factor(enemy.HpLevel), Factor(enemy.DpsLevel), Factor(enemy.SpiritLevel));
+
+    private static float Factor(string? text) => string.IsNullOrEmpty(text) ? 1 : float.Parse(text, CultureInfo.InvariantCulture);
+}

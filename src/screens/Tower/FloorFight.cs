@@ -1,0 +1,90 @@
+using Scripts.GUI.Logic;
+
+namespace QinglanValley;
+
+/// <summary>A fight for a floor of the main road, from its start to the last that is said about its end.</summary>
+/// <param name="isStory">The road's story goes on with it.</param>
+internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
+{
+    private readonly string id = floor.Id!;
+    private bool wasNext;
+
+    public void Start()
+    {
+        EngineConsole.Info("开始生成通天塔队伍信息");
+        wasNext = IsNext(floor);
+        if (wasNext || PlatformAware.IsEditor)
+            Fights.Start(BattleWarp.Type.InfinityTower, id, ClientEventID.OnStartInfiniteTowerBattle, Finish);
+        else
+            UITools.DisplayPopInfo("此关卡已经挑战成功过了");
+    }
+
+    /// <summary>The player stands on this floor.</summary>
+    public static bool IsNext(InfiniteFloorBean floor) =>
+        GameHostApiCtrl.Current?.Root is { } data && int.Parse(floor.Id!, CultureInfo.InvariantCulture) == data.CurrentInfiniteTowerFloorId;
+
+    private void Finish(ClientTeamInfo team, bool isWin)
+    {
+        if (!isWin || !wasNext)
+        {
+            Fights.Tell(ClientEventID.OnInfiniteTowerBattleFinish, id, false, team, []);
+            UITools.ShowConfirmBox("挑战失败");
+            if (isStory)
+                Run(floor.LoseScript);
+        }
+        else if (GameHostApiCtrl.Current is { } api && IsNext(floor))
+        {
+            UITools.BlockUIConnectTask(() => Report(api, team));
+        }
+    }
+
+    /// <summary>All calls come first: whoever hears of the victory may call the host himself, and it takes one call at a time.</summary>
+    private async Task Report(GameHostApi api, ClientTeamInfo team)
+    {
+        var reply = await api.WinInfiniteFloor();
+        if (isStory && !string.IsNullOrEmpty(floor.WinSetKeyValues))
+            await api.SetKeyValues(floor.WinSetKeyValues, "1");
+        Fights.Tell(ClientEventID.OnInfiniteTowerBattleFinish, id, true, team, reply.Rst);
+        // Nothing covers the screen while the player reads.
+        _ = Celebrate(api, reply).CatchAndLog();
+    }
+
+    private async Task Celebrate(GameHostApi api, BonusMsgDTO reply)
+    {
+        if (reply.RetCode != CommonRetCode.Success)
+        {
+            await UITools.ShowConfirmBoxAsync(reply.Msg);
+            return;
+        }
+        UITools.ShowBonusPanel(BonusHelper.ConvertToShowInfoList(reply.Rst), null);
+        var rewards = UIManager.Instance.GetWindow<ShowBonusPanel>()?.Closed ?? Task.CompletedTask;
+        foreach (var message in News())
+        {
+            await UITools.ShowConfirmBoxAsync(message);
+            if (GameHostApiCtrl.Current != api)
+                return;
+        }
+        await rewards;
+        if (GameHostApiCtrl.Current != api)
+            return;
+        GameEventManager.Instance.Send(ClientEventID.TriggerGuide);
+        if (isStory)
+            Run(floor.WinScript);
+    }
+
+    private IEnumerable<string> News()
+    {
+        if (FarmFieldBean.Get(floor.UnlockFarmBoss) is { } opened)
+            yield return "恭喜通关，您已解锁副本" + opened.showname;
+        if (FarmFieldBean.Get(floor.ShowFarmBoss) is { } found)
+            yield return "恭喜通关，您已发现副本" + found.showname;
+        if (isStory && !string.IsNullOrEmpty(floor.OpenDesc))
+            yield return floor.OpenDesc;
+    }
+
+    private static void Run(string? script)
+    {
+        if (!string.IsNullOrEmpty(script))
+            LuaExecutor.ExecuteLuaFileSimple(script);
+    }
+}
