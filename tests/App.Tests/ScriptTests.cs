@@ -52,6 +52,20 @@ public sealed class ScriptTests(WholeGame game)
         Assert.DoesNotContain(UIManager.Instance.GetAllWindowList(), window => window is not PopInfo);
     }
 
+    [Theory]
+    [InlineData(0, typeof(LeitaiPanel))]
+    [InlineData(2, typeof(RankRankingPanel))]
+    [InlineData(3, typeof(RankRecordPanel))]
+    [InlineData(4, typeof(RankRecordPanel))]
+    public void The_ways_to_the_arena_begin_with_a_question(int answer, Type window)
+    {
+        game.NewPlayer();
+        Play("system_triggers/on_enter_pvp", answer);
+        game.Wait(0.5f);
+        Assert.Contains(UIManager.Instance.GetAllWindowList(), open => open.GetType() == window);
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void Who_leaves_in_the_middle_of_a_story_hears_no_more_of_it()
     {
