@@ -6,13 +6,26 @@ using Scripts.GUI.Logic;
 
 namespace QinglanValley;
 
-/// <summary>Ranked matches, from the search for an opponent to the reward.</summary>
+/// <summary>Fights against other players' teams: in the arena, and ranked matches from the search for an opponent to the reward.</summary>
 public static class BattleFactory
 {
     private const int Found = 2000, DailyMoney = 200;
 
     /// <summary>Open while an opponent is being looked for.</summary>
     public static MatchingPanel? MatchingPanel { get; private set; }
+
+    /// <summary>Somebody's team as he left it. It plays by itself, at his level and without his orb.</summary>
+    public static ClientTeamInfo GenerateEnemyTeamInfo(List<HeroInstance> heroes, List<SkillInstance> skills, int playerLevel) => new()
+    {
+        TeamLevel = playerLevel,
+        TeamId = 1,
+        IsAI = true,
+        Roles = heroes.ConvertAll(hero => new ClientRoleInfo
+        {
+            RoleKey = hero.Key, Level = hero.Level, ValueDict = FinalHeroInstanceFactory.Generate(hero, null, playerLevel).ValueDict,
+        }),
+        Cards = skills.ConvertAll(skill => new ClientCardInfo { CardKey = skill.Key, Level = skill.Level }),
+    };
 
     /// <summary>Looks for an opponent; <see cref="BeginMatchResult"/> hears of him.</summary>
     public static void CreatePVPBattleForTest()
