@@ -77,12 +77,15 @@ public sealed class WholeGame : ScreenTest
         UIManager.Instance.CloseAllWindows();
         Errors.Clear();
         World.Preferences.DeleteAll();
-        if (ProcedureComponent.IsValid)
-            GameEventManager.Instance.Send(ClientEventID.Logout);
-        else
+        if (!ProcedureComponent.IsValid)
         {
             _ = World.Scenes.Load("Title").Result;
             _ = World.Scenes.Load("Start", add: true).Result;
+        }
+        else
+        {
+            // Whoever has logged out already sees the title; other tests closed its window.
+            GameEventManager.Instance.Send(ProcedureComponent.Instance.CurrentProcedure is RV58.LoginProcedure ? ClientEventID.EnterLoginProcedure : ClientEventID.Logout);
         }
         Until(IsOpen<LoginPanel>);
         Wait(0.3f);
