@@ -1,6 +1,8 @@
 using Engine;
 using K7;
+using K7.Battle.FakeBattleServer;
 using K7.BattleGUI;
+using K7.BattleSystem;
 
 namespace QinglanValley.Tests;
 
@@ -32,6 +34,28 @@ public sealed class BattleTests(WholeGame game)
         Assert.Empty(game.Errors);
 
         int Standing(int team) => screen.RoleInfoDic.Values.Count(role => role.Tid == team && game.World.Scenes.All<BattleRoleView>().Any(view => view.RoleInfo == role));
+    }
+
+    [Fact]
+    public void The_master_of_a_tower_speaks_before_he_fights_and_when_he_is_hurt()
+    {
+        var screen = Start("BattlePve#InfiniteTower:10");
+        Assert.True(game.Within(30, game.IsOpen<SimpleDialogUI>), $"He didn't speak: {string.Join("\n", game.Errors)}");
+        var battle = FakeLogicV2.Instance.GetBattleTask()!.Battle;
+        var time = battle.BattleTime;
+        game.Within(0.3f, () => false);
+        Assert.Equal((true, time), (battle.IsPause, battle.BattleTime));
+
+        Assert.True(game.Within(10, () =>
+        {
+            if (UIManager.Instance.GetWindow<SimpleDialogUI>() is { } dialog)
+                game.World.Tap(dialog.m_BlackBg);
+            return !battle.IsPause && battle.BattleTime > time;
+        }), "The battle didn't go on");
+        BattleLogic.GetTeam(battle, 1)!.RoleList[0].Stat.Hp = 1;
+        Assert.True(game.Within(10, () => game.LastToast?.Contains('：') == true), "He didn't complain");
+        Assert.Empty(game.Errors);
+        screen.EndBattle();
     }
 
     private BattleView Start(string key)
