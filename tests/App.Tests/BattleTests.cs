@@ -42,6 +42,8 @@ public sealed class BattleTests(WholeGame game)
         var screen = Start("BattlePve#InfiniteTower:10");
         Assert.True(game.Within(30, game.IsOpen<SimpleDialogUI>), $"He didn't speak: {string.Join("\n", game.Errors)}");
         var battle = FakeLogicV2.Instance.GetBattleTask()!.Battle;
+        // The pass that was under way comes to its end.
+        game.Within(0.5f, () => false);
         var time = battle.BattleTime;
         game.Within(0.3f, () => false);
         Assert.Equal((true, time), (battle.IsPause, battle.BattleTime));
