@@ -98,6 +98,7 @@ public sealed class WholeGame : ScreenTest
                 return false;
             var now = Stopwatch.GetTimestamp();
             World.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            Look();
             last = now;
         }
         return true;

@@ -88,7 +88,8 @@ public class ScreenTest : GameWorld
         Look();
     }
 
-    private void Look() => LastToast = UIManager.Instance.GetWindow<PopInfo>()?.m_Content.Text ?? LastToast;
+    /// <summary>After each frame: what goes by itself may be gone in the next one.</summary>
+    protected void Look() => LastToast = UIManager.Instance.GetWindow<PopInfo>()?.m_Content.Text ?? LastToast;
 
     private void Listen(LineKind kind, string text, string? stack)
     {

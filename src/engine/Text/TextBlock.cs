@@ -40,6 +40,17 @@ public sealed class TextBlock
         }
     } = true;
 
+    /// <summary>Whether tags colour it. Off where the ground already has the colour that they name.</summary>
+    public bool HasTagColors
+    {
+        get;
+        set
+        {
+            isShaped &= field == value;
+            field = value;
+        }
+    } = true;
+
     public TextStyle Style
     {
         get => style;
@@ -195,7 +206,7 @@ public sealed class TextBlock
         letters.Clear();
         var reader = new MarkupReader(text, HasMarkup, style.Size);
         while (reader.Next(out var character))
-            letters.Add(new() { Character = character, IsBold = reader.IsBold, Size = reader.Size, Color = reader.Color });
+            letters.Add(new() { Character = character, IsBold = reader.IsBold, Size = reader.Size, Color = HasTagColors ? reader.Color : null });
         plain = letters.Count == text.Length ? text : string.Create(letters.Count, letters, static (to, from) =>
         {
             for (var i = 0; i < to.Length; i++)

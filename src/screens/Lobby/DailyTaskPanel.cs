@@ -1,6 +1,49 @@
 namespace QinglanValley;
 
-/// <summary>What can be done each day.</summary>
+/// <summary>What can be done each day, and what it brings.</summary>
 public sealed class DailyTaskPanel : UIWindow
 {
+    private const string _dailyTaskItemPath = "Assets/BuildSource/Prefabs/UI/Items/DailyTaskItem.prefab";
+
+    public Transform m_TaskListRoot = null!;
+
+    private List<DailyTaskNode> m_DailyTasks = [];
+
+    public override ModalType GetModalType => ModalType.TransparentHaveClose;
+
+    protected override void OnSpawn()
+    {
+        m_TaskListRoot.ClearChildren();
+        TaskG.RunAndLogError(UpdateAll, "未捕获异常");
+    }
+
+    protected override void OnDespawn() => EventManager.Send(ClientEventID.OnCheckRedDot);
+
+    public void OnCollectClick(string id) => UITools.BlockUIConnectTask(async () =>
+    {
+        var reply = await GameHostApiCtrl.Current!.CollectDailyTaskBonus(id);
+        await UpdateAll();
+        if (reply.RetCode != CommonRetCode.Success)
+        {
+            UITools.DisplayPopInfo(reply.Msg, PopKind.Refusal);
+            return;
+        }
+        AudioManager.Instance?.PlayEffect("ui/bonus.ogg");
+        UITools.DisplayPopInfo("领取成功！", PopKind.Success);
+    });
+
+    private async Task UpdateAll()
+    {
+        m_DailyTasks = await GameHostApiCtrl.Current!.GetAllDailyTask();
+        if (!IsDestroyed)
+            RefreshPanel(GameHostApiCtrl.Current!.Root!);
+    }
+
+    private void RefreshPanel(GameData player)
+    {
+        m_TaskListRoot.ClearChildren();
+        foreach (var task in m_DailyTasks)
+            UIManager.CreatePrefabInstance<DailyTaskItem>(_dailyTaskItemPath, m_TaskListRoot)?.Show(task, player.DailyFlags, OnCollectClick);
+        m_TaskListRoot.Owner.Get<FadeInChildrenHelper>()?.BeginFadeIn();
+    }
 }

@@ -11,7 +11,10 @@ public sealed class DailyService : PlayerService
     public CanCheckInDTO CanCheckIn()
     {
         var next = NextCheckIn();
-        return new() { CanCheckIn = !CheckedIn(), CheckInDays = Number(Days), Msg = "", Bonus = next.Bonus, BonusTxt = next.BonusTxt };
+        var isOpen = !CheckedIn();
+        // After the last day the first one opens again.
+        var days = isOpen ? Number(Days) % Host.Content.CheckIns.Count : Number(Days);
+        return new() { CanCheckIn = isOpen, CheckInDays = days, Msg = "", Bonus = next.Bonus, BonusTxt = next.BonusTxt };
     }
 
     [KXSMethod]

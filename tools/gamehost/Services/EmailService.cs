@@ -31,7 +31,7 @@ public sealed class EmailService : PlayerService
     {
         if (Find(id) is not { DeliveryFlag: 0 } letter || string.IsNullOrEmpty(letter.Bonus))
             return BonusMsgDTO.FailMsg("没有可领取的东西");
-        (letter.ReadFlag, letter.DeliveryFlag, letter.DeliverAt) = (1, 1, Host.Now);
+        (letter.DeliveryFlag, letter.DeliverAt) = (1, Host.Now);
         Host.Records.Put(Uid, id, letter);
         var given = Grants.Give(Data, letter.Bonus);
         return BonusMsgDTO.SuccessMsg(Grants.Tell(given), given);
@@ -43,7 +43,7 @@ public sealed class EmailService : PlayerService
         if (!ForDevelopers)
             return false;
         Letters.Send(Host, uid, email.Title ?? "", email.Content ?? "", email.Bonus ?? "");
-        Turn.Afterwards(() => Pushes.SendTo(uid, "GameHostService.NewMailFromServer", ""));
+        Turn.Afterwards(() => Pushes.SendTo(uid, "NewMailFromServer", ""));
         return true;
     }
 

@@ -17,7 +17,7 @@ public sealed class LoginService : HostService
             return new() { RetCode = TokenLoginRetCode.InvalidToken, Msg = "请重新登录" };
         var (session, ended) = Host.Sessions.Start(uid);
         if (ended is not null && ended != Connection)
-            Turn.Afterwards(() => Pushes.Send(ended, "GameHostService.MsgDownFromServer",
+            Turn.Afterwards(() => Pushes.Send(ended, "MsgDownFromServer",
                 new SMsg_PushDown { Type = PushMsgType.Logout, Msg = "账号在别处登录" }));
         return new()
         {

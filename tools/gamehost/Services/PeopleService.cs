@@ -10,14 +10,14 @@ public sealed class PeopleService : PlayerService
     public void ChatSendWorld(string txt)
     {
         if (Line(txt) is { } line)
-            Turn.Afterwards(() => Pushes.SendToAll("GameHostService.ChatDownFromServer", new SMsg_Chat { Type = ChatMsgType.World, Msg = line }));
+            Turn.Afterwards(() => Pushes.SendToAll("ChatDownFromServer", new SMsg_Chat { Type = ChatMsgType.World, Msg = line }));
     }
 
     [KXSMethod]
     public void ChatSendTo(int uid, string txt)
     {
         if (Line(txt) is { } line)
-            Turn.Afterwards(() => Pushes.SendTo(uid, "GameHostService.ChatDownFromServer", new SMsg_Chat { Type = ChatMsgType.Friend, Msg = line }));
+            Turn.Afterwards(() => Pushes.SendTo(uid, "ChatDownFromServer", new SMsg_Chat { Type = ChatMsgType.Friend, Msg = line }));
     }
 
     [KXSMethod]
@@ -81,8 +81,13 @@ public sealed class PeopleService : PlayerService
         return new() { Code = DeleteFriendsRetCode.Success, Msg = "" };
     }
 
-    /// <summary>Clients show who speaks from what stands before the colon.</summary>
-    private string? Line(string? text) => string.IsNullOrWhiteSpace(text) || text.Length > LongestLine ? null : $"{Uid}|{Data.Name}:{text}";
+    /// <summary>
+    /// What clients send and get: uid#name#portrait#text. A player says what he likes, but not as somebody else. Null for what nobody is to hear.
+    /// </summary>
+    private string? Line(string? message) =>
+        (message?.Split('#') is [_, _, _, var said, ..] ? said : message) is { Length: > 0 and <= LongestLine } text && !text.Contains('#')
+            ? $"{Uid}#{Data.Name}#{Data.Head}#{text}"
+            : null;
 
     private IEnumerable<Friendship> Friendships() =>
         Host.Records.All<Friendship>(Records.Everybody).Where(friendship => friendship.UidA == Uid || friendship.UidB == Uid);

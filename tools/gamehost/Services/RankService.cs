@@ -45,7 +45,7 @@ public sealed class RankService : PlayerService
     public void BeginMatch1()
     {
         var connection = Connection;
-        Turn.Afterwards(() => Pushes.Send(connection, "GameHostService.BeginMatchResult", new MatchResult { RtnCode = NoOpponent }));
+        Turn.Afterwards(() => Pushes.Send(connection, "BeginMatchResult", new MatchResult { RtnCode = NoOpponent }));
     }
 
     [KXSMethod]

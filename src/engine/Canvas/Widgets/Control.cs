@@ -5,7 +5,7 @@ public abstract class Control : CanvasComponent, IPressHandler, IHoverHandler
 {
     private const float FadeSeconds = 0.1f;
 
-    private bool isOver, isPressed, wasDown;
+    private bool isOver, isPressed, wasDown, wasOff;
     private Graphic? shown;
 
     /// <summary>Off, it stands there grey and does nothing.</summary>
@@ -28,6 +28,9 @@ public abstract class Control : CanvasComponent, IPressHandler, IHoverHandler
 
     /// <inheritdoc cref="HoverPicture"/>
     public Sprite? OffPicture { get; set; }
+
+    /// <summary>The colour of the first text below while this is off.</summary>
+    public Color? OffLabelColor { get; set; }
 
     /// <summary>How far the first text below sinks while this is pressed.</summary>
     public float LabelDrop { get; set; }
@@ -87,6 +90,8 @@ public abstract class Control : CanvasComponent, IPressHandler, IHoverHandler
         if (isDown != wasDown && Label is { } label)
             label.Nudge = new(0, isDown ? -LabelDrop : 0);
         wasDown = isDown;
+        if (OffLabelColor is not null && wasOff == isUsable && Label is { } text)
+            (wasOff, text.ColorInstead) = (!isUsable, isUsable ? null : OffLabelColor);
 
         var target = Target.Alive() ?? Get<Graphic>();
         if (target != shown && shown is not null)

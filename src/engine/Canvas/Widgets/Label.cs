@@ -33,6 +33,9 @@ public class Label : Graphic
         }
     }
 
+    /// <inheritdoc cref="TextBlock.HasTagColors"/>
+    public bool HasTagColors { get => block.HasTagColors; set => block.HasTagColors = value; }
+
     public TextStyle Style
     {
         get => style;
