@@ -100,7 +100,6 @@ public sealed class DeckPanelTests(WholeGame game)
     private static GameData Enter(WholeGame game)
     {
         var player = game.NewPlayer();
-        K7.GameMap.LuaExecutor.Runtime = () => player;
         game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_deck", "1"));
         return player;
     }

@@ -5,7 +5,7 @@ namespace QinglanValley;
 /// <summary>The formation of a journey. It belongs to the journey, with cards and levels of its own, and is saved with it.</summary>
 public sealed class RoguelikeDeckPanel : FormationPanel
 {
-    private FakeRoguelikeRuntimeData? run;
+    private FakeRoguelikeRuntimeData run = new();
 
     /// <summary>Shows the formation of this journey, and changes it there.</summary>
     public void ShowTeam(FakeRoguelikeRuntimeData run)
@@ -15,7 +15,11 @@ public sealed class RoguelikeDeckPanel : FormationPanel
         RefreshCardList();
     }
 
-    protected override void OnSpawn() => m_BackButton.Clicked = Close;
+    protected override void OnSpawn()
+    {
+        m_BackButton.Clicked = Close;
+        ShowTeam(run);
+    }
 
     protected override IReadOnlyList<string> InForm(CardType type) => Team(type);
 
@@ -45,7 +49,7 @@ public sealed class RoguelikeDeckPanel : FormationPanel
             UITools.ShowRoguelikeSkillInfo(key);
     }
 
-    private List<string> Team(CardType type) => type == CardType.Role ? run!.CurRoleCards : run!.CurSkillCards;
+    private List<string> Team(CardType type) => type == CardType.Role ? run.CurRoleCards : run.CurSkillCards;
 
-    private Dictionary<string, int> Levels(CardType type) => type == CardType.Role ? run!.RoleCards : run!.SkillCards;
+    private Dictionary<string, int> Levels(CardType type) => type == CardType.Role ? run.RoleCards : run.SkillCards;
 }

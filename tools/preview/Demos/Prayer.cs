@@ -1,0 +1,16 @@
+using Engine;
+using K7.ServerAPI;
+using QinglanValley;
+
+namespace Preview.Demos;
+
+/// <summary>What a prayer brings. Needs a player.</summary>
+public sealed class Prayer : Demo
+{
+    public override void Build(World world)
+    {
+        // He has heard what is said on the first visit.
+        world.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_pray", "1"));
+        world.Complete(UIManager.Instance.ShowWindow<PrayPanel>()!.OnClickTenPray());
+    }
+}
