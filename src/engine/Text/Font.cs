@@ -36,7 +36,7 @@ public sealed unsafe class Font : Asset
     /// <summary>What &lt;b&gt; stands for; null is this font itself.</summary>
     public Font? Bold { get; set; }
 
-    /// <summary>If one character is missing, the whole text is set in the first fallback that has them all: for brush scripts.</summary>
+    /// <summary>If one letter is missing, the whole text is set in the first fallback that has them all: for brush scripts.</summary>
     public bool FallsBackWhole { get; set; }
 
     internal float EmScale { get; }
@@ -70,11 +70,12 @@ public sealed unsafe class Font : Asset
         return Fallbacks is [var first, ..] ? first : this;
     }
 
+    /// <summary>Letters and digits: nobody sees from which font a dot comes.</summary>
     private bool HasAll(string text)
     {
         foreach (var rune in text.EnumerateRunes())
         {
-            if (!Rune.IsWhiteSpace(rune) && !Rune.IsControl(rune) && !Has(rune.Value))
+            if (Rune.IsLetterOrDigit(rune) && !Has(rune.Value))
                 return false;
         }
         return true;

@@ -1,18 +1,36 @@
-using System.Globalization;
-using K7.ServerAPI;
-using K7Engine.Runtime.Event;
-using RV58;
-using Scripts.GUI.Logic;
+using QinglanValley;
 
-namespace QinglanValley;
+namespace Scripts.GUI.Logic;
 
-/// <summary>Ranked matches, from the search for an opponent to the reward.</summary>
+/// <summary>Battles against other people's teams: ranked matches, from the search for an opponent to the reward, the arena, and those in stories.</summary>
 public static class BattleFactory
 {
+    /// <summary>The folder of the fields.</summary>
+    public const string BATTLE_SCENE_PATH = "Assets/Scenes/BattleScenes/";
+
     private const int Found = 2000, DailyMoney = 200;
 
     /// <summary>Open while an opponent is being looked for.</summary>
     public static MatchingPanel? MatchingPanel { get; private set; }
+
+    /// <summary>What somebody left in the arena, as a team that plays by itself.</summary>
+    public static ClientTeamInfo GenerateEnemyTeamInfo(List<HeroInstance> heroes, List<SkillInstance> skills, int playerLevel) => new()
+    {
+        TeamLevel = playerLevel,
+        TeamId = 1,
+        IsAI = true,
+        Roles = heroes.ConvertAll(hero => new ClientRoleInfo(hero.Key, hero.Level, FinalHeroInstanceFactory.Generate(hero, null, playerLevel).ValueDict)),
+        Cards = skills.ConvertAll(skill => new ClientCardInfo(skill.Key, skill.Level)),
+    };
+
+    /// <summary>A battle that a story brings about. Both teams are given, so it takes place like one for practice.</summary>
+    /// <param name="bfKey">What the story calls it.</param>
+    /// <param name="callback">Gets once whether the player won.</param>
+    public static void CreateAVGBattle(string bfKey, ClientTeamInfo player, ClientTeamInfo enemy, Action<bool>? callback)
+    {
+        EngineConsole.Info($"剧情战斗：{bfKey}");
+        GameEventManager.Instance.Send(ClientEventID.BattleStart, BattleWarp.CreateLeitaiPracticeBattle(player, enemy, callback));
+    }
 
     /// <summary>Looks for an opponent; <see cref="BeginMatchResult"/> hears of him.</summary>
     public static void CreatePVPBattleForTest()
@@ -37,7 +55,10 @@ public static class BattleFactory
         if (result.RtnCode == Found)
             StartBattle(result);
         else
+        {
             Mini.Success("匹配失败：{0}", result.RtnCode);
+            UITools.DisplayPopInfo($"匹配失败：{result.RtnCode}");
+        }
     }
 
     public static void StartBattle(MatchResult result)

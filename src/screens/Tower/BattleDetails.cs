@@ -5,7 +5,7 @@ namespace QinglanValley;
 /// <summary>What all views of a fight show alike.</summary>
 internal static class BattleDetails
 {
-    private static readonly Color ink = Color.Parse("#4A3524");
+    private static readonly Color ink = Color.Parse("#4A3524"), plain = Color.Parse("#A9A598");
 
     public static string TitleOf(InfiniteAreaBean area, InfiniteFloorBean floor) => $"{area.ShowName}    {floor.AreaIndex}";
 
@@ -19,6 +19,12 @@ internal static class BattleDetails
             var item = UITools.CreateCardItem(GameCardType.HERO, enemy.Name!, level, () => ShowValues(enemy, level), parent: root);
             item.SetOnDeck(false);
             item.SetDot(false);
+            if (!item.m_Frame.Owner.Active)
+            {
+                // Nobody has his card, so it has no rarity.
+                item.m_Frame.Owner.Active = true;
+                item.m_Frame.Color = plain;
+            }
         }
     }
 
@@ -26,7 +32,10 @@ internal static class BattleDetails
     {
         root.ClearChildren();
         foreach (var reward in BonusHelper.ConvertToShowInfoList(rewards))
-            UITools.CreateBonusItem(reward, root).m_NameText.Color = ink;
+        {
+            var name = UITools.CreateBonusItem(reward, root).m_NameText;
+            name.Style = name.Style with { Color = ink, Size = 22 };
+        }
     }
 
     private static void ShowValues(RoleConfig enemy, int level) =>

@@ -5,12 +5,17 @@ namespace QinglanValley;
 /// <summary>Fights that can be won again and again, for challenge tickets.</summary>
 internal static class FarmFight
 {
-    public static bool CanPay(FarmFieldBean farm) => GameHostApiCtrl.Current?.Root?.ChallengeTicket >= farm.ticketcount;
+    public static bool IsOpen(FarmFieldBean farm) => GameHostApiCtrl.Current?.Root?.IsFarmOpen(farm.id!) ?? false;
 
-    /// <summary>False when the player must be told that his tickets don't suffice.</summary>
-    public static bool Check(FarmFieldBean farm)
+    /// <summary>It may be opened early, for key pieces.</summary>
+    public static bool IsFound(FarmFieldBean farm) => GameHostApiCtrl.Current?.Root?.IsFarmFound(farm.id!) ?? false;
+
+    public static bool HasTickets(FarmFieldBean farm) => GameHostApiCtrl.Current?.Root?.ChallengeTicket >= farm.ticketcount;
+
+    /// <summary>Tells the player when he hasn't enough of them.</summary>
+    public static bool CheckTickets(FarmFieldBean farm)
     {
-        if (CanPay(farm))
+        if (HasTickets(farm))
             return true;
         UITools.ShowConfirmBox("挑战券不足");
         return false;

@@ -1,7 +1,117 @@
+using Scripts.GUI.Logic;
+
 namespace QinglanValley;
 
-/// <summary>Fights that can be won again and again.</summary>
+/// <summary>Fights that can be won again and again, by what they bring.</summary>
 public sealed class FarmListPanel : UIWindow
 {
-    public void ShowFarmsByType(FarmType type, string farmFieldId) { }
+    private const string Template = "Items/FarmFieldItem";
+
+    public Button m_BackButton = null!;
+
+    /// <summary>One for each <see cref="FarmType"/>, from <see cref="FarmType.Equip"/> on.</summary>
+    public Toggle[] m_TypeButtons = null!;
+
+    public RectTransform m_FarmListContainer = null!;
+    public SceneObject m_DetailPanel = null!;
+    public StatusBarWidget m_StatusBarWidget = null!;
+    public Label m_FarmNameText = null!;
+    public Label m_FarmDescText = null!;
+    public Label m_FarmTicketText = null!;
+    public Label m_FarmBonusText = null!;
+    public Button m_ChallengeButton = null!;
+
+    private FarmFieldBean? _currentFarm;
+    private FarmFieldItem? _currentFarmItem;
+
+    /// <summary>The first one is shown in full.</summary>
+    public void ShowFarmsByType(FarmType type, string farmFieldId)
+    {
+        var tab = m_TypeButtons[(int)type - 1];
+        if (tab.IsOn)
+            ShowList(type);
+        else
+            tab.IsOn = true;
+    }
+
+    public void ShowFarmDetail(FarmFieldBean farm, FarmFieldItem item)
+    {
+        _currentFarm = farm;
+        m_DetailPanel.Active = true;
+        m_FarmNameText.Text = farm.showname ?? "";
+        m_FarmDescText.Text = farm.desc ?? "";
+        m_FarmTicketText.Text = farm.ticketcount.ToString(CultureInfo.InvariantCulture);
+        m_FarmBonusText.Text = farm.bonusdesc ?? "";
+        _currentFarmItem.Alive()?.SetStatus(false);
+        item.SetStatus(true);
+        _currentFarmItem = item;
+        m_ChallengeButton.Label!.Text = FarmFight.IsOpen(farm) ? "挑战" : "解锁";
+    }
+
+    public void OnFightClick()
+    {
+        if (_currentFarm is not { } farm)
+            return;
+        if (!FarmFight.IsOpen(farm) && !FarmFight.IsFound(farm))
+            UITools.DisplayPopInfo("主线上还没有发现这里");
+        else if (!FarmFight.IsOpen(farm))
+            FarmFight.OfferUnlock(farm, unlocked: ShowAgain);
+        else if (FarmFight.CheckTickets(farm))
+            Fights.Start(BattleWarp.Type.Farm, farm.id!, announcement: 0, (_, isWin) => OnFinishBattle(isWin));
+    }
+
+    public void OnFinishBattle(bool win)
+    {
+        if (!win)
+        {
+            UITools.ShowConfirmBox("挑战失败");
+            return;
+        }
+        UITools.BlockUIConnectTask(async () =>
+        {
+            var reply = await GameHostApiCtrl.Current!.GetFarmBonus(_currentFarm!.id!);
+            UITools.ShowConfirmBox(reply.RetCode == CommonRetCode.Success ? reply.Msg : "出错：" + reply.Msg);
+            ShowAgain();
+        });
+    }
+
+    protected override void OnSpawn()
+    {
+        m_BackButton.Clicked = Close;
+        m_ChallengeButton.Clicked = OnFightClick;
+        RegisterWidget(m_StatusBarWidget);
+        m_StatusBarWidget.BindSingleItemBar(GameHostApiCtrl.Current, "ChallengeTicket", "挑战券");
+        for (var i = 0; i < m_TypeButtons.Length; i++)
+        {
+            var type = (FarmType)(i + 1);
+            m_TypeButtons[i].Changed = isOn =>
+            {
+                if (isOn)
+                    ShowList(type);
+            };
+        }
+    }
+
+    protected override void OnStart() => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_farm_list");
+
+    private void ShowAgain()
+    {
+        if (!this.IsGone())
+            ShowFarmsByType(_currentFarm!.Type, "");
+    }
+
+    private void ShowList(FarmType type)
+    {
+        m_FarmListContainer.ClearChildren();
+        Action? first = null;
+        foreach (var farm in ConfigTable.GetAll<FarmFieldBean>().Where(farm => farm.Type == type))
+        {
+            var item = UIManager.CreatePrefabInstance<FarmFieldItem>(UIManager.TemplateOf(Template), m_FarmListContainer)!;
+            item.Init(farm.icon, farm.showname, !FarmFight.IsOpen(farm), Show);
+            first ??= Show;
+
+            void Show() => ShowFarmDetail(farm, item);
+        }
+        first?.Invoke();
+    }
 }

@@ -13,15 +13,20 @@ internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
     {
         EngineConsole.Info("开始生成通天塔队伍信息");
         wasNext = IsNext(floor);
-        if (wasNext || PlatformAware.IsEditor)
+        if (CanStart(floor))
             Fights.Start(BattleWarp.Type.InfinityTower, id, ClientEventID.OnStartInfiniteTowerBattle, Finish);
         else
             UITools.DisplayPopInfo("此关卡已经挑战成功过了");
     }
 
+    /// <summary>Floors are passed in the order of these numbers.</summary>
+    public static int IdOf(InfiniteFloorBean floor) => int.Parse(floor.Id!, CultureInfo.InvariantCulture);
+
+    /// <summary>Authors may try any floor.</summary>
+    public static bool CanStart(InfiniteFloorBean floor) => IsNext(floor) || PlatformAware.IsEditor;
+
     /// <summary>The player stands on this floor.</summary>
-    public static bool IsNext(InfiniteFloorBean floor) =>
-        GameHostApiCtrl.Current?.Root is { } data && int.Parse(floor.Id!, CultureInfo.InvariantCulture) == data.CurrentInfiniteTowerFloorId;
+    private static bool IsNext(InfiniteFloorBean floor) => IdOf(floor) == GameHostApiCtrl.Current?.Root?.CurrentInfiniteTowerFloorId;
 
     private void Finish(ClientTeamInfo team, bool isWin)
     {

@@ -27,7 +27,7 @@ public sealed class InfiniteBattleDetailWidget : UIWindowWidget
         BattleDetails.ShowEnemies(m_EnemyRoot, floor.GetBattleKeys());
         BattleDetails.ShowRewards(m_RewardRoot, floor.FinalBonus);
         m_StartBattleButton.Label!.Text = "挑战";
-        m_StartBattleButton.Interactable = FloorFight.IsNext(floor) || PlatformAware.IsEditor;
+        m_StartBattleButton.Interactable = FloorFight.CanStart(floor);
         m_StartBattleButton.Clicked = () => StartBattle(floor);
     }
 
@@ -50,7 +50,7 @@ public sealed class InfiniteBattleDetailWidget : UIWindowWidget
         {
             if (!isUnlocked)
                 OnClickUnlockBoss(farm);
-            else if (FarmFight.Check(farm))
+            else if (FarmFight.CheckTickets(farm))
                 StartFarmBattle(farm);
         };
     }
@@ -76,7 +76,7 @@ public sealed class InfiniteBattleDetailWidget : UIWindowWidget
     private static string Opens(InfiniteFloorBean floor)
     {
         var lines = new List<string>();
-        var before = InfiniteFloorBean.Get((int.Parse(floor.Id!, CultureInfo.InvariantCulture) - 1).ToString(CultureInfo.InvariantCulture));
+        var before = InfiniteFloorBean.Get((FloorFight.IdOf(floor) - 1).ToString(CultureInfo.InvariantCulture));
         if (before is not null && before.IdleMoneyPerHour != floor.IdleMoneyPerHour)
             lines.Add($"·金钱收益：{before.IdleMoneyPerHour}->{floor.IdleMoneyPerHour}/每小时");
         if (!string.IsNullOrEmpty(floor.OpenDesc))

@@ -79,14 +79,14 @@ public sealed class InfiniteTowerPanel : UIWindow
         var places = new List<InfiniteTowerFloorItem>();
         foreach (var floor in area.Floors ?? [])
         {
-            var id = int.Parse(floor.Id!, CultureInfo.InvariantCulture);
+            var id = FloorFight.IdOf(floor);
             var place = AddPlace(Text(floor.AreaIndex), isWon: id < current, () => m_BattleDetailWidget.Show(area, floor));
             place.Boss.Active = floor.IsBossModel();
             place.Info.Active = id != current && (floor.ShowFarmBoss, floor.UnlockFarmBoss, floor.WinSetKeyValues) is not (null or "", null or "", null or "");
             place.Icon.Active = id == current;
             places.Add(place);
         }
-        var here = Array.FindIndex(area.Floors ?? [], floor => FloorFight.IsNext(floor));
+        var here = places.FindIndex(place => place.Icon.Active);
         Choose(places, here < 0 ? places.Count - 1 : here);
     }
 

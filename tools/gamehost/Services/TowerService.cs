@@ -52,7 +52,7 @@ public sealed class TowerService : PlayerService
     [KXSMethod]
     public int UnLockFarmBoss(string bossKey, bool needKeyShard)
     {
-        if (FarmFieldBean.Get(bossKey) is not { } field || !IsShown(bossKey))
+        if (FarmFieldBean.Get(bossKey) is not { } field || !Data.IsFarmFound(bossKey))
             return -1;
         if (Data.UnLockedFarmBoss.Contains(bossKey))
             return 1;
@@ -65,7 +65,7 @@ public sealed class TowerService : PlayerService
     [KXSMethod]
     public BonusMsgDTO GetFarmBonus(string id)
     {
-        if (FarmFieldBean.Get(id) is not { } field || IsInTower(id) && !Data.UnLockedFarmBoss.Contains(id))
+        if (FarmFieldBean.Get(id) is not { } field || !Data.IsFarmOpen(id))
             return BonusMsgDTO.FailMsg("这里还没有打开");
         if (!Data.TryPay(Purse.ChallengeTicket, field.ticketcount))
             return BonusMsgDTO.FailMsg("挑战券不足");
@@ -101,10 +101,4 @@ public sealed class TowerService : PlayerService
             // Beyond the last area the last floor goes on paying.
             ?? InfiniteAreaBean.Get((Data.InfiniteAreaIndex - 1).ToString(CultureInfo.InvariantCulture))?.Floors?.LastOrDefault()?.IdleMoneyPerHour ?? 0;
     }
-
-    private static IEnumerable<InfiniteFloorBean> Floors => ConfigTable.GetAll<InfiniteAreaBean>().SelectMany(area => area.Floors ?? []);
-
-    private static bool IsInTower(string id) => Floors.Any(floor => floor.ShowFarmBoss == id || floor.UnlockFarmBoss == id);
-
-    private bool IsShown(string id) => Floors.Any(floor => floor.ShowFarmBoss == id && int.Parse(floor.Id!, CultureInfo.InvariantCulture) < Data.CurrentInfiniteTowerFloorId);
 }

@@ -1,0 +1,11 @@
+using QinglanValley;
+
+namespace Preview.Demos;
+
+/// <summary>The second page of the main road: what it opened. Needs --player.</summary>
+public sealed class Dungeons : Tower
+{
+    protected override int Won => 60;
+
+    protected override void Show(InfiniteTowerPanel panel) => panel.m_FarmButton.Click();
+}
