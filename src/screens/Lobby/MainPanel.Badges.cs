@@ -1,3 +1,5 @@
+using KXFrameWork.Rpc;
+
 namespace QinglanValley;
 
 // The red dots.
@@ -8,13 +10,26 @@ public sealed partial class MainPanel
 
     private async Task DotChecker()
     {
+        var login = Api;
+        try
+        {
+            await MarkAll(login);
+        }
+        catch (RpcExceptionClient) when (GameHostApiCtrl.Current != login)
+        {
+            // Who has left needs no dots.
+        }
+    }
+
+    private async Task MarkAll(GameHostApi host)
+    {
         Mark(m_RoleButton, Data.HasCardCanLevelUp());
         Mark(m_InfiniteTowerButton, Data.InfiniteIdleMoney > 0);
         ShowCollection();
-        await RefreshPvpText();
-        Mark(m_MailButton, await Api.HasNewMail());
-        Mark(m_CheckInButton, (await Api.CanCheckIn()).CanCheckIn);
-        var tasks = await Api.GetAllDailyTask() ?? [];
+        await RefreshPvpText(host);
+        Mark(m_MailButton, await host.HasNewMail());
+        Mark(m_CheckInButton, (await host.CanCheckIn()).CanCheckIn);
+        var tasks = await host.GetAllDailyTask() ?? [];
         // The player may have left meanwhile.
         if (this.IsGone() || GameHostApiCtrl.Current?.Root is null)
             return;
@@ -23,22 +38,22 @@ public sealed partial class MainPanel
         ShowDecks();
     }
 
-    private async Task RefreshPvpText()
+    private async Task RefreshPvpText(GameHostApi host)
     {
         m_PvpText.Text = "";
-        var arena = await Api.GetOrCreateLeitaiInfo();
+        var arena = await host.GetOrCreateLeitaiInfo();
         if (arena is null)
         {
             EngineConsole.Error("GetLeitaiRank接口异常");
             return;
         }
-        var ranked = await Api.GetOrCreateRankUser();
+        var ranked = await host.GetOrCreateRankUser();
         if (ranked is null)
         {
             EngineConsole.Error("论剑接口异常！");
             return;
         }
-        var place = await Api.GetRankRanking();
+        var place = await host.GetRankRanking();
         if (!this.IsGone())
             m_PvpText.Text = $"擂台排名：{arena.Rank + 1}\n论剑：{ranked.Score}分（排名:{place})";
     }

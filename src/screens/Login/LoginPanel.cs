@@ -61,7 +61,8 @@ public sealed partial class LoginPanel : UIWindow
         UITask.RunAndLogError(async () =>
         {
             await Init();
-            m_EnterGameButton.Clicked = OnClickEnterButton;
+            if (!this.IsGone())
+                m_EnterGameButton.Clicked = OnClickEnterButton;
         });
         m_LoginButton.Clicked = OnClickEnterButton;
         m_ShowLoginComButton.Clicked = ShowLoginCom;
@@ -98,6 +99,8 @@ public sealed partial class LoginPanel : UIWindow
     private async Task Init()
     {
         await _loginLogic.Init();
+        if (this.IsGone())
+            return;
         Refresh();
         ChooseServer();
         try
