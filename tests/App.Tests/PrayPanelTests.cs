@@ -44,6 +44,22 @@ public sealed class PrayPanelTests(WholeGame game)
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void An_orb_stays_when_all_windows_close_before_the_prayer()
+    {
+        var player = game.NewPlayer();
+        game.World.Complete(GameHostApiCtrl.Current!.AddItemForTest(PrayPanel.Orb, -2));
+        game.Tap(Open().m_TenPrayButton);
+        game.Until(() => game.Question is not null);
+        game.Answer(confirm: true);
+        game.Until(game.IsOpen<ShowBonusPanel>);
+        UIManager.Instance.CloseAllWindows();
+        game.Wait(1);
+        Assert.False(game.IsOpen<EffectLoadingPanel>());
+        Assert.Equal(1, player.GetItemCount(PrayPanel.Orb));
+        Assert.Empty(game.Errors);
+    }
+
     private PrayPanel Open()
     {
         game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_pray", "1"));

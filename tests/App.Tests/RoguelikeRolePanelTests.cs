@@ -28,9 +28,12 @@ public sealed class RoguelikeRolePanelTests(WholeGame game)
     public void Without_skills_the_heroes_stay()
     {
         Begin(new() { RoleCards = { ["shi_pan"] = 7 } });
-        var panel = game.Open<RoguelikeRolePanel>();
-        panel.ShowRoleInfo(null);
+        // What was changed since the journey was saved counts, too.
+        game.Open<RoguelikeDeckPanel>().ShowTeam(new() { RoleCards = { ["shi_pan"] = 8 } });
+        UITools.ShowRoguelikeRoleInfo("shi_pan");
         game.Wait(0.5f);
+        var panel = game.Window<RoguelikeRolePanel>();
+        Assert.Equal("等级:8", panel.m_PropertySubPanel.m_LevelText.Text);
         game.Tap(panel.m_SkillToggle);
         Assert.Equal("暂无功法", game.LastToast);
         Assert.True(panel.m_RoleToggle.IsOn && panel.m_PropertySubPanel.IsActive);

@@ -100,7 +100,7 @@ public sealed class SynchroOrbPanelTests(WholeGame game)
         var player = PlayerWith(("bairen", 5));
         var panel = Choose(player.SynchroOrbs[0]);
         panel.m_AmplifyCardsRoot[0].Show(Gamecard.GetAllCards().First(card => !player.HasCard(card.key!)), 1);
-        game.Tap(panel.m_AmplifyCardsRoot[0].m_Card);
+        game.Tap(panel.m_AmplifyCardsRoot[0].m_Card.Get<Button>()!);
         Assert.Equal("未拥有该卡牌", game.Question);
         game.Answer(confirm: true);
     }

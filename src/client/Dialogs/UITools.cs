@@ -99,13 +99,17 @@ public static class UITools
 
     public static void ShowBonusPanel(IEnumerable<BonusShowInfo> rewards, Action? closed) => Open<ShowBonusPanel>()?.SetBonusData(rewards, closed);
 
-    /// <summary>Ends when the player has closed the rewards, or all windows were closed.</summary>
-    public static Task ShowBonusPanelAsync(IEnumerable<BonusShowInfo> rewards)
+    /// <summary>
+    /// Ends when the player has closed the rewards, or all windows were closed: a frame later, so that whoever waits sees which are gone.
+    /// </summary>
+    public static async Task ShowBonusPanelAsync(IEnumerable<BonusShowInfo> rewards)
     {
-        if (Open<ShowBonusPanel>() is not { } panel)
-            return Task.CompletedTask;
-        panel.SetBonusData(rewards, null);
-        return panel.Closed;
+        if (Open<ShowBonusPanel>() is { } panel)
+        {
+            panel.SetBonusData(rewards, null);
+            await panel.Closed;
+        }
+        await Frame.Next();
     }
 
     // Parts of screens. They stand in the scene until they are given a parent.

@@ -1,7 +1,129 @@
 namespace QinglanValley;
 
-/// <summary>The arena.</summary>
+/// <summary>The arena: those whom the player can challenge, and their teams.</summary>
 public sealed class LeitaiPanel : UIWindow
 {
+    public Button m_BackButton = null!;
+    public StatusBarWidget m_StatusBarWidget = null!;
+
+    public Button m_NearButton = null!;
+    public Button m_TopButton = null!;
+    public Button m_FightButton = null!;
+    public Button m_UploadButton = null!;
+    public Button m_PractiseButton = null!;
+
+    public RectTransform m_RivalListRoot = null!;
+    public Label m_TicketCountTxt = null!;
+
+    public SceneObject m_RoleCardRoot = null!;
+    public SceneObject m_SkillCardRoot = null!;
+    public List<DeckSlotUI> m_RoleCardList = null!;
+    public List<DeckSlotUI> m_SkillCardList = null!;
+
+    public SceneObject m_SynchroOrbRoot = null!;
+    public SynchroOrbItemUI EquippedOrb { get; set; } = null!;
+    public Label EquippedOrbInfo { get; set; } = null!;
+    public Button AmplifyButton { get; set; } = null!;
+
+    private static readonly string _leitaiItemPath = UIManager.TemplateOf("Items/LeitaiItem");
+
+    /// <summary>By their places, from 0.</summary>
+    private Dictionary<int, LeitaiInfo> _rivalDic = [];
+
+    private LeitaiInfo? _selRival;
+    private LeitaiItemUI? _lastSelectItem;
+    private GameData? watched;
+
     public override bool IsFullScreen => true;
+
+    protected override void OnSpawn()
+    {
+        m_BackButton.Clicked = Close;
+        RegisterWidget(m_StatusBarWidget).BindLeitaiTicketBar(GameHostApiCtrl.Current);
+        m_FightButton.Clicked = OnFight;
+        m_PractiseButton.Clicked = OnPractise;
+        m_UploadButton.Clicked = OnUpload;
+        UITools.BlockUIConnectTask(UpdateAll);
+        watched = GameHostApiCtrl.Current?.Root;
+        watched?.RegisterChangedEvent(nameof(GameData.LeitaiTicket), OnTicketsChanged);
+    }
+
+    protected override void OnDespawn() => watched?.UnRegisterChangedEvent(nameof(GameData.LeitaiTicket), OnTicketsChanged);
+
+    private async Task UpdateAll()
+    {
+        // A battle or a dialog may have outlived the window.
+        if (this.IsGone() || GameHostApiCtrl.Current is not { } api)
+            return;
+        foreach (var part in (SceneObject[])[m_NearButton.Owner, m_TopButton.Owner, m_FightButton.Owner, m_RoleCardRoot, m_SkillCardRoot, m_SynchroOrbRoot])
+            part.Active = false;
+        SetTicketCount();
+        // Who comes for the first time gets his place now, and is on the list.
+        await api.GetOrCreateLeitaiInfo();
+        _rivalDic = await api.GetLeitaiInfoList();
+        if (!this.IsGone())
+            RefreshRivalList();
+    }
+
+    private void OnTicketsChanged(Saveable source, string attribute, object? value) => SetTicketCount();
+
+    private void SetTicketCount() => m_TicketCountTxt.Text = $"擂台券：{GameHostApiCtrl.Current?.Root?.LeitaiTicket}";
+
+    private void RefreshRivalList()
+    {
+        m_RivalListRoot.ClearChildren();
+        foreach (var (place, entry) in _rivalDic)
+        {
+            var item = UIManager.CreatePrefabInstance<LeitaiItemUI>(_leitaiItemPath, m_RivalListRoot)!;
+            item.Show(place, entry, () => ShowRivalDetail(entry, item));
+        }
+    }
+
+    private void ShowRivalDetail(LeitaiInfo entry, LeitaiItemUI item)
+    {
+        if (_lastSelectItem.Alive() is { } last)
+            last.Chosen.Active = false;
+        item.Chosen.Active = true;
+        (_lastSelectItem, _selRival) = (item, entry);
+        m_FightButton.Owner.Active = entry.Id != GameHostApiCtrl.Current?.Root?.Uid;
+        m_RoleCardRoot.Active = m_SkillCardRoot.Active = m_SynchroOrbRoot.Active = true;
+
+        var team = new ArenaTeam(entry.TeamInfo);
+        for (var i = 0; i < m_RoleCardList.Count; i++)
+            m_RoleCardList[i].Show(i < team.Heroes.Count ? Card(CardType.Role, team.Heroes[i].Key, team.Heroes[i].Level) : null);
+        for (var i = 0; i < m_SkillCardList.Count; i++)
+            m_SkillCardList[i].Show(i < team.Skills.Count ? Card(CardType.Skill, team.Skills[i].Key, team.Skills[i].Level) : null);
+        ShowOrb(team.Orb);
+
+        DeckCard Card(CardType type, string key, int level) => new(
+            key, type, Gamecard.GetCard(key)?.showname ?? "", Gamecard.GetCard(key)?.quality, $"{level + (team.Orb?.GetAmplifyCardValue(key) ?? 0)}", default);
+    }
+
+    private void ShowOrb(SynchroOrbInstance? orb)
+    {
+        EquippedOrb.BindInstance(orb, null);
+        EquippedOrbInfo.Text = orb is null ? "" : $"{orb.Data?.showname} 等级：{orb.Level}\n血条加成：{orb.PlayerHpAmplify}\n{OrbTexts.Effect(orb)}";
+        AmplifyButton.Interactable = orb is not null;
+        AmplifyButton.Clicked = orb is null ? null : () => UITools.ShowHintMessage("加成卡牌", OrbTexts.AmplifiedCards(orb));
+    }
+
+    private void OnFight()
+    {
+        if (_selRival is not null)
+            ArenaFight.Begin(_selRival, isPractice: false, UpdateAll);
+    }
+
+    private void OnPractise()
+    {
+        if (_rivalDic.Count == 0)
+            UITools.DisplayPopInfo("错误：没有获取到对手信息。");
+        else
+            ArenaFight.Begin(ToolsShared.GetRandomElement(_rivalDic.Values)!, isPractice: true, UpdateAll);
+    }
+
+    private void OnUpload() => UITools.BlockUIConnectTask(async () =>
+    {
+        await GameHostApiCtrl.Current!.UpdateLeitaiTeamInfo();
+        await UpdateAll();
+    });
 }

@@ -1,7 +1,69 @@
+using Scripts.GUI.Logic;
+
 namespace QinglanValley;
 
-/// <summary>Ranked matches that were fought.</summary>
+/// <summary>Ranked matches that were fought, and can be seen again.</summary>
 public sealed class RankRecordPanel : UIWindow
 {
-    public void Show(RankRecordType type) { }
+    private const int PageSize = 10;
+
+    public Button m_NextButton = null!;
+    public Button m_LastButton = null!;
+    public List<RankRecordRowUI> m_RankItemList = null!;
+
+    private RankListDTO? m_RankDTO;
+    private int m_Page;
+    private RankRecordType m_RankRecordType;
+
+    public override ModalType GetModalType => ModalType.TransparentHaveClose;
+
+    public void Show(RankRecordType type)
+    {
+        m_RankRecordType = type;
+        Load(0);
+    }
+
+    protected override void OnSpawn()
+    {
+        m_NextButton.Clicked = () => Load(m_Page + 1);
+        m_LastButton.Clicked = () => Load(m_Page - 1);
+        RefreshPanel();
+    }
+
+    private void Load(int page) => UITools.BlockUIConnectTask(async () =>
+    {
+        var api = GameHostApiCtrl.Current!;
+        var found = await (m_RankRecordType == RankRecordType.TopRecord ? api.GetTopRankRecord(page) : api.GetRankRecord(page));
+        if (this.IsGone())
+            return;
+        (m_RankDTO, m_Page) = (found, page);
+        RefreshPanel();
+    });
+
+    private void RefreshPanel()
+    {
+        // A page that is followed by another has one match more than it shows.
+        var matches = m_RankDTO?.list ?? [];
+        m_NextButton.Owner.Active = matches.Count > PageSize;
+        m_LastButton.Owner.Active = m_Page > 0;
+        for (var i = 0; i < m_RankItemList.Count; i++)
+        {
+            var match = i < PageSize ? matches.ElementAtOrDefault(i) : null;
+            m_RankItemList[i].Owner.Active = match is not null;
+            if (match is not null)
+                m_RankItemList[i].Show(match, m_RankDTO!.users, () => PlayRecord(match));
+        }
+    }
+
+    private static void PlayRecord(Rank match) => UITools.BlockUIConnectTask(async () =>
+    {
+        var api = GameHostApiCtrl.Current!;
+        if (await api.DownloadRankReplay(match.Id) is not { data: { } data } record)
+        {
+            UITools.DisplayPopInfo("回放数据为空");
+            return;
+        }
+        var order = BattleWarp.CreateRecordBattle(data, record.teamA!, record.teamB!, _ => Mini.Success("回放结束"), match.UidB == api.Uid ? 1 : 0);
+        GameEventManager.Instance.Send(ClientEventID.BattleStart, order);
+    });
 }

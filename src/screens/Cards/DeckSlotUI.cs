@@ -23,7 +23,8 @@ public sealed class DeckSlotUI : Component
     public void Show(DeckCard? card, Action? tapped = null, Action? removed = null)
     {
         m_Empty.Active = card is null;
-        m_Image.Owner.Active = m_Frame.Owner.Active = m_Button.Active = m_Label.Active = card is not null;
+        m_Image.Owner.Active = m_Frame.Owner.Active = m_Button.Active = card is not null;
+        m_Label.Active = !string.IsNullOrEmpty(card?.Cost.Text);
         m_ConfirmButton.Owner.Active = card is not null && removed is not null;
         Get<Button>()!.Clicked = card is null ? null : tapped;
         m_ConfirmButton.Clicked = removed;

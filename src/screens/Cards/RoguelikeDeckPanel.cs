@@ -7,6 +7,9 @@ public sealed class RoguelikeDeckPanel : FormationPanel
 {
     private FakeRoguelikeRuntimeData run = new();
 
+    /// <summary>The journey whose formation is shown.</summary>
+    public FakeRoguelikeRuntimeData? Run => run;
+
     /// <summary>Shows the formation of this journey, and changes it there.</summary>
     public void ShowTeam(FakeRoguelikeRuntimeData run)
     {

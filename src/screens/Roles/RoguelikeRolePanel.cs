@@ -28,8 +28,7 @@ public sealed class RoguelikeRolePanel : RoleBrowser
     protected override void OnSpawn()
     {
         base.OnSpawn();
-        if (GameData.RoguelikeData.CurrentRecordKey is { Length: > 0 } record && FakeRoguelikeRuntimeData.IsDataExist(record, GameData))
-            _logic = FakeRoguelikeRuntimeData.LoadFromData(record, GameData) ?? _logic;
+        _logic = UIManager.Instance.GetWindow<RoguelikeDeckPanel>()?.Run ?? Saved() ?? _logic;
         _roleList = [.. _logic.RoleCards.Keys];
         _skillList = [.. _logic.SkillCards.Keys];
         m_RoleToggle.Changed += on =>
@@ -64,6 +63,11 @@ public sealed class RoguelikeRolePanel : RoleBrowser
         if (skill is not null)
             m_SkillSubPanel.ShowRoguelikeSkillInfo(skill, _logic.SkillCards[skill]);
     }
+
+    private static FakeRoguelikeRuntimeData? Saved() =>
+        GameData.RoguelikeData.CurrentRecordKey is { Length: > 0 } record && FakeRoguelikeRuntimeData.IsDataExist(record, GameData)
+            ? FakeRoguelikeRuntimeData.LoadFromData(record, GameData)
+            : null;
 
     private static IEnumerable<(string Key, int Level)> WithLevels(List<string> keys, Dictionary<string, int> levels) => keys.Select(key => (key, levels[key]));
 

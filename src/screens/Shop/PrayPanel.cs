@@ -35,7 +35,8 @@ public sealed class PrayPanel : UIWindow
                 UITools.DisplayPopInfo("无法祈福", PopKind.Refusal);
                 return;
             }
-            if (!await TransactionHelper.Buy(orb, ShopPanel.MainShop, 1))
+            // A logout ends the purchase, and then nobody is here to pray.
+            if (!await TransactionHelper.Buy(orb, ShopPanel.MainShop, 1) || IsDestroyed)
                 return;
         }
         AudioManager.Instance?.PlayEffect("ui/pray_X10_normal.ogg");

@@ -1,6 +1,6 @@
 namespace GameHost.Rules;
 
-/// <summary>The places of the arena, from the first down.</summary>
+/// <summary>The places of the arena, from the first down. They are counted from 0.</summary>
 internal sealed class Ladder
 {
     /// <summary>Those who are always there have uids of their own.</summary>
@@ -36,7 +36,7 @@ internal sealed class Ladder
     /// <summary>At the last place.</summary>
     public LeitaiInfo Enter(int uid, GameData data)
     {
-        var entry = new LeitaiInfo { Id = uid, Rank = Places.Count + 1, TeamInfo = new() };
+        var entry = new LeitaiInfo { Id = uid, Rank = Places.Count, TeamInfo = new() };
         Describe(entry, data);
         return Add(entry);
     }
@@ -68,7 +68,7 @@ internal sealed class Ladder
         return new()
         {
             Id = FirstRival + index,
-            Rank = index + 1,
+            Rank = index,
             ShowName = rival.name,
             Level = rival.level,
             HeadAvatar = rival.head,

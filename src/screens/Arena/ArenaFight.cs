@@ -1,0 +1,62 @@
+using System.Globalization;
+using RV58;
+using Scripts.GUI.Logic;
+
+namespace QinglanValley;
+
+/// <summary>A fight against a team of the arena, from the question for a ticket to the reward.</summary>
+/// <param name="isPractice">The player commands his team himself, and nobody changes places.</param>
+/// <param name="refresh">Shows how the arena stands afterwards.</param>
+internal sealed class ArenaFight(LeitaiInfo rival, bool isPractice, Func<Task> refresh)
+{
+    private const int Nobody = -1;
+
+    private readonly string id = rival.Id.ToString(CultureInfo.InvariantCulture);
+
+    private static GameData? Player => GameHostApiCtrl.Current?.Root;
+
+    public static void Begin(LeitaiInfo rival, bool isPractice, Func<Task> refresh)
+    {
+        if (Player is not { } data || !CommonHelperClient.FormBattleChecker(data.SelectedTeamIndex))
+            return;
+        var fight = new ArenaFight(rival, isPractice, refresh);
+        if (data.LeitaiTicket > 0)
+            fight.Start();
+        else
+            UITools.ShowMessageBox("擂台券为0，本次挑战无法获得奖励，是否继续？", fight.Start, () => UITools.DisplayPopInfo("放弃挑战。"));
+    }
+
+    private void Start()
+    {
+        var own = BattleFactoryServer.GetPlayerClientTeamInfo(Player!);
+        own.IsAI = !isPractice;
+        var team = new ArenaTeam(rival.TeamInfo);
+        var other = BattleFactory.GenerateEnemyTeamInfo(team.Heroes, team.Skills, rival.Level);
+        own.TeamLevel = other.TeamLevel = 1;
+        var order = isPractice ? BattleWarp.CreateLeitaiPracticeBattle(own, other, Finish) : BattleWarp.CreateLeitaiBattle(own, other, Finish);
+        GameEventManager.Instance.Send(ClientEventID.OnStartLeitaiBattle, id, isPractice ? 1 : 0);
+        GameEventManager.Instance.Send(ClientEventID.BattleStart, order);
+    }
+
+    private void Finish(bool isWin)
+    {
+        GameEventManager.Instance.Send(ClientEventID.OnLeitaiBattleFinish, id, isWin, 0);
+        if (!isWin)
+            UITools.DisplayPopInfo(isPractice ? "练习失败，请重新尝试。" : "战斗失败，请重新尝试。");
+        else if (GameHostApiCtrl.Current is not { Root.LeitaiTicket: > 0 } api)
+            UITools.DisplayPopInfo(isPractice ? "练习胜利，但是擂台券不足，无法获取奖励。" : "战斗胜利，但是擂台券不足，无法更新排名并获取奖励。");
+        else
+            UITools.ShowMessageBox(
+                isPractice ? "是否要消耗擂台券×1，获取金钱×200，钥匙碎片×1？" : "是否要消耗擂台券×1更新排名，获取金钱×200，钥匙碎片×1？",
+                () => UITools.BlockUIConnectTask(async () =>
+                {
+                    await api.UseLeitaiTicket(isPractice ? Nobody : rival.Id);
+                    await refresh();
+                }),
+                () => UITools.BlockUIConnectTask(() =>
+                {
+                    UITools.DisplayPopInfo("放弃用券机会。");
+                    return refresh();
+                }));
+    }
+}
