@@ -67,6 +67,7 @@ public sealed class RoadTests(WholeGame game)
         Assert.IsType<MainGameProcedure>(ProcedureComponent.Instance.CurrentProcedure);
 
         game.Until(() => game.Window<MainPanel>().m_PvpText.Text.Length > 0);
+        game.Wait(2);
         GameEventManager.Instance.Send(ClientEventID.Logout);
         game.Until(game.IsOpen<LoginPanel>);
         Assert.Null(GameHostApiCtrl.Current);

@@ -84,7 +84,7 @@ public sealed class WholeGame : ScreenTest
             _ = World.Scenes.Load("Title").Result;
             _ = World.Scenes.Load("Start", add: true).Result;
         }
-        Until(IsOpen<LoginPanel>);
+        Until(() => IsOpen<LoginPanel>() && Window<LoginPanel>().m_ServerButton.Label!.Text.Length > 0);
         Wait(0.3f);
     }
 

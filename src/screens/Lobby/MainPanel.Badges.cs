@@ -1,5 +1,3 @@
-using KXFrameWork.Rpc;
-
 namespace QinglanValley;
 
 // The red dots.
@@ -15,7 +13,7 @@ public sealed partial class MainPanel
         {
             await MarkAll(login);
         }
-        catch (RpcExceptionClient) when (GameHostApiCtrl.Current != login)
+        catch (Exception) when (GameHostApiCtrl.Current != login)
         {
             // Who has left needs no dots.
         }
@@ -27,11 +25,12 @@ public sealed partial class MainPanel
         Mark(m_InfiniteTowerButton, Data.InfiniteIdleMoney > 0);
         ShowCollection();
         await RefreshPvpText(host);
+        if (GameHostApiCtrl.Current != host)
+            return;
         Mark(m_MailButton, await host.HasNewMail());
         Mark(m_CheckInButton, (await host.CanCheckIn()).CanCheckIn);
         var tasks = await host.GetAllDailyTask() ?? [];
-        // The player may have left meanwhile.
-        if (this.IsGone() || GameHostApiCtrl.Current?.Root is null)
+        if (GameHostApiCtrl.Current != host)
             return;
         Mark(m_DailyTaskButton, tasks.Exists(task => task.IsCompleted(Data.DailyFlags) && !task.HasCollected(Data.DailyFlags)));
         MarkNewPieces();

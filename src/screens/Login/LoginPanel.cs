@@ -60,9 +60,15 @@ public sealed partial class LoginPanel : UIWindow
     {
         UITask.RunAndLogError(async () =>
         {
-            await Init();
-            if (!this.IsGone())
+            try
+            {
+                await Init();
                 m_EnterGameButton.Clicked = OnClickEnterButton;
+            }
+            catch (Exception) when (this.IsGone())
+            {
+                // It was closed, and its link with it.
+            }
         });
         m_LoginButton.Clicked = OnClickEnterButton;
         m_ShowLoginComButton.Clicked = ShowLoginCom;
@@ -99,8 +105,6 @@ public sealed partial class LoginPanel : UIWindow
     private async Task Init()
     {
         await _loginLogic.Init();
-        if (this.IsGone())
-            return;
         Refresh();
         ChooseServer();
         try
