@@ -4,11 +4,22 @@ using RV58.Server.Shared;
 namespace QinglanValley.Tests;
 
 [Collection(WholeGame.Tests)]
-public sealed class DeckPanelTests(WholeGame game)
+public sealed class DeckPanelTests
 {
-    private readonly GameData player = Enter(game);
+    private readonly WholeGame game;
+    private readonly string account = $"deck{Guid.NewGuid():N}"[..12];
+    private readonly GameData player;
 
-    private GameHostApi Host => GameHostApiCtrl.Current!;
+    public DeckPanelTests(WholeGame game)
+    {
+        this.game = game;
+        game.NewPlayer();
+        player = LogIn();
+        // Nobody explains the window to him.
+        game.World.Complete(Host.SetKeyValues("hint_deck", "1"));
+    }
+
+    private static GameHostApi Host => GameHostApiCtrl.Current!;
 
     [Fact]
     public void A_formation_is_filled_activated_and_found_again()
@@ -47,9 +58,10 @@ public sealed class DeckPanelTests(WholeGame game)
 
         roles = player.GetDeckRoleCards(2);
         game.Tap(panel.m_BackButton);
+        var again = LogIn();
         panel = game.Open<DeckPanel>();
         Assert.True(panel.m_ToggleList[2].IsOn);
-        Assert.Equal(roles.Select(key => player.GetGameCardByKey(key)!.showname), panel.m_RoleCardList.Select(slot => slot.m_Text.Text));
+        Assert.Equal(roles.Select(key => again.GetGameCardByKey(key)!.showname), panel.m_RoleCardList.Select(slot => slot.m_Text.Text));
         Assert.Empty(game.Errors);
     }
 
@@ -96,13 +108,7 @@ public sealed class DeckPanelTests(WholeGame game)
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Somebody who was here before, so that nobody explains the window to him.</summary>
-    private static GameData Enter(WholeGame game)
-    {
-        var player = game.NewPlayer();
-        game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_deck", "1"));
-        return player;
-    }
+    private GameData LogIn() => game.World.Complete(QuickLogin.Enter(account, "secret", account));
 
     private void AddFirst(Engine.Transform list)
     {

@@ -1,6 +1,7 @@
 using Engine;
 using K7.GameMap;
 using K7.ServerAPI;
+using K7Engine.Runtime.Event;
 using RV58.Server.Shared;
 
 namespace QinglanValley.Tests;
@@ -49,6 +50,84 @@ public sealed class ScriptTests(WholeGame game)
             Assert.True(game.Errors.Count == 0, $"{script}: {string.Join("\n", game.Errors)}");
         }
         Assert.DoesNotContain(UIManager.Instance.GetAllWindowList(), window => window is not PopInfo);
+    }
+
+    [Theory]
+    [InlineData(0, typeof(LeitaiPanel))]
+    [InlineData(2, typeof(RankRankingPanel))]
+    [InlineData(3, typeof(RankRecordPanel))]
+    [InlineData(4, typeof(RankRecordPanel))]
+    public void The_ways_to_the_arena_begin_with_a_question(int answer, Type window)
+    {
+        game.NewPlayer();
+        Play("system_triggers/on_enter_pvp", answer);
+        game.Wait(0.5f);
+        Assert.Contains(UIManager.Instance.GetAllWindowList(), open => open.GetType() == window);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Who_leaves_in_the_middle_of_a_story_hears_no_more_of_it()
+    {
+        game.NewPlayer();
+        LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_game_lobby");
+        game.Until(() => game.IsOpen<SimpleDialogUI>());
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        UIManager.Instance.CloseAllWindows();
+        game.Wait(0.5f);
+        Assert.Empty(UIManager.Instance.GetAllWindowList());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_script_that_breaks_off_gives_the_screen_back()
+    {
+        game.NewPlayer();
+        LuaExecutor.DoString("LuaBridge.SetBlack(true) LuaBridge.SetBlack(true)");
+        Assert.Equal(["SetBlack调用顺序错误"], game.Errors);
+        Assert.True(game.IsOpen<LoadingPanelUI>());
+        LuaExecutor.DoString("error('断')");
+        Assert.False(game.IsOpen<LoadingPanelUI>());
+        game.Errors.Clear();
+    }
+
+    [Fact]
+    public void A_name_that_nobody_gives_lets_the_story_go_on()
+    {
+        var player = game.NewPlayer();
+        LuaExecutor.DoString("util.coroutine_call(function() await(LuaBridge.SetZazurarName, '名字') mark('after_name') end)()");
+        game.Wait(0.3f);
+        game.Window<InputMessagePanel>().Close();
+        game.Until(() => player.HasKeyValues("after_name"));
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void Only_a_full_deck_looks_for_an_opponent(int skills)
+    {
+        var player = game.NewPlayer();
+        player.SetDeckSkillCards(0, [.. Enumerable.Repeat("huichun", skills)]);
+        LuaExecutor.DoString("LuaBridge.StartMatch()");
+        game.Wait(0.5f);
+        Assert.Equal(skills < 4 ? "卡组不足4张，无法进行论剑！" : null, game.Question);
+        game.Errors.Clear();
+    }
+
+    [Fact]
+    public void Scripts_learn_the_player_s_places()
+    {
+        game.NewPlayer();
+        LuaExecutor.DoString("""
+            LuaBridge.GetLeitaiRank(function(place) arena = place end)
+            LuaBridge.GetMyRankUser(function(user) name = user.Name end)
+            LuaBridge.GetRankRanking(function(place) ranked = place end)
+            """);
+        game.Until(() => LuaExecutor.DoString<bool>("return arena ~= nil and name ~= nil and ranked ~= nil"));
+        Assert.True(LuaExecutor.DoString<bool>("return arena >= 1 and arena < 9999 and tonumber(ranked) >= 1"));
+        Assert.True(LuaExecutor.DoString<bool>("local info = LuaBridge.GetRoguelikeInfo() return info.RougelikeTotal == 5 and info.AchieveCount == 0"));
+        Assert.Empty(game.Errors);
     }
 
     /// <summary>Runs a script to its end and tells how many lines it had.</summary>

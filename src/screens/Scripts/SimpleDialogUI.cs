@@ -18,6 +18,9 @@ public sealed partial class SimpleDialogUI : UIWindow
     public Button[] m_SelectButtons = null!;
     public Button m_JumpOverButton = null!;
 
+    /// <summary>The line is written; the next click goes on.</summary>
+    public SceneObject Next { get; set; } = null!;
+
     private static long lastFrame = -1;
 
     private GuideGirl? guide;
@@ -42,6 +45,7 @@ public sealed partial class SimpleDialogUI : UIWindow
         ShowAnswers([]);
         _confirmed = false;
         var typing = TextTweenHelper.TweenText(m_DialogContent, content, Marks().Replace(content, "").Length * SecondsPerLetter);
+        _ = typing.Then(() => Next.Active = true);
         Get<Button>()!.Clicked = () => OnClick(typing);
         if (JumpOverFlag)
             UITask.RunAndLogError(() => PassBy(typing));
@@ -128,10 +132,9 @@ public sealed partial class SimpleDialogUI : UIWindow
 
     private void OnClick(Tween typing)
     {
-        if (typing.IsPlaying)
-            typing.Stop();
-        else
-            _confirmed = true;
+        _confirmed = !typing.IsPlaying;
+        typing.Stop();
+        Next.Active = true;
     }
 
     private async Task PassBy(Tween typing)

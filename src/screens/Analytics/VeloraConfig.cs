@@ -1,0 +1,18 @@
+namespace QinglanValley;
+
+/// <summary>How the video platform's event service works in this game.</summary>
+public sealed record VeloraConfig(string AppId, string Channel)
+{
+    public int UriConfig { get; init; }
+
+    /// <summary>It also counts what it sees by itself.</summary>
+    public bool AutoTrackEnabled { get; init; } = true;
+
+    public bool LogEnable { get; init; }
+
+    /// <summary>It may read the number of the device.</summary>
+    public bool ImeiEnable { get; init; }
+
+    public bool EnablePlay { get; init; } = true;
+    public bool EncryptAndCompress { get; init; } = true;
+}
