@@ -64,6 +64,8 @@ public sealed class WholeGame : ScreenTest
         // Each test runs on a thread of its own; what it awaits goes on with the frames, as in the game.
         SynchronizationContext.SetSynchronizationContext(World.MainThread);
         K7.GameMap.LuaExecutor.Reset();
+        // Nobody goes on telling stories to the one before.
+        K7.GameMap.LuaExecutor.Reset();
         UIManager.Instance.CloseAllWindows();
         Errors.Clear();
         var data = World.Complete(QuickLogin.Enter($"player{++players}", "secret", name + players));
