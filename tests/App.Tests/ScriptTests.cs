@@ -110,9 +110,11 @@ public sealed class ScriptTests(WholeGame game)
         var player = game.NewPlayer();
         player.SetDeckSkillCards(0, [.. Enumerable.Repeat("huichun", skills)]);
         LuaExecutor.DoString("LuaBridge.StartMatch()");
-        game.Wait(0.5f);
+        Assert.Equal(skills == 4, game.IsOpen<MatchingPanel>());
         Assert.Equal(skills < 4 ? "卡组不足4张，无法进行论剑！" : null, game.Question);
-        game.Errors.Clear();
+        // Nobody else plays at this host, and it says so.
+        game.Until(() => !game.IsOpen<MatchingPanel>());
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

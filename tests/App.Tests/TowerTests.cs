@@ -1,4 +1,6 @@
+using Engine;
 using K7;
+using K7.BattleGUI;
 using K7.BattleSystem.ServerShared;
 using K7Engine.Runtime.Event;
 using K7.ServerAPI;
@@ -60,6 +62,93 @@ public sealed class TowerTests : IDisposable
 
         game.Tap(panel.m_BattleDetailWidget.m_StartBattleButton);
         Assert.Equal("4", order.BattleKey);
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
+
+    [Fact]
+    public void A_floor_is_fought_for_and_the_next_one_follows()
+    {
+        game.Begin();
+        var data = game.NewPlayer();
+        var api = GameHostApiCtrl.Current!;
+        foreach (var welcome in (string[])["hint_main", "hint_lobby"])
+            game.World.Complete(api.SetKeyValues(welcome, "1"));
+        game.World.Complete(api.WinInfiniteFloor());
+        GameEventManager.Instance.Send("LoginSuccess");
+        game.Until(game.IsOpen<MainPanel>);
+        game.Wait(1);
+
+        var panel = game.Open<InfiniteTowerPanel>();
+        game.Tap(panel.m_BattleDetailWidget.m_StartBattleButton);
+        Assert.True(game.Within(30, () => BattleView.I is { } screen && screen.IsBattling()), "The battle didn't begin");
+        BattleController.I!.m_AutoBattleToggle.IsOn = true;
+        BattleView.I!.SetTimeScale(4, true);
+        Assert.True(game.Within(60, () => BattleView.I!.WinTeamId >= 0), "Nobody won");
+        BattleController.I.m_OverPanel.m_CloseButton.Click();
+        game.Until(game.IsOpen<ShowBonusPanel>);
+        Assert.Equal(3, data.InfiniteFloorIndex);
+        game.Wait(0.3f);
+        game.Tap(game.Window<ShowBonusPanel>().m_BackButton);
+        Assert.Equal(["start 2", "order", "won 2", "guide"], events);
+        Assert.Equal("青岚山道    3", panel.m_BattleDetailWidget.m_TitleText.Text);
+        Assert.True(panel.m_BattleDetailWidget.m_StartBattleButton.Interactable);
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        // Nothing is on its way any more when the next test begins.
+        game.Until(() => UIManager.Instance.GetWindow<LoginPanel>()?.m_EnterGameButton.Clicked is not null);
+    }
+
+    [Fact]
+    public void Money_gathers_by_the_hour_and_is_collected()
+    {
+        var panel = game.Open<InfiniteTowerPanel>();
+        game.Tap(panel.m_GatherButton);
+        Assert.Equal("当前没有可收集的金钱", game.LastToast);
+        Assert.StartsWith("金钱池：0/720\r\n每小时金钱：60/小时", panel.m_GoldPerHourTxt.Text);
+        Assert.Equal("0%", panel.m_SliderText.Text);
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
+
+    [Fact]
+    public void Dungeons_stand_in_groups_and_cost_tickets()
+    {
+        var panel = game.Open<InfiniteTowerPanel>();
+        game.Tap(panel.m_FarmButton);
+        Assert.StartsWith("请通关主线3-15", game.Question);
+        game.Answer(confirm: true);
+
+        for (var floor = 1; floor < 20; floor++)
+            game.World.Complete(GameHostApiCtrl.Current!.WinInfiniteFloor());
+        game.Tap(panel.m_FarmButton);
+        Assert.Equal(["旧钱庄", "弈台残局", "切磋", "藏书楼"], panel.m_AreaRoot.Owner.AllBelow<Toggle>().Select(tab => tab.Label!.Text));
+        var last = panel.m_BattleRoot.Owner.AllBelow<InfiniteTowerFloorItem>()[^1];
+        Assert.True(last.Button.IsOn);
+        Assert.EndsWith("·" + last.Text.Text, panel.m_BattleDetailWidget.m_TitleText.Text);
+
+        var tickets = player.ChallengeTicket;
+        game.Tap(panel.m_BattleDetailWidget.m_StartBattleButton);
+        End(isWin: true);
+        game.Until(game.IsOpen<ShowBonusPanel>);
+        Assert.True(player.ChallengeTicket < tickets);
+        Assert.True(panel.m_BattleDetailWidget.Cover.Active);
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
+
+    [Fact]
+    public void Dungeons_that_nobody_opened_or_can_pay_are_not_fought_for()
+    {
+        game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_farm", "1"));
+        game.World.Complete(GameHostApiCtrl.Current!.AddChallengeTicket(-player.ChallengeTicket));
+        var panel = game.Open<FarmListPanel>();
+        panel.ShowFarmsByType(FarmType.Equip, "");
+        game.Tap(panel.m_ChallengeButton);
+        Assert.Equal("挑战券不足", game.Question);
+        game.Answer(confirm: true);
+
+        game.Tap(panel.m_FarmListContainer.Owner.AllBelow<FarmFieldItem>()[1]);
+        game.Tap(panel.m_ChallengeButton);
+        Assert.Equal("主线上还没有发现这里", game.LastToast);
+        Assert.Null(order);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }
 

@@ -64,8 +64,6 @@ public sealed class WholeGame : ScreenTest
         // Each test runs on a thread of its own; what it awaits goes on with the frames, as in the game.
         SynchronizationContext.SetSynchronizationContext(World.MainThread);
         K7.GameMap.LuaExecutor.Reset();
-        // Nobody goes on telling stories to the one before.
-        K7.GameMap.LuaExecutor.Reset();
         UIManager.Instance.CloseAllWindows();
         Errors.Clear();
         var data = World.Complete(QuickLogin.Enter($"player{++players}", "secret", name + players));
@@ -79,12 +77,15 @@ public sealed class WholeGame : ScreenTest
         UIManager.Instance.CloseAllWindows();
         Errors.Clear();
         World.Preferences.DeleteAll();
-        if (ProcedureComponent.IsValid)
-            GameEventManager.Instance.Send(ClientEventID.Logout);
-        else
+        if (!ProcedureComponent.IsValid)
         {
             _ = World.Scenes.Load("Title").Result;
             _ = World.Scenes.Load("Start", add: true).Result;
+        }
+        else
+        {
+            // Whoever has logged out already sees the title; other tests closed its window.
+            GameEventManager.Instance.Send(ProcedureComponent.Instance.CurrentProcedure is RV58.LoginProcedure ? ClientEventID.EnterLoginProcedure : ClientEventID.Logout);
         }
         Until(() => IsOpen<LoginPanel>() && Window<LoginPanel>().m_ServerButton.Label!.Text.Length > 0);
         Wait(0.3f);

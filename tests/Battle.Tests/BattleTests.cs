@@ -126,6 +126,22 @@ public class BattleTests
         replay.StopBattle(-1);
     }
 
+    [Fact]
+    public void Whoever_pauses_a_battle_or_gives_up_waits_for_the_end_of_the_pass()
+    {
+        var arena = new Arena();
+        foreach (var call in (Action[])[arena.Battle.PauseBattle, arena.Battle.ResumeBattle, () => arena.Battle.ForceBattleOver(false)])
+        {
+            var screen = new Thread(() => call()) { IsBackground = true };
+            lock (arena.Task.Gate)
+            {
+                screen.Start();
+                Assert.False(screen.Join(50));
+            }
+            Assert.True(screen.Join(TimeSpan.FromSeconds(20)));
+        }
+    }
+
     private static async Task Until(Func<bool> hasCome)
     {
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(20));

@@ -95,4 +95,19 @@ public class CardTests
         if (returns)
             Assert.Equal(0, arena.Left.SoulSystem.FreezingSoul, 0.5f);
     }
+
+    [Theory]
+    [InlineData("huichun", "weak")]
+    [InlineData("huxin", "weak")]
+    [InlineData("jifeng", "strong")]
+    public void A_team_that_plays_by_itself_helps_those_who_fight(string key, string helped)
+    {
+        BattleLogic.CreateRoleCard(arena.Battle, "shi_pan", 10, arena.Left);
+        arena.Role(arena.Left, -1, key: "strong", attributes: ("dps", 100));
+        arena.Role(arena.Left, 1, key: "weak").Stat.Hp = 100;
+        var card = BattleLogic.CreateFuncCard(arena.Battle, key, 10, arena.Left)!;
+        card.State = CardState.OnHand;
+        Assert.True(card.AiThinking(out var cast) > 0);
+        Assert.Equal(helped, cast.TargetRole!.Key);
+    }
 }

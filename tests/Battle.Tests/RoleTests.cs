@@ -107,4 +107,51 @@ public class RoleTests
         role.ReplaceRoleAsset("shi_pan");
         Assert.Equal(12345, role.Attr.MaxHp);
     }
+
+    [Theory]
+    [InlineData("jiuyi", "attack_up", 36)]
+    [InlineData("zhanyi", "attack_up", 30)]
+    [InlineData("jifeng", "atk_dur_adjust", 45)]
+    public void A_buff_that_comes_again_and_again_helps_no_more_than_its_highest_level(string buff, string attribute, double most)
+    {
+        var arena = new Arena();
+        var role = arena.Role(arena.Left);
+        for (var i = 0; i < 8; i++)
+            role.Buff.AddBuff(buff, 5, 1, 1, role, true);
+        Assert.Equal(most, role.Attr[attribute]);
+    }
+
+    [Fact]
+    public void Only_heroes_who_fight_can_go_back_to_the_bench()
+    {
+        var arena = new Arena();
+        var (mate, summon, enemy) = (arena.Role(arena.Left, -3), arena.Role(arena.Left, -2), arena.Role(arena.Right, 3));
+        var fallen = BattleLogic.CreateRole(arena.Battle, "shi_pan", 10, arena.Left, 0, 0, true);
+        summon.Stat.IsSummon = true;
+        summon.Stat.LifeTimer = 10;
+        fallen.Stat.BeHit(enemy, default, int.MaxValue, 1, true, false, false);
+        foreach (var role in (BattleRoleInstance[])[fallen, summon, mate])
+            BattleTeamRoleUtility.DropRole(arena.Left, arena.Battle, role);
+        Assert.Equal((true, true, true), (fallen.Stat.IsDead, summon.Stat.IsFighting, mate.Stat.IsOnBench));
+    }
+
+    [Fact]
+    public void A_hero_whom_the_content_does_not_know_is_left_out()
+    {
+        var arena = new Arena();
+        arena.Battle.TeamHelper.CreateRoleAndRoleCard(arena.Left, new ClientRoleInfo("nobody_knows", 10));
+        Assert.Empty(arena.Left.AliveRoleList);
+        Assert.Empty(arena.Left.CardSystem.CardPool);
+    }
+
+    [Fact]
+    public void Short_passes_do_not_slow_anybody_down()
+    {
+        var arena = new Arena();
+        var role = arena.Role(arena.Left);
+        role.Movement.MoveTo(new(5, 0), 2);
+        for (var i = 0; i < 50; i++)
+            arena.Task.UpdateTimers(0.019f);
+        Assert.Equal(1.9f, role.Transform.Position.x, 0.05f);
+    }
 }

@@ -131,4 +131,21 @@ public class ScriptTests
         var again = BattleAssetUtility.DeserializeToCmdList(BattleAssetUtility.SerializeCmds(flat), isInEditor: true)!;
         Assert.Equal(flat.Select(line => (line.Key, line.Cmd, line.Trigger)), again.Select(line => (line.Key, line.Cmd, line.Trigger)));
     }
+
+    [Fact]
+    public void A_trigger_that_fails_keeps_neither_the_hit_nor_other_triggers_away()
+    {
+        var arena = new Arena();
+        var (role, enemy) = (arena.Role(arena.Left), arena.Role(arena.Right, 3));
+        arena.Run(role, null, """
+            - Trigger: on_hit
+              Cond: "[%damage%][>]5"
+              Val: "- {Time: 0, Key: heal, Cmd: '{Src: caster, Val: 1}'}"
+            - Trigger: on_hit
+              Val: "- {Time: 0, Key: set_flag, Cmd: '{Src: caster, VarKey: hit, VarVal: 1}'}"
+            """);
+        role.Stat.BeHit(enemy, default, 10, 0, false, false, false);
+        arena.Wait(0.1f);
+        Assert.Equal((990, "1"), (role.Stat.Hp, role.Stat.BattleFlagDic.GetValueOrDefault("hit")));
+    }
 }

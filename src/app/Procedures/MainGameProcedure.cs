@@ -32,6 +32,7 @@ public sealed class MainGameProcedure() : GameProcedure("主游戏")
             // Whoever leaves doesn't fight any more.
             (_isLogout, _isEnterBattle) = (false, false);
             ChangeState<LoginProcedure>(fsm);
+            AnalyticsEventListeners.Logout();
         }
         else if (_isEnterBattle)
         {

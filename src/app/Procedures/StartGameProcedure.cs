@@ -6,9 +6,13 @@ namespace RV58;
 /// <summary>Makes what listens as long as the game runs.</summary>
 public sealed class StartGameProcedure() : GameProcedure("游戏", "开始游戏")
 {
+    private const string Channel = "corvanesoft";
+
     protected override void OnEnter(IFsm<IProcedureManager> fsm)
     {
         base.OnEnter(fsm);
+        VeloraEventManager.Instance.Init(Channel);
+        AnalyticsEventListeners.RegisterEvent();
         new GlobalUIController().RegisterUIEvent();
         ChangeState<LoginProcedure>(fsm);
     }

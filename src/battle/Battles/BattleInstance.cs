@@ -2,7 +2,7 @@ namespace K7.BattleSystem;
 
 /// <summary>
 /// One running battle. Its <see cref="BattleTask"/> steps it; nobody else may touch it without holding the task's
-/// <see cref="BattleTask.Gate"/>. It shows itself through <see cref="View"/> alone.
+/// <see cref="BattleTask.Gate"/>; pausing, resuming and giving up take it themselves. It shows itself through <see cref="View"/> alone.
 /// </summary>
 public sealed partial class BattleInstance
 {
@@ -143,10 +143,13 @@ public sealed partial class BattleInstance
     /// <summary>The player gives up, or is given the battle.</summary>
     public void ForceBattleOver(bool isWin)
     {
-        if (hasSendBattleOver)
-            return;
-        TeamHelper.GetTeam(isWin ? 1 : 0)?.AliveRoleList.Clear();
-        EndWith(isWin ? 0 : 1);
+        lock (task.Gate)
+        {
+            if (hasSendBattleOver)
+                return;
+            TeamHelper.GetTeam(isWin ? 1 : 0)?.AliveRoleList.Clear();
+            EndWith(isWin ? 0 : 1);
+        }
     }
 
     private void EndWith(int winTeamId)
@@ -163,21 +166,27 @@ public sealed partial class BattleInstance
 
     public void PauseBattle()
     {
-        IsPause = true;
-        foreach (var role in RoleHelper.RoleList)
-            role.Movement.PauseMove();
-        task.Pause();
+        lock (task.Gate)
+        {
+            IsPause = true;
+            foreach (var role in RoleHelper.RoleList)
+                role.Movement.PauseMove();
+            task.Pause();
+        }
     }
 
     public void ResumeBattle()
     {
-        IsPause = false;
-        foreach (var role in RoleHelper.RoleList)
+        lock (task.Gate)
         {
-            if (role.Movement.IsMoving)
-                role.Movement.ResumeMove();
+            IsPause = false;
+            foreach (var role in RoleHelper.RoleList)
+            {
+                if (role.Movement.IsMoving)
+                    role.Movement.ResumeMove();
+            }
+            task.Resume();
         }
-        task.Resume();
     }
 
     /// <summary>Stops everything that isn't marked to go on.</summary>

@@ -100,6 +100,9 @@ public static class CardAIHelper
         ["龙虎心诀"] = static (card, _, ref cast, score) => Aim(ref cast, Heroes(card.BindTeam).MaxBy(static role => role.Stat.HpShare), score),
         ["混元气劲"] = AimAtWeakest,
         ["梯云纵身法"] = AimAtWeakest,
+        ["huichun"] = AimAtWeakest,
+        ["huxin"] = AimAtWeakest,
+        ["jifeng"] = AimAtStrongest,
         ["大藏心诀"] = HealWeakest,
         ["吐纳法"] = HealWeakest,
         ["韬光养晦"] = static (card, _, ref _, _) => card.BindTeam.FightingRoleList.Count switch

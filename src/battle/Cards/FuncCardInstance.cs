@@ -57,10 +57,9 @@ public sealed class FuncCardInstance : BattleCardInstanceBase
     public override int AiThinking(out BattleCastContext castContext)
     {
         castContext = default;
-        if (State != CardState.OnHand || CDTimer > 0 || BindTeam.FightingRoleList.Count == 0)
+        if (State != CardState.OnHand || CDTimer > 0 || BindTeam.FightingRoleList.Find(static role => !role.Stat.IsSummon) is not { } first)
             return 0;
         castContext = MakeCast();
-        var first = BindTeam.RoleList[0];
         switch (CastType)
         {
             case SkillCastType.SEL_ENEMY:

@@ -69,11 +69,10 @@ public sealed partial class BattleRoleInstance
 
     private void Fall(float speed)
     {
-        var step = _battle.GetTask().UpdateTime;
         IObservableAction? falling = null;
-        falling = _battle.BattleObservable.Interval(step, _ =>
+        falling = _battle.BattleObservable.Interval(0, dt =>
         {
-            Transform.PositionVec3.y = MathF.Max(0, Transform.PositionVec3.y - speed * step);
+            Transform.PositionVec3.y = MathF.Max(0, Transform.PositionVec3.y - speed * dt);
             if (Transform.PositionVec3.y == 0)
                 falling!.Dispose();
         });

@@ -9,6 +9,9 @@ public sealed partial class BattleRoleMovementModule : BattleRoleSystemBase
     /// <summary>Of the walking animation, for each unit of speed over the ground.</summary>
     private const float MOVE_ANIM_SPEED_RATE = 0.4f;
 
+    /// <summary>Passes are a little shorter or longer than planned. A step for each loses no time.</summary>
+    private const float EachPass = 0;
+
     private readonly List<Vector2> movePath = [];
     private readonly Action<float> step;
     private MoveContext segment;
@@ -182,7 +185,7 @@ public sealed partial class BattleRoleMovementModule : BattleRoleSystemBase
         Show(animSpeed);
         Face(way.DesPos);
         moveAction?.Dispose();
-        moveAction = _battle.BattleObservable.Interval(_battle.GetTask().UpdateTime, step, way.MoveInBulletTime);
+        moveAction = _battle.BattleObservable.Interval(EachPass, step, way.MoveInBulletTime);
     }
 
     private void Step(float dt)

@@ -9,6 +9,8 @@ public sealed class BattleTriggerInstance(
 {
     internal const string TimerKey = "timer";
 
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("BattleTriggerInstance");
+
     private float period, timer;
 
     /// <summary>The buff, skill … whose script has bound it.</summary>
@@ -21,11 +23,7 @@ public sealed class BattleTriggerInstance(
             return;
         var cast = Context(overrideCastSource ?? bindCastSource, targetRole, cantCancel);
         cast.Condition = triggerContext.ExecuteCondition;
-        if (!BattleConvertor.CheckCondition(battle, cast))
-            return;
-        if (bindCastSource is null && role.AI.ExecutingAction is { } action)
-            cast.CastSource = action.Skill;
-        SkillCastHelper.AddCmdToExecuteList(battle, cast, triggerContext.ExecuteCmd);
+        Queue(cast, isEvent: true);
     }
 
     public void StartTimer() => timer = period = BattleNumbers.Float(triggerContext.Key.Split(':', 2) is [_, var seconds] ? seconds : null);
@@ -42,7 +40,27 @@ public sealed class BattleTriggerInstance(
     public void ExecuteTimerTrigger()
     {
         if (!role.Stat.IsDead && !role.Stat.IsOnBench)
-            SkillCastHelper.AddCmdToExecuteList(battle, Context(bindCastSource, null, false), triggerContext.ExecuteCmd);
+            Queue(Context(bindCastSource, null, false), isEvent: false);
+    }
+
+    /// <summary>A trigger that fails says so, and stops neither what set it off nor the other triggers.</summary>
+    private void Queue(BattleCastContext cast, bool isEvent)
+    {
+        try
+        {
+            if (isEvent)
+            {
+                if (!BattleConvertor.CheckCondition(battle, cast))
+                    return;
+                if (bindCastSource is null && role.AI.ExecutingAction is { } action)
+                    cast.CastSource = action.Skill;
+            }
+            SkillCastHelper.AddCmdToExecuteList(battle, cast, triggerContext.ExecuteCmd);
+        }
+        catch (Exception e)
+        {
+            logger.ErrorOnce("{0}的触发“{1}”异常：{2}", role, triggerContext.Key, e);
+        }
     }
 
     private BattleCastContext Context(IBattleCastSource? source, BattleRoleInstance? target, bool cantCancel) => new()

@@ -43,9 +43,11 @@ public sealed class BattleTeamHelper(BattleInstance battle) : BattleSystemBase(b
         return team;
     }
 
-    /// <summary>A hero sits down on the bench, and its cards join the deck.</summary>
+    /// <summary>A hero sits down on the bench, and its cards join the deck. One whom the content doesn't know is left out.</summary>
     public void CreateRoleAndRoleCard(BattleTeamInstance team, ClientRoleInfo roleInfo)
     {
+        if (!BattleRoleInstance.IsRoleKeyValid(roleInfo.RoleKey ?? ""))
+            return;
         var role = _battle.RoleHelper.CreateRole(roleInfo, team, default);
         role.JoinBattle(true);
         if (roleInfo.ValueDict.TryGetValue("ForceSetHP", out var hp))

@@ -58,9 +58,11 @@ public static class BattleTeamRoleUtility
         battle.BattleObservable.Timer((role.Skill.SubSkill?.PreCastTime ?? 0) + 0.2f, _ => battle.View.RoleEndSub(role));
     }
 
-    /// <summary>A hero goes back to the bench.</summary>
+    /// <summary>A hero who fights goes back to the bench. Nobody else does: summons have no seat there, and the dead stay dead.</summary>
     public static void DropRole(BattleTeamInstance team, BattleInstance battle, BattleRoleInstance role)
     {
+        if (!role.Stat.IsFighting || role.Stat.IsSummon)
+            return;
         role.LastBattlePos = role.Transform.PositionVec3;
         role.Trigger.Fire(BattleTriggerKey.OnDrop, role);
         role.Movement.StopMove();
@@ -76,7 +78,7 @@ public static class BattleTeamRoleUtility
                 mate.Trigger.OnFriendDrop(role);
         }
         if (team.ValueDict.ContainsKey("同调珠折戟"))
-            team.GiveAll(battle.RoleHelper.GetFightingTeammates(team.Id), "同调珠折戟", role.Stat.IsSummon ? 1 : 2);
+            team.GiveAll(battle.RoleHelper.GetFightingTeammates(team.Id), "同调珠折戟", 2);
         role.Buff.RemoveWhere(static buff => buff.RemoveWhenRoleDrop);
         battle.RoleHelper.GetEnemies(team.Id).ForEach(enemy => enemy.Trigger.OnEnemyDrop(role));
 

@@ -2,7 +2,7 @@ using QinglanValley;
 
 namespace Scripts.GUI.Logic;
 
-/// <summary>Battles against other people's teams: ranked matches, from the search for an opponent to the reward, the arena, and those in stories.</summary>
+/// <summary>Fights against other players' teams: in the arena, in stories, and ranked matches from the search for an opponent to the reward.</summary>
 public static class BattleFactory
 {
     /// <summary>The folder of the fields.</summary>
@@ -13,14 +13,17 @@ public static class BattleFactory
     /// <summary>Open while an opponent is being looked for.</summary>
     public static MatchingPanel? MatchingPanel { get; private set; }
 
-    /// <summary>What somebody left in the arena, as a team that plays by itself.</summary>
+    /// <summary>Somebody's team as he left it. It plays by itself, at his level and without his orb.</summary>
     public static ClientTeamInfo GenerateEnemyTeamInfo(List<HeroInstance> heroes, List<SkillInstance> skills, int playerLevel) => new()
     {
         TeamLevel = playerLevel,
         TeamId = 1,
         IsAI = true,
-        Roles = heroes.ConvertAll(hero => new ClientRoleInfo(hero.Key, hero.Level, FinalHeroInstanceFactory.Generate(hero, null, playerLevel).ValueDict)),
-        Cards = skills.ConvertAll(skill => new ClientCardInfo(skill.Key, skill.Level)),
+        Roles = heroes.ConvertAll(hero => new ClientRoleInfo
+        {
+            RoleKey = hero.Key, Level = hero.Level, ValueDict = FinalHeroInstanceFactory.Generate(hero, null, playerLevel).ValueDict,
+        }),
+        Cards = skills.ConvertAll(skill => new ClientCardInfo { CardKey = skill.Key, Level = skill.Level }),
     };
 
     /// <summary>A battle that a story brings about. Both teams are given, so it takes place like one for practice.</summary>

@@ -52,7 +52,7 @@ public sealed class DeckPanel : FormationPanel
         m_OrbRoot.ClearChildren();
         UIManager.CreatePrefabInstance<SynchroOrbItemUI>(UIManager.TemplateOf(_synchroOrbItemPath), m_OrbRoot)!
             .BindInstance(orb, () => UITools.ShowSelect(Player.SynchroOrbs, ChangeEquipOrb));
-        m_OrbText.Text = orb is null ? "" : $"<size=28>{orb.Data?.showname}</size> 等级：{orb.Level}\n血条加成：{orb.PlayerHpAmplify}\n{OrbTexts.Effect(orb)}";
+        m_OrbText.Text = orb is null ? "" : OrbTexts.Summary(orb);
         m_UnEquipButton.Owner.Active = m_AmplifyButton.Owner.Active = orb is not null;
     }
 
@@ -105,13 +105,9 @@ public sealed class DeckPanel : FormationPanel
 
     protected override DeckCard? Describe(string key, CardType type, bool isInForm)
     {
-        if (Player.GetGameCardByKey(key) is not { } card)
-            return null;
-        var level = Player.GetCurLevel(key, (int)KindOf(type));
         // The list tells what a card is worth in the battles to come, the formation what it is worth there.
         var bonus = isInForm ? EquippedOrb?.GetAmplifyCardValue(key) ?? 0 : Player.GetEquippedSynchroOrbAmplifyCardLevel(key);
-        var more = bonus <= 0 ? "" : isInForm ? $"+{bonus}" : $"<color=green>+{bonus}</color>";
-        return new(key, type, card.showname ?? "", card.quality, $"{level}{more}级", RageCost.Of(key, type, level));
+        return DeckCard.Of(Player, key, type, bonus <= 0 ? "" : isInForm ? $"+{bonus}" : $"<color=green>+{bonus}</color>");
     }
 
     protected override Task Change(string key, OperationType opType, CardType type)

@@ -7,6 +7,10 @@ internal static class OrbTexts
     public static string Effect(SynchroOrbInstance orb) =>
         orb.MainTrigger is { } trigger ? $"{TriggerHelper.GetMainTriggerTotalEffectByLevel(trigger, orb.Level)}" : "";
 
+    /// <summary>For the formation that carries it.</summary>
+    public static string Summary(SynchroOrbInstance orb) =>
+        $"<size=28>{orb.Data?.showname}</size> 等级：{orb.Level}\n血条加成：{orb.PlayerHpAmplify}\n{Effect(orb)}";
+
     /// <summary>The cards that it raises, one on each line.</summary>
     public static string AmplifiedCards(SynchroOrbInstance orb) =>
         string.Join('\n', orb.AmplifyCards.GetItems().Select(card => $"{Gamecard.GetCard(card.Key)?.showname}等级+{card.Value}"));

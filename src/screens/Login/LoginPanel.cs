@@ -344,6 +344,7 @@ public sealed partial class LoginPanel : UIWindow
         }
         await _loginLogic.SyncDataAsync();
         UITools.DisplayPopInfo("创建成功", PopKind.Success);
+        VeloraEventManager.Instance.CreateRole($"{GameHostApiCtrl.Current!.Uid}");
         EnterGame();
     }
 

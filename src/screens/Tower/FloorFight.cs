@@ -33,9 +33,7 @@ internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
         if (!isWin || !wasNext)
         {
             Fights.Tell(ClientEventID.OnInfiniteTowerBattleFinish, id, false, team, []);
-            UITools.ShowConfirmBox("挑战失败");
-            if (isStory)
-                Run(floor.LoseScript);
+            UITools.ShowConfirmBox("挑战失败", () => Run(floor.LoseScript));
         }
         else if (GameHostApiCtrl.Current is { } api && IsNext(floor))
         {
@@ -73,8 +71,7 @@ internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
         if (GameHostApiCtrl.Current != api)
             return;
         GameEventManager.Instance.Send(ClientEventID.TriggerGuide);
-        if (isStory)
-            Run(floor.WinScript);
+        Run(floor.WinScript);
     }
 
     private IEnumerable<string> News()
@@ -87,9 +84,9 @@ internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
             yield return floor.OpenDesc;
     }
 
-    private static void Run(string? script)
+    private void Run(string? script)
     {
-        if (!string.IsNullOrEmpty(script))
+        if (isStory && !string.IsNullOrEmpty(script))
             LuaExecutor.ExecuteLuaFileSimple(script);
     }
 }

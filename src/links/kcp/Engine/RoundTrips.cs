@@ -1,0 +1,29 @@
+namespace KXFrameWork.Net;
+
+/// <summary>From the times that acknowledgements took: how long to wait for one before sending again.</summary>
+internal sealed class RoundTrips
+{
+    private const uint Longest = 1000;
+    private const int LeastSlack = 10;
+
+    private int variation;
+
+    public int Last { get; private set; }
+    public int Smoothed { get; private set; }
+    public uint Timeout { get; private set; } = 30;
+    public uint ShortestTimeout { get; set; } = 100;
+
+    public void Add(int time, uint flushInterval)
+    {
+        Last = time;
+        if (Smoothed == 0)
+            (Smoothed, variation) = (time, time / 10);
+        else
+        {
+            variation = (3 * variation + Math.Abs(time - Smoothed)) / 4;
+            Smoothed = Math.Max(1, (7 * Smoothed + time) / 8);
+        }
+        var slack = Math.Max(flushInterval, (uint)Math.Max(4 * variation, LeastSlack));
+        Timeout = Math.Min(Math.Max(ShortestTimeout, (uint)Smoothed + slack), Longest);
+    }
+}

@@ -1,0 +1,176 @@
+using System.Buffers.Binary;
+
+namespace KXFrameWork.Net.Tests;
+
+public class KCPLibTests
+{
+    [Theory]
+    [InlineData(0, 0, 0, 0)]
+    [InlineData(30, 10, 0.02, 0.02)]
+    [InlineData(100, 80, 0.1, 0.1)]
+    [InlineData(20, 300, 0.4, 0.3)]
+    public void EachMessageArrivesOnceAndInOrder(int delay, int jitter, double loss, double doubling)
+    {
+        for (var seed = 0; seed < 25; seed++)
+        {
+            using var net = new SimulatedNet(seed, delay, jitter, loss, doubling);
+            var random = new Random(seed);
+            var sent = new Dictionary<KCPLib, Queue<byte[]>> { [net.Client] = new(), [net.Server] = new() };
+            net.Received = (at, message) => Assert.Equal(sent[at].Dequeue(), message);
+            for (ushort i = 0; i < 100; i++)
+            {
+                // Now and then one of as many fragments as there can be.
+                var message = new byte[i % 50 == 7 ? 255 * 477 : random.Next(1, 2000)];
+                random.NextBytes(message);
+                var (from, to) = random.Next(2) == 0 ? (net.Client, net.Server) : (net.Server, net.Client);
+                sent[to].Enqueue(message);
+                from.Send(message, i);
+                net.RunTo(net.Now + (uint)random.Next(60));
+            }
+            net.RunTo(KCPLib.Never - 1);
+            Assert.All(sent.Values, Assert.Empty);
+            Assert.True(net.Client.Idle() && net.Server.Idle());
+            Assert.Equal((0, 0), (net.Client.SendingDataSize, net.Server.SendingDataSize));
+        }
+    }
+
+    [Fact]
+    public void ABattleStaysSwiftWhenDatagramsGetLost()
+    {
+        using var net = new SimulatedNet(seed: 1, delay: 30, jitter: 10, loss: 0.02, doubling: 0);
+        var times = new List<uint>();
+        net.Received = (_, message) => times.Add(net.Now - BinaryPrimitives.ReadUInt32LittleEndian(message));
+        for (ushort i = 0; i < 5000; i++)
+        {
+            var message = new byte[900];
+            BinaryPrimitives.WriteUInt32LittleEndian(message, net.Now);
+            net.Server.Send(message, i);
+            net.RunTo(net.Now + 40);
+        }
+        times.Sort();
+        Assert.InRange(times[times.Count / 2], 30u, 45u);
+        Assert.InRange(times[times.Count * 99 / 100], 30u, 150u);
+    }
+
+    [Fact]
+    public void ALongRunTakesNoMoreMemory()
+    {
+        var wire = new byte[2][];
+        var sizes = new int[2];
+        var now = 1u;
+        KCPLib Engine(int side)
+        {
+            wire[side] = new byte[KCPLib.LargestDatagram];
+            var engine = new KCPLib(() => now, side == 0, (number, segments) =>
+            {
+                // Each seventh gets lost.
+                sizes[side] = number % 7 == 3 ? 0 : segments.Length;
+                segments.CopyTo(wire[side]);
+            });
+            engine.NoDelay(true, 0, 8, true);
+            return engine;
+        }
+        using KCPLib client = Engine(0), server = Engine(1);
+        var (message, read) = (new byte[60], new byte[60]);
+        var arrived = 0;
+        void Run(int rounds)
+        {
+            for (var i = 0; i < rounds; i++, now += 10)
+            {
+                client.Send(message, (ushort)i);
+                sizes[0] = sizes[1] = 0;
+                client.Update(out _);
+                if (sizes[0] > 0)
+                    server.Input(wire[0].AsSpan(0, sizes[0]));
+                while (server.Recv(read) > 0)
+                    arrived++;
+                server.Update(out _);
+                if (sizes[1] > 0)
+                    client.Input(wire[1].AsSpan(0, sizes[1]));
+            }
+        }
+        Run(2_000);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Run(20_000);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 4096);
+        Assert.InRange(arrived, 21_900, 22_000);
+    }
+
+    [Fact]
+    public void AReaderThatPausesStopsTheSenderAndStartsItAgain()
+    {
+        var now = 1u;
+        var wire = new Queue<(bool ToServer, byte[] Segments)>();
+        using var client = new KCPLib(() => now, true, (_, segments) => wire.Enqueue((true, segments.ToArray())));
+        using var server = new KCPLib(() => now, false, (_, segments) => wire.Enqueue((false, segments.ToArray())));
+        void Run(uint until)
+        {
+            for (; now < until; now += 10)
+            {
+                client.Update(out _);
+                server.Update(out _);
+                while (wire.TryDequeue(out var one))
+                    (one.ToServer ? server : client).Input(one.Segments);
+            }
+        }
+        for (ushort i = 0; i < 200; i++)
+            client.Send([(byte)i], i);
+        Run(20_000);
+        Assert.InRange(client.WaitSnd, 100, 140);
+
+        var read = new byte[1];
+        for (var i = 0; i < 200; i++, Run(now + 50))
+            Assert.Equal((1, (byte)i), (server.Recv(read), read[0]));
+        Assert.Equal(-1, server.Recv(read));
+        Assert.True(client.Idle());
+    }
+
+    [Fact]
+    public void DamagedSegmentsAreRefusedOrHarmless()
+    {
+        byte[] good = [];
+        using var sender = new KCPLib(() => 1000, true, (_, segments) => good = segments.ToArray());
+        sender.Send(new byte[100], 0);
+        sender.Send(new byte[50], 1);
+        sender.Update(out _);
+
+        for (var at = 0; at < good.Length; at++)
+        {
+            using var receiver = new KCPLib(() => 1000, false, (_, _) => { });
+            // A cut between the segments leaves a good one.
+            if (at == 120)
+                receiver.Input(good.AsSpan(0, at));
+            else
+                Assert.Throws<DataInvalidException>(() => receiver.Input(good.AsSpan(0, at)));
+
+            foreach (var bits in new byte[] { 1, 0x80, 0xFF })
+            {
+                var bad = good.ToArray();
+                bad[at] ^= bits;
+                using var other = new KCPLib(() => 1000, false, (_, _) => { });
+                try
+                {
+                    other.Input(bad);
+                }
+                catch (DataInvalidException) { }
+                other.Update(out _);
+                Assert.InRange(other.PeekSize(), -1, 150);
+            }
+        }
+    }
+
+    [Fact]
+    public void DatagramsGrowToWhatTheClientTakes()
+    {
+        using var net = new SimulatedNet(seed: 1, delay: 5, jitter: 0, loss: 0, doubling: 0);
+        net.Client.IncUDPPacketMTUTo(1472);
+        net.Client.IncUDPPacketMTUTo(600);
+        net.Client.IncUDPPacketMTUTo(9000);
+        Assert.Equal((1461, 1441), (net.Client.MTU, net.Client.MSS));
+
+        // The client's acknowledgement tells the server.
+        net.Server.Send([1], 0);
+        net.RunTo(100);
+        Assert.Equal(1472, net.Server.UDPMTU);
+    }
+}
