@@ -163,6 +163,40 @@ public sealed class TowerTests : IDisposable
         Assert.Equal(1, player.InfiniteFloorIndex);
     }
 
+    [Fact]
+    public void A_map_that_was_laid_out_by_hand_follows_the_player()
+    {
+        InfiniteTowerBattleItem Item(string id)
+        {
+            var item = new SceneObject(id).Add<InfiniteTowerBattleItem>();
+            (item.m_FloorId, item.m_Button, item.m_NameText) = (id, item.Owner.Add<Button>(), Part<Label>());
+            (item.m_CurImage, item.m_AlreadyImage, item.m_HasUnlock) = (Part<Image>(), Part<Image>(), Part<Image>());
+            return item;
+
+            T Part<T>() where T : Component, new() => new SceneObject(typeof(T).Name, item.Transform).Add<T>();
+        }
+        var field = new SceneObject("map").Add<InfiniteTowerField>();
+        (field.m_AreaId, field.m_BattleItems, field.m_BossBattleItems) = ("1", [Item("1"), Item("2"), Item("3"), Item("4")], [Item("qianzhuang_1")]);
+        for (var floor = 1; floor < 4; floor++)
+        {
+            field.Bind(InfiniteAreaBean.Get("1")!);
+            Assert.Equal(floor, 1 + field.m_BattleItems.FindIndex(item => item.m_CurImage.IsActive));
+            Assert.Equal(floor - 1, field.m_BattleItems.Count(item => item.m_AlreadyImage.IsActive));
+            Assert.False(field.m_BossBattleItems[0].IsActive);
+            game.World.Complete(GameHostApiCtrl.Current!.WinInfiniteFloor());
+        }
+        field.Refresh();
+        Assert.True(field.m_BossBattleItems[0].m_HasUnlock.IsActive);
+
+        field.m_BattleItems[3].m_Button.Click();
+        game.Wait(0.3f);
+        game.Tap(game.Window<InfiniteBattleDetailPanel>().m_StartBattleButton);
+        Assert.Equal("4", order!.BattleKey);
+        Assert.False(game.IsOpen<InfiniteBattleDetailPanel>());
+        field.Owner.Destroy();
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
+
     private void End(bool isWin)
     {
         game.World.MainThread.Post(() => order!.FinishCallback!(isWin, new()));

@@ -1,3 +1,5 @@
+using K7.Shared;
+
 namespace Battle.Tests;
 
 public class BattleTests
@@ -63,6 +65,35 @@ public class BattleTests
                 Interlocked.Increment(ref left);
         });
         Assert.InRange(left, 18, 42);
+    }
+
+    /// <summary>With the cards that everybody begins with, each raised once: the copies for that are there from the start.</summary>
+    [Fact]
+    public void The_first_ten_floors_are_open_to_a_new_player()
+    {
+        GameContent.Load();
+        var (team, fights) = (NewTeam(), 20);
+        var won = new int[10];
+        Parallel.For(0, won.Length * fights, i =>
+        {
+            var floor = i % won.Length;
+            var battle = new BattleRunner(
+                GameContent.Field, team, new() { TeamId = 1, IsAI = true }, $"BattlePve#InfiniteTower:{floor + 1}", "Round#1,DefaultLv#1", i);
+            if (battle.Run() == 0)
+                Interlocked.Increment(ref won[floor]);
+        });
+        Assert.All(won, count => Assert.InRange(count, fights * 4 / 5, fights));
+
+        static ClientTeamInfo NewTeam() => new()
+        {
+            IsAI = true,
+            TeamLevel = 1,
+            Roles = [.. Setting("new_heroes").Select(key => new ClientRoleInfo(key, Level(key)))],
+            Cards = [.. Setting("new_skills").Select(key => new ClientCardInfo(key, Level(key)))],
+        };
+
+        static string[] Setting(string key) => KeyValuesBean.GetString(key).Split('#');
+        static int Level(string key) => GamecardInitLevel.GetInitLevel(Gamecard.GetCard(key)!.quality) + 1;
     }
 
     [Fact]

@@ -47,11 +47,10 @@ internal sealed record Request(string Command, string[] Foes, string Content, in
     public BattleRunner Begin(int seed)
     {
         var field = GameContent.Field;
-        if (Foes is [var left, var right])
-            return new(field, Teams.Read(left, 0), Teams.Read(right, 1), "BattlePvp", null, seed);
-        if (Teams.IsTeam(Foes[0]))
-            return new(field, Teams.Read(Foes[0], 0), Teams.Draw(1, seed), "BattlePvp", null, seed);
-        var key = "BattlePve#" + Foes[0].Replace("tower:", "InfiniteTower:").Replace("farm:", "FarmField:");
-        return new(field, Teams.Draw(0, seed), new() { TeamId = 1, IsAI = true }, key, "Round#1,DefaultLv#10", seed);
+        var ours = Foes.Length == 2 || Teams.IsTeam(Foes[0]) ? Teams.Read(Foes[0], 0) : Teams.Draw(0, seed);
+        if (Foes[^1] is var foe && Teams.IsTeam(foe))
+            return new(field, ours, Foes.Length == 2 ? Teams.Read(foe, 1) : Teams.Draw(1, seed), "BattlePvp", null, seed);
+        var key = "BattlePve#" + foe.Replace("tower:", "InfiniteTower:").Replace("farm:", "FarmField:");
+        return new(field, ours, new() { TeamId = 1, IsAI = true }, key, "Round#1,DefaultLv#10", seed);
     }
 }

@@ -18,6 +18,32 @@ public static class KCPGlobalOptions
     /// <summary>How long acknowledgements wait for others, in milliseconds.</summary>
     public static uint ACKFlushIntervalClient { get; set; } = Load(nameof(ACKFlushIntervalClient), 5u);
 
+    /// <summary>The same of the server, if <see cref="OverrideAckFlushIntervalSvrFromClient"/> says to tell it.</summary>
+    public static uint ACKFlushIntervalSvr { get; set; } = Load(nameof(ACKFlushIntervalSvr), 0u);
+
+    public static bool OverrideAckFlushIntervalSvrFromClient { get; set; }
+
+    /// <summary>What the system keeps for a client, each way, in bytes.</summary>
+    public static int ClientUDPBufferSize { get; set; } = Load(nameof(ClientUDPBufferSize), 262_144);
+
+    /// <summary>Of the datagrams, in bytes.</summary>
+    public static int ForcedUDPMTU { get; set; } = Load(nameof(ForcedUDPMTU), KCPLib.UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT);
+
+    /// <summary>Who gets the summary of a link's run.</summary>
+    public static string KCPSumUploadHost { get; set; } = Load(nameof(KCPSumUploadHost), "");
+
+    /// <summary>A link ends when it hears nothing for so long, within the two limits.</summary>
+    public static TimeSpan MaxTimeNoData { get; set; } = TimeSpan.FromSeconds(Load(nameof(MaxTimeNoData), 3));
+
+    public static uint MinlazyIntervalSeconds { get; set; } = Load(nameof(MinlazyIntervalSeconds), 2u);
+    public static uint MaxlazyIntervalSeconds { get; set; } = Load(nameof(MaxlazyIntervalSeconds), 10u);
+
+    /// <summary>How long a closed link still answers the other end, in milliseconds.</summary>
+    public static uint ExitWaitAfterClosing2 { get; set; } = 1000;
+
+    /// <summary>Otherwise they are warnings.</summary>
+    public static bool LogNetErrorAsError { get; set; } = KXRuntimeOptions.Has("Log_KCPNetErrorAsError", false);
+
     /// <summary>Both ends have to agree. It keeps datagrams from looking alike and is no protection.</summary>
     public static bool EnableKCPEncrypt { get; set; } = true;
 

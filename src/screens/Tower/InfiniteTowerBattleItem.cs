@@ -14,6 +14,8 @@ public sealed class InfiniteTowerBattleItem : UIWindowWidget
     public Image m_AlreadyImage = null!;
     public Image m_HasUnlock = null!;
 
+    private Tween hop;
+
     public void Bind(InfiniteAreaBean area, InfiniteFloorBean floor)
     {
         if (m_FloorId == floor.Id)
@@ -40,7 +42,9 @@ public sealed class InfiniteTowerBattleItem : UIWindowWidget
     public void SetStatus(bool isCurrent)
     {
         m_CurImage.Owner.Active = isCurrent;
-        _ = m_CurImage.Transform.LocalMoveYTo(HopTop, HopSeconds).Swing();
+        // Begun anew from halfway, it would hop lower each time.
+        if (!hop.IsPlaying)
+            hop = m_CurImage.Transform.LocalMoveYTo(HopTop, HopSeconds).Swing();
     }
 
     public void SetAlready(bool isPassed) => m_AlreadyImage.Owner.Active = isPassed;

@@ -43,6 +43,9 @@ partial class DataPackUtils
         return kcpUpDataType is >= KCPUpDataTypeTag.HANDSHAKE1 and <= KCPUpDataTypeTag.APPZIPPED;
     }
 
+    public static ushort SequenceOf(ReadOnlySpan<byte> message) =>
+        BinaryPrimitives.ReadUInt16BigEndian(message[APP_DATA_SEQ_OFFSET..]);
+
     /// <param name="zippedSize">With the full size that stands before the compressed bytes.</param>
     /// <returns>The caller's to dispose; null when the data are damaged.</returns>
     public static SmartBufferEx<KCPUpDataTypeTag>? UnzipAppData(byte[] buf, int offset, int zippedSize)

@@ -1,0 +1,170 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using System.Text.Json;
+using RoomPeer;
+
+using static KXFrameWork.Net.PlayerLinkStatus;
+
+namespace KXFrameWork.Net.Tests;
+
+public class KCPClientTests
+{
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(20);
+
+    [Theory]
+    [InlineData("accept", "正常退出", InConnect, Connected, Closing1, Closing2, Disconnected)]
+    [InlineData("refuse", "正常退出", InConnect, ConnectRefused, Closing1, Closing2, Disconnected)]
+    [InlineData("abandon", "正常退出", InConnect, ConnectAbandoned, Closing1, Closing2, Disconnected)]
+    [InlineData("server closes", "正常退出", InConnect, Connected, Closing2, Disconnected)]
+    [InlineData("force", "被强制终止", InConnect, Connected, Disconnected)]
+    [InlineData("silent", "超时", InConnect, TimedOut)]
+    [InlineData("validator throws", "调用 HandShakeValidator 出现异常。", InConnect, CallbackException)]
+    [InlineData("handler throws", "调用Event回调出现异常。", InConnect, Connected, CallbackException)]
+    [InlineData("closed before", "在没有启动连接前就被外界关闭了。", StoppedBeforeStarted)]
+    [InlineData("bad address", "KCPClientSyncImpl.UpdateThread出现异常。", InnerException)]
+    public async Task ALinkGoesThroughTheseStatuses(string story, string exitMessage, params PlayerLinkStatus[] statuses)
+    {
+        var room = new Room { Accepts = story != "refuse" };
+        using var server = new RoomServer(room) { Passes = () => story != "silent" };
+        var link = new KCPClient(7, "", null) { LazyIntervalSeconds = 2 };
+        var refusal = "";
+        link.RefusedEvent += (_, data, offset, size) => refusal = Encoding.UTF8.GetString(data, offset, size);
+        var seen = new List<PlayerLinkStatus>();
+        link.Event += (_, status) =>
+        {
+            seen.Add(status);
+            if (status != Connected)
+                return;
+            if (story == "handler throws")
+                throw new InvalidOperationException();
+            if (story == "force")
+                link.CloseForcefully("");
+            else if (story == "server closes")
+                room.Players.Single().Close();
+            else
+                link.CloseGracefully();
+        };
+        if (story == "closed before")
+            link.CloseGracefully();
+
+        await link.RunAsync(
+            story == "bad address" ? "{" : Address(server), 1, [1, 2], (_, _, _) => story switch
+            {
+                "abandon" => false,
+                "validator throws" => throw new InvalidOperationException(),
+                _ => true,
+            }).WaitAsync(patience);
+
+        Assert.Equal(statuses, link.StatusHistory);
+        // A handler that throws isn't called again.
+        Assert.Equal(story == "handler throws" ? statuses[..^1] : statuses, seen);
+        Assert.Equal(exitMessage, link.ExitMessage);
+        Assert.Equal(story == "refuse" ? "满" : "", refusal);
+        Assert.False(link.Send([1], 0, 1, false, false));
+        if (statuses[^1] == Disconnected && story != "force")
+            Assert.Empty(room.Players);
+    }
+
+    [Fact]
+    public async Task MessagesComeBackInOrderThoughDatagramsGetLost()
+    {
+        var random = new Random(5);
+        var room = new Room();
+        using var server = new RoomServer(room)
+        {
+            Passes = () =>
+            {
+                lock (random)
+                    return random.Next(10) > 0;
+            },
+        };
+        var sent = Enumerable.Range(0, 200).Select(i => new byte[i % 40 == 9 ? 65_536 : i + 1]).ToArray();
+        Array.ForEach(sent, random.NextBytes);
+        // One that compresses.
+        sent[100] = new byte[30_000];
+        var received = new ConcurrentQueue<byte[]>();
+        var all = new TaskCompletionSource();
+        var joined = new TaskCompletionSource();
+
+        var link = KCPClientFactory.CreateSync(7, "", (_, data, offset, size) =>
+        {
+            received.Enqueue(data.AsSpan(offset, size).ToArray());
+            if (received.Count == sent.Length)
+                all.SetResult();
+        });
+        link.UserName = "阿青";
+        link.Event += (_, status) =>
+        {
+            if (status == Connected)
+                joined.SetResult();
+        };
+        var ended = new TaskCompletionSource<PlayerLinkStatus>();
+        link.Connect(Address(server), 3, [1, 2], null, (_, status) => ended.SetResult(status));
+        await joined.Task.WaitAsync(patience);
+
+        link.SuspendFlush = true;
+        foreach (var message in sent)
+            Assert.True(link.Send(message, 0, message.Length, false, zip: message.Length > 1024));
+        link.SuspendFlush = false;
+        await all.Task.WaitAsync(patience);
+        Assert.Equal(sent, received);
+        Assert.Equal("阿青", room.Players.Single().UserName);
+        // Too much for a link, and no reason for the caller to fail.
+        Assert.False(link.Send(new byte[65_537], 0, 65_537, false, false));
+
+        link.CloseGracefully();
+        Assert.Equal(Disconnected, await ended.Task.WaitAsync(patience));
+        Assert.Equal(0, link.SendingSize);
+    }
+
+    [Fact]
+    public async Task ALinkWaitsForAServerThatStartsLater()
+    {
+        int port;
+        using (var probe = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp))
+        {
+            probe.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+            port = ((IPEndPoint)probe.LocalEndPoint!).Port;
+        }
+        var link = new KCPClient(7, "", null) { LazyIntervalSeconds = 10 };
+        var joined = new TaskCompletionSource();
+        link.Event += (_, status) =>
+        {
+            if (status == Connected)
+                joined.SetResult();
+        };
+        var run = link.RunAsync(JsonSerializer.Serialize(new SimpleServerEndPoint("localhost", (ushort)port)), 1, [], null);
+        await Task.Delay(300);
+        Assert.Equal(InConnect, link.Status);
+
+        using var server = new RoomServer(new Room(), port);
+        await joined.Task.WaitAsync(patience);
+        link.CloseForcefully("");
+        await run.WaitAsync(patience);
+    }
+
+    private static string Address(RoomServer server) =>
+        JsonSerializer.Serialize(new SimpleServerEndPoint("127.0.0.1", (ushort)server.EndPoint.Port));
+
+    /// <summary>Sends back what it gets.</summary>
+    private sealed class Room : IRoom
+    {
+        private readonly ConcurrentDictionary<RoomPlayer, bool> players = [];
+
+        public bool Accepts { get; init; } = true;
+        public ICollection<RoomPlayer> Players => players.Keys;
+
+        public bool Accept(RoomPlayer player, HandShake1Data handShake, out byte[] reply)
+        {
+            if (Accepts)
+                players[player] = true;
+            reply = Accepts ? [] : "满"u8.ToArray();
+            return Accepts;
+        }
+
+        public void Receive(RoomPlayer player, ReadOnlySpan<byte> message) => player.Send(message);
+        public void Left(RoomPlayer player) => players.TryRemove(player, out _);
+    }
+}

@@ -1,0 +1,140 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Text;
+
+namespace RoomPeer;
+
+/// <summary>The server's end of a link to one client. Any thread may use it.</summary>
+public sealed class RoomPlayer : IHasUsageInfo
+{
+    private readonly RoomServer server;
+    private readonly byte clientSession;
+    private readonly ushort session;
+    private readonly KCPLib engine;
+    private readonly Random random = new();
+    private ushort sequence;
+    private bool joined, closed;
+
+    internal RoomPlayer(RoomServer server, IPEndPoint address, byte clientSession, ushort session)
+    {
+        (this.server, Address, this.clientSession, this.session) = (server, address, clientSession, session);
+        engine = new(DateTime.UtcNow, clientSide: false, SendDatagram);
+        engine.NoDelay(true, 0, 8, true);
+        engine.WndSize(64, 1024);
+        LastHeard = Environment.TickCount64;
+    }
+
+    public IPEndPoint Address { get; }
+    public string? RemoteURI { get; set; }
+    public string? UserName { get; set; }
+    public string? UsageDesc { get; set; }
+    public string? KCPSumUploadHost { get; set; }
+    public Dictionary<string, string> KVDict { get; } = [];
+
+    internal long LastHeard { get; private set; }
+
+    public void Send(ReadOnlySpan<byte> message)
+    {
+        lock (server.Gate)
+            if (joined && !closed)
+                Send(KCPUpDataTypeTag.APP, message, zip: message.Length > 1024);
+    }
+
+    public void Close()
+    {
+        lock (server.Gate)
+            if (!closed)
+                SendClose();
+    }
+
+    internal void Take(ReadOnlySpan<byte> segments)
+    {
+        LastHeard = Environment.TickCount64;
+        engine.Input(segments);
+        while (engine.PeekSize() is >= 0 and var size)
+        {
+            var message = new byte[size];
+            engine.Recv(message);
+            TakeMessage(message);
+        }
+        Update();
+    }
+
+    internal void Update() => engine.Update(out _);
+
+    internal void Dispose()
+    {
+        Leave();
+        engine.Dispose();
+    }
+
+    private void TakeMessage(byte[] message)
+    {
+        const int Start = DataPackUtils.APP_DATA_OFFSET;
+        if (!DataPackUtils.TryUnPackKCPUpData2AppData(message, out var type))
+            throw new InvalidDataException("A message of no known type");
+        switch (type)
+        {
+            case KCPUpDataTypeTag.HANDSHAKE1 when !joined && !closed:
+                Answer(DataPackUtils.TryUnpackHandShakeData(message.AsMemory(Start))
+                    ?? throw new InvalidDataException("A damaged handshake"));
+                break;
+            case KCPUpDataTypeTag.HANDSHAKE3:
+                DataPackUtils.TryUnpackHandShake3Data(message, Start, message.Length - Start, this);
+                break;
+            case KCPUpDataTypeTag.APP when joined:
+                server.Room.Receive(this, message.AsSpan(Start));
+                break;
+            case KCPUpDataTypeTag.APPZIPPED when joined:
+                using (var data = DataPackUtils.UnzipAppData(message, Start, message.Length - Start)
+                    ?? throw new InvalidDataException("Damaged compressed data"))
+                    server.Room.Receive(this, data.Data.AsSpan(0, data.Size));
+                break;
+            case KCPUpDataTypeTag.CLOSE when !closed:
+                SendClose();
+                Leave();
+                break;
+            case KCPUpDataTypeTag.CLOSE:
+                Leave();
+                break;
+        }
+    }
+
+    private void Answer(HandShake1Data handShake)
+    {
+        joined = server.Room.Accept(this, handShake, out var reply);
+        var address = Encoding.ASCII.GetBytes(Address.ToString());
+        var answer = new byte[1 + sizeof(int) + address.Length + reply.Length];
+        answer[0] = joined ? (byte)1 : (byte)0;
+        BinaryPrimitives.WriteInt32LittleEndian(answer.AsSpan(1), address.Length);
+        address.CopyTo(answer, 1 + sizeof(int));
+        reply.CopyTo(answer, 1 + sizeof(int) + address.Length);
+        Send(KCPUpDataTypeTag.HANDSHAKE2, answer, zip: false);
+    }
+
+    private void SendClose()
+    {
+        closed = true;
+        Send(KCPUpDataTypeTag.CLOSE, [0xFF], zip: false);
+    }
+
+    private void Leave()
+    {
+        if (joined)
+            server.Room.Left(this);
+        (joined, closed) = (false, true);
+    }
+
+    private void Send(KCPUpDataTypeTag type, ReadOnlySpan<byte> data, bool zip)
+    {
+        using var message = DataPackUtils.ConvertAppData2KCPUpData(type, data, zip, sequence);
+        engine.Send(message.Data.AsSpan(0, message.Size), sequence++);
+        Update();
+    }
+
+    private void SendDatagram(uint number, ReadOnlySpan<byte> segments)
+    {
+        using var datagram = DataPackUtils.PackKCPDownData2UDPData(random, session, clientSession, segments, number);
+        server.Send(datagram.Data.AsSpan(0, datagram.Size), Address);
+    }
+}
