@@ -145,6 +145,27 @@ public class KCPClientTests
         await run.WaitAsync(patience);
     }
 
+    [Fact]
+    public async Task ALinkFindsOutHowLargeItsDatagramsMayBe()
+    {
+        KCPGlobalOptions.EnableMTUPing = true;
+        try
+        {
+            using var server = new RoomServer(new Room());
+            var link = new KCPClient(7, "", null);
+            var run = link.RunAsync(Address(server), 1, [], null);
+            for (var i = 0; i < 400 && (link.Secret as KCPLib)?.UDPMTU != KCPLib.LargestDatagram; i++)
+                await Task.Delay(10);
+            Assert.Equal(KCPLib.LargestDatagram, ((KCPLib)link.Secret!).UDPMTU);
+            link.CloseForcefully("");
+            await run.WaitAsync(patience);
+        }
+        finally
+        {
+            KCPGlobalOptions.EnableMTUPing = false;
+        }
+    }
+
     private static string Address(RoomServer server) =>
         JsonSerializer.Serialize(new SimpleServerEndPoint("127.0.0.1", (ushort)server.EndPoint.Port));
 

@@ -29,6 +29,9 @@ public static class KCPGlobalOptions
     /// <summary>Of the datagrams, in bytes.</summary>
     public static int ForcedUDPMTU { get; set; } = Load(nameof(ForcedUDPMTU), KCPLib.UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT);
 
+    /// <summary>Each link looks for the largest datagrams that pass, and uses them.</summary>
+    public static bool EnableMTUPing { get; set; }
+
     /// <summary>Who gets the summary of a link's run.</summary>
     public static string KCPSumUploadHost { get; set; } = Load(nameof(KCPSumUploadHost), "");
 
@@ -50,6 +53,17 @@ public static class KCPGlobalOptions
     /// <summary>The server gets no further facts about the link's use.</summary>
     public static bool DisableKVDictFromClient { get; set; }
 
-    private static T Load<T>(string name, T otherwise) where T : IParsable<T> =>
-        AppConfigLoader.SafeLoadAppConfig($"{nameof(KCPGlobalOptions)}.{name}", otherwise);
+    private static T Load<T>(string name, T otherwise) where T : IParsable<T>
+    {
+        try
+        {
+            return AppConfigLoader.SafeLoadAppConfig($"{nameof(KCPGlobalOptions)}.{name}", otherwise);
+        }
+        // A slip in a setting is no reason to have no links at all.
+        catch (Exception e) when (e is FormatException or OverflowException)
+        {
+            KCPClientLoggers.MainCtrl.Error(e, "KCPGlobalOptions.{0}", name);
+            return otherwise;
+        }
+    }
 }

@@ -1,5 +1,7 @@
 using System.Buffers;
 using System.Buffers.Binary;
+using System.Net;
+using System.Text;
 
 namespace KXFrameWork.Net;
 
@@ -10,7 +12,14 @@ partial class KCPClient
 
     private void TakeDatagram(byte[] data, int size)
     {
-        if (!DataPackUtils.UnPackUDPData(data, size, out _)
+        var valid = DataPackUtils.UnPackUDPData(data, size, out var type);
+        if (type == UDPDataTypeTag.PONG)
+        {
+            if (probe?.OnPong(size) == true)
+                engine!.IncUDPPacketMTUTo(size);
+            return;
+        }
+        if (!valid
             || !DataPackUtils.UnPackDecryptedUDPData2KCPDownData(data.AsSpan(0, size), out var remote, out var local)
             || local != localSession)
         {
@@ -84,6 +93,7 @@ partial class KCPClient
             || BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(offset + 1)) is var address && address > size - Fixed)
             throw new LinkEndedException(PlayerLinkStatus.DataError, NotUnderstood);
         var accepted = data[offset] != 0;
+        var ownAddress = Encoding.ASCII.GetString(data, offset + Fixed, (int)address);
         offset += Fixed + (int)address;
         size -= Fixed + (int)address;
 
@@ -105,6 +115,8 @@ partial class KCPClient
         SendOwn(DataPackUtils.GetHandShakeData3(this, NextSequence()));
         DebugInfo.ConnectedTime = DateTime.UtcNow;
         Enter(PlayerLinkStatus.Connected);
+        if (KCPGlobalOptions.EnableMTUPing && IPEndPoint.TryParse(ownAddress, out var replyTo))
+            _ = Probe(replyTo);
     }
 
     private void CloseInOrder()

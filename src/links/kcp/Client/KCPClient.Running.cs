@@ -13,7 +13,9 @@ partial class KCPClient
 
     private readonly int instance = Interlocked.Increment(ref lastInstance);
     private readonly Random random = new();
+    private readonly CancellationTokenSource ended = new();
     private KCPLib? engine;
+    private KXUDPPingHelper? probe;
     private Socket? socket;
     private Func<byte[], int, int, bool>? validator;
     private byte localSession;
@@ -47,6 +49,7 @@ partial class KCPClient
             logger.Error(e, message);
             End(PlayerLinkStatus.InnerException, message);
         }
+        await ended.CancelAsync();
         inbox.Close();
         CloseSocket();
         engine?.Dispose();
@@ -82,6 +85,9 @@ partial class KCPClient
             ReceiveBufferSize = KCPGlobalOptions.ClientUDPBufferSize,
             SendBufferSize = KCPGlobalOptions.ClientUDPBufferSize,
         };
+        // A datagram that a part of the way finds too long may be cut there. The newer protocol hasn't got the setting.
+        if (address.AddressFamily == AddressFamily.InterNetwork)
+            socket.DontFragment = false;
         await socket.ConnectAsync(remote);
     }
 

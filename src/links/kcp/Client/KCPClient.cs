@@ -93,7 +93,10 @@ internal sealed partial class KCPClient : IPlayerLinkClientSync, IKXNetClientASy
             logger.Warn("C{0}不在连接状态，不可以发送数据。[{1}]", DisplayName, Status);
             return false;
         }
-        if (size is 0 or > KCPGlobalOptions.MaxAppSendSize)
+        // The other end takes a message without data for a broken one.
+        if (size == 0)
+            return false;
+        if (size > KCPGlobalOptions.MaxAppSendSize)
         {
             // Callers are screens, which an exception would stop.
             logger.Error("KCP底层不建议发送超大数据: [{0}]>[{1}]", size, KCPGlobalOptions.MaxAppSendSize);

@@ -1,0 +1,27 @@
+namespace KXFrameWork.Net.Tests;
+
+public class KXUDPPingHelperTests
+{
+    [Theory]
+    [InlineData(1472, 2000)]
+    [InlineData(1000, 2000)]
+    [InlineData(508, 2000)]
+    [InlineData(1400, 1400)]
+    public async Task TheSearchEndsAtTheLargestSizeThatPasses(int network, int machine)
+    {
+        KXUDPPingHelper probe = null!;
+        var pings = 0;
+        probe = new(
+            size =>
+            {
+                Assert.InRange(size, 509, 1472);
+                // Each fifth gets lost.
+                if (size <= network && ++pings % 5 != 4)
+                    Assert.True(probe.OnPong(size));
+                return size <= machine;
+            },
+            TimeSpan.FromMilliseconds(5));
+        Assert.False(probe.OnPong(9000));
+        Assert.Equal(network, await probe.Search(default).WaitAsync(TimeSpan.FromSeconds(20)));
+    }
+}
