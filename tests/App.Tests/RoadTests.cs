@@ -1,3 +1,4 @@
+using Engine;
 using K7.BattleGUI;
 using K7.ServerAPI;
 using K7Engine.Runtime;
@@ -10,6 +11,35 @@ namespace QinglanValley.Tests;
 [Collection(WholeGame.Tests)]
 public sealed class RoadTests(WholeGame game)
 {
+    [Fact]
+    public void The_first_floor_is_won_and_the_way_goes_on()
+    {
+        game.Begin();
+        var player = game.NewPlayer();
+        GameEventManager.Instance.Send("LoginSuccess");
+        game.Until(game.IsOpen<MainPanel>);
+        // The valley tells its story, and so does the way up.
+        game.Until(() => ReadOn() && player.HasKeyValues("hint_lobby") && IsQuiet(), mostSeconds: 300);
+        game.Tap(game.Window<MainPanel>().m_InfiniteTowerButton);
+        game.Until(() => ReadOn() && player.HasKeyValues("hint_main") && IsQuiet(), mostSeconds: 300);
+
+        game.Tap(game.Window<InfiniteTowerPanel>().m_BattleDetailWidget.m_StartBattleButton);
+        Assert.True(game.Within(20, () => BattleView.I?.IsBattling() == true), $"No battle began: {string.Join("\n", game.Errors)}");
+        Assert.IsType<BattleProcedure>(ProcedureComponent.Instance.CurrentProcedure);
+        Assert.True(game.Within(10, () => !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>()));
+        var screen = BattleView.I!;
+        BattleController.I!.m_AutoBattleToggle.IsOn = true;
+        screen.SetTimeScale(4, true);
+        Assert.True(game.Within(90, () => screen.WinTeamId >= 0), "Nobody won");
+        Assert.Equal(0, screen.WinTeamId);
+        game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
+        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+
+        game.Until(() => ReadOn() && player.InfiniteFloorIndex == 2 && game.IsOpen<ShowBonusPanel>(), mostSeconds: 300);
+        Assert.True(game.IsOpen<InfiniteTowerPanel>());
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
+
     [Fact]
     public void A_new_player_finds_his_way_into_the_lobby_and_out_again()
     {
@@ -36,10 +66,24 @@ public sealed class RoadTests(WholeGame game)
         Assert.Equal("听雨客", GameHostApiCtrl.Current?.Root?.Name);
         Assert.IsType<MainGameProcedure>(ProcedureComponent.Instance.CurrentProcedure);
 
+        game.Until(() => game.Window<MainPanel>().m_PvpText.Text.Length > 0);
+        game.Wait(2);
         GameEventManager.Instance.Send(ClientEventID.Logout);
         game.Until(game.IsOpen<LoginPanel>);
         Assert.Null(GameHostApiCtrl.Current);
         Assert.False(game.IsOpen<MainPanel>());
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }
+
+    /// <summary>Taps through whatever a script tells.</summary>
+    private bool ReadOn()
+    {
+        if (UIManager.Instance.GetWindow<GameDemoTutorUI>() is { } pages)
+            game.World.Tap(pages.m_ButtonClose);
+        else if (UIManager.Instance.GetWindow<SimpleDialogUI>() is { } dialog)
+            game.World.Tap(dialog.m_SelectButtons.FirstOrDefault(answer => answer.Owner.Active) ?? (Component)dialog.m_BlackBg);
+        return true;
+    }
+
+    private bool IsQuiet() => !K7.GameMap.LuaExecutor.IsExecuting && !game.IsOpen<SimpleDialogUI>() && !game.IsOpen<GameDemoTutorUI>();
 }

@@ -9,7 +9,7 @@ public sealed class StatusBarTests(WholeGame game)
     public void Money_is_bought_with_gold_and_the_bar_follows()
     {
         var player = game.NewPlayer();
-        var bar = game.Open<MainPanel>().m_StatusBarWidget;
+        var bar = Lobby().m_StatusBarWidget;
         var (gold, money) = (player.Gold, player.Money);
         Assert.Equal($"- {gold} {money}", Texts(bar));
 
@@ -28,7 +28,7 @@ public sealed class StatusBarTests(WholeGame game)
     public void Each_bar_shows_its_own_things_and_forgets_those_before()
     {
         var player = game.NewPlayer();
-        var bar = game.Open<MainPanel>().m_StatusBarWidget;
+        var bar = Lobby().m_StatusBarWidget;
         var api = GameHostApiCtrl.Current!;
         game.World.Complete(api.AddItemForTest("RogueLike货币", 460));
 
@@ -50,4 +50,11 @@ public sealed class StatusBarTests(WholeGame game)
     }
 
     private static string Texts(StatusBarWidget bar) => string.Join(' ', bar.m_StatusBarItems.Select(item => item.IsActive ? item.m_Text.Text : "-"));
+
+    private MainPanel Lobby()
+    {
+        // The story of the first visit isn't told again.
+        game.World.Complete(K7.ServerAPI.GameHostApiCtrl.Current!.SetKeyValues("hint_lobby", "1"));
+        return game.Open<MainPanel>();
+    }
 }

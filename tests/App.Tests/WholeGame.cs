@@ -87,7 +87,7 @@ public sealed class WholeGame : ScreenTest
             // Whoever has logged out already sees the title; other tests closed its window.
             GameEventManager.Instance.Send(ProcedureComponent.Instance.CurrentProcedure is RV58.LoginProcedure ? ClientEventID.EnterLoginProcedure : ClientEventID.Logout);
         }
-        Until(IsOpen<LoginPanel>);
+        Until(() => IsOpen<LoginPanel>() && Window<LoginPanel>().m_ServerButton.Label!.Text.Length > 0);
         Wait(0.3f);
     }
 

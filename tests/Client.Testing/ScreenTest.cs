@@ -28,6 +28,8 @@ public class ScreenTest : GameWorld
     /// <summary>Complaints of the engine. Whoever expects one takes it out.</summary>
     public List<string> Errors { get; } = [];
 
+    private static string OpenWindows => string.Join(", ", UIManager.Instance.GetAllWindowList().Select(open => open.GetType().Name));
+
     /// <summary>Opens a window and waits until it can be used.</summary>
     public T Open<T>() where T : UIWindow
     {
@@ -40,7 +42,7 @@ public class ScreenTest : GameWorld
     public T Window<T>() where T : UIWindow
     {
         var window = UIManager.Instance.GetWindow<T>();
-        Assert.True(window is not null, $"{typeof(T).Name} isn't open, but {string.Join(", ", UIManager.Instance.GetAllWindowList().Select(open => open.GetType().Name))}");
+        Assert.True(window is not null, $"{typeof(T).Name} isn't open, but {OpenWindows}");
         return window;
     }
 
@@ -67,7 +69,7 @@ public class ScreenTest : GameWorld
     {
         for (var left = mostSeconds; !happened(); left -= 1 / 60f)
         {
-            Assert.True(left > 0, $"It didn't happen within {mostSeconds} seconds of the game");
+            Assert.True(left > 0, $"It didn't happen within {mostSeconds} seconds of the game; open are {OpenWindows}\n{string.Join('\n', Errors)}");
             Step();
             // Other threads may have a part in it.
             Thread.Yield();

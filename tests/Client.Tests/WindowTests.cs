@@ -88,12 +88,12 @@ public sealed class WindowTests : IDisposable
     {
         UITools.ShowConfirmBox("一");
         var box = Box;
-        UIManager.Instance.ShowWindow<MainPanel>();
+        UIManager.Instance.ShowWindow<RoguelikeDeckPanel>();
         Assert.False(box.IsActive);
         UITools.DisplayPopInfo("二");
-        Assert.True(UIManager.Instance.GetWindow<PopInfo>()!.SortingOrder > UIManager.Instance.GetWindow<MainPanel>()!.SortingOrder);
+        Assert.True(UIManager.Instance.GetWindow<PopInfo>()!.SortingOrder > UIManager.Instance.GetWindow<RoguelikeDeckPanel>()!.SortingOrder);
 
-        UIManager.Instance.CloseWindow<MainPanel>();
+        UIManager.Instance.CloseWindow<RoguelikeDeckPanel>();
         Assert.True(box.IsActive);
     }
 }

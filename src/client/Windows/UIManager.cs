@@ -86,7 +86,7 @@ public sealed partial class UIManager : WorldSystem
             return;
         window.Despawn();
         WindowMotion.Close(window);
-        window.Stack.Arrange();
+        window.Stack.ArrangeAfterClosing();
     }
 
     public void CloseAllWindows()
@@ -98,6 +98,7 @@ public sealed partial class UIManager : WorldSystem
         }
     }
 
+    /// <summary>Until one of them is opened again, or <see cref="ShowAllWindows"/>.</summary>
     public void HideAllWindows() => Array.ForEach(m_listWindowStack, stack => stack.ShowAll(false));
 
     /// <summary>Also those that a full-screen window covers, until a window is opened or closed.</summary>

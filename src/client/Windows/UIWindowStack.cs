@@ -4,6 +4,7 @@ namespace QinglanValley;
 public sealed class UIWindowStack
 {
     private readonly List<UIWindow> windows = [];
+    private bool isHidden;
 
     internal UIWindowStack(WindowStackIndex index) => StackIndex = index;
 
@@ -19,6 +20,7 @@ public sealed class UIWindowStack
 
     internal void Raise(UIWindow window)
     {
+        isHidden = false;
         windows.Remove(window);
         windows.Add(window);
         Arrange();
@@ -26,8 +28,16 @@ public sealed class UIWindowStack
 
     internal bool Remove(UIWindow window) => windows.Remove(window);
 
+    /// <summary>What the closed window covered returns, unless all of them were hidden.</summary>
+    internal void ArrangeAfterClosing()
+    {
+        if (!isHidden)
+            Arrange();
+    }
+
     internal void ShowAll(bool visible)
     {
+        isHidden = !visible;
         foreach (var window in windows.ToArray())
             window.Show(visible);
     }

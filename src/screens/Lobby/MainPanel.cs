@@ -1,7 +1,10 @@
+using K7Engine;
+using RV58.GameDemo;
+
 namespace QinglanValley;
 
 /// <summary>The lobby: the ways to everything that the game offers, the player's level and money, and a chat.</summary>
-public sealed class MainPanel : UIWindow
+public sealed partial class MainPanel : UIWindow
 {
     public Button m_RoleInfoButton = null!;
     public Button m_DeckButton = null!;
@@ -21,48 +24,92 @@ public sealed class MainPanel : UIWindow
     public Button m_CheckInButton = null!;
     public Button m_ForumButton = null!;
 
-    public TextField m_InputField = null!;
-    public Button m_SendButton = null!;
-    public Label m_ChatText = null!;
-    public ScrollView m_ChatScrollRect = null!;
-
     public Label m_PvpText = null!;
     public StatusBarWidget m_StatusBarWidget = null!;
     public LevelBarWidget m_LevelBarWidget = null!;
 
+    private GuideSteps guide = null!;
+
     public override bool IsFullScreen => true;
+
+    private static GameHostApi Api => GameHostApiCtrl.Current!;
+
+    private static GameData Data => Api.Root!;
+
+    protected override void RegisterEvent()
+    {
+        AddUIEvent(ClientEventID.TriggerGuide, () => UITools.BlockUIConnectTask(guide.Check));
+        AddUIEvent<string, bool, ClientTeamInfo, List<BonusDTO>>(ClientEventID.OnInfiniteTowerBattleFinish, (_, _, _, _) => ShowTowerProgress());
+        AddUIEvent(ClientEventID.OnCheckRedDot, () => DotChecker().CatchAndLog());
+        ListenToHost();
+    }
 
     protected override void OnSpawn()
     {
-        RegisterWidget(m_StatusBarWidget);
-        m_StatusBarWidget.BindNormalBar(GameHostApiCtrl.Current);
+        SetText(m_RoleInfoButton, "title", Data.Name);
+        BindButtons();
         RegisterWidget(m_LevelBarWidget);
-        foreach (var button in (Button[])[
-            m_RoleInfoButton, m_DeckButton, m_SynchroOrbButton, m_EquipButton, m_InfiniteTowerButton, m_RecordButton, m_RoleButton, m_PrayButton, m_FarmButton,
-            m_GuideButton, m_LeitaiButton, m_DailyTaskButton, m_ShopButton, m_MailButton, m_AnnoButton, m_CheckInButton, m_ForumButton])
-        {
-            button.Clicked = LockedFunction;
-        }
+        RegisterWidget(m_StatusBarWidget);
+        m_StatusBarWidget.BindNormalBar(Api);
+        guide = new(m_GuideButton);
+        guide.Check().CatchAndLog();
+
+        ShowTowerProgress();
+        ShowCollection();
+        ShowJourneys();
+        ShowDecks();
+        Welcome();
+        RememberPieces();
+    }
+
+    protected override void OnStart() =>
+        LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music", static () => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_game_lobby"));
+
+    protected override void OnVisible() => DotChecker().CatchAndLog();
+
+    protected override void OnDespawn() => StopListeningToHost();
+
+    private void BindButtons()
+    {
+        m_RoleInfoButton.Clicked = Open<UserInfoPanel>;
+        m_DeckButton.Clicked = Open<DeckPanel>;
+        m_SynchroOrbButton.Clicked = Open<SynchroOrbPanel>;
+        m_EquipButton.Clicked = Open<EquipmentPanel>;
+        m_InfiniteTowerButton.Clicked = Open<InfiniteTowerPanel>;
+        m_RoleButton.Clicked = static () => UITools.ShowRoleInfo("");
+        m_PrayButton.Clicked = Open<PrayPanel>;
+        m_FarmButton.Clicked = static () => UIManager.Instance.ShowWindow<FarmListPanel>()?.ShowFarmsByType(FarmType.Equip, "");
+        m_LeitaiButton.Clicked = static () => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_pvp");
+        m_ShopButton.Clicked = static () => LuaExecutor.ExecuteLuaFileSimple(
+            "system_triggers/on_enter_shop", static () => UIManager.Instance.ShowWindow<ShopPanel>()?.Show(["基础商店", "行侠商店"]));
+        m_MailButton.Clicked = UITools.ShowEmailPanel;
+        m_AnnoButton.Clicked = Open<AnnouncementPanel>;
+        m_CheckInButton.Clicked = Open<SevenDayCheckInPanel>;
+        m_DailyTaskButton.Clicked = Open<DailyTaskPanel>;
+        m_RecordButton.Clicked = m_ForumButton.Clicked = LockedFunction;
         m_SendButton.Clicked = Send;
         m_InputField.Submitted = _ => Send();
     }
 
-    protected override void OnStart() => AudioManager.Instance?.PlayBGM("musics/lobby.ogg");
+    // What stands on the buttons.
 
-    /// <summary>Adds a line to the chat and shows its end.</summary>
-    public void ShowChat(string line)
+    private void ShowTowerProgress() => SetText(m_InfiniteTowerButton, "DetailInfo", $"当前进度{Data.InfiniteAreaIndex}-{Data.InfiniteFloorIndex}");
+
+    private void ShowCollection() => SetText(m_RoleButton, "DetailInfo", $"收集度{Data.Skills.Count + Data.Heroes.Count}/{ConfigTable.GetAll<PrayBean>().Count()}");
+
+    private void ShowJourneys()
     {
-        m_ChatText.Text += $"\n{line}";
-        m_ChatScrollRect.VerticalPosition = 0;
+        var info = LuaBridge.GetRoguelikeInfo();
+        var achieved = info.AchieveTotal == 0 ? 0 : MathF.Round(100f * info.AchieveCount / info.AchieveTotal);
+        SetText(m_RecordButton, "DetailInfo", $"解锁{info.UnlockCount}/{info.RougelikeTotal}\n成就完成{achieved}%");
     }
 
-    private void Send()
-    {
-        if (m_InputField.Text.Length == 0)
-            return;
-        ShowChat(m_InputField.Text);
-        m_InputField.Text = "";
-    }
+    private void ShowDecks() =>
+        SetText(m_DeckButton, "DeckInfo", $"当前阵容:{DeckPanel.DeckName[Data.SelectedTeamIndex]}\n论剑阵容:{DeckPanel.DeckName[Data.SelectedRankTeamIndex]}");
+
+    private static void SetText(Button button, string child, string text) => EngineUtil.SetChildrenText(button.Transform, child, text);
+
+    private static void Open<T>() where T : UIWindow => UIManager.Instance.ShowWindow<T>();
 
     private static void LockedFunction() => UITools.DisplayPopInfo("尚未开放，敬请期待");
 }

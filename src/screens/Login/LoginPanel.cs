@@ -60,8 +60,15 @@ public sealed partial class LoginPanel : UIWindow
     {
         UITask.RunAndLogError(async () =>
         {
-            await Init();
-            m_EnterGameButton.Clicked = OnClickEnterButton;
+            try
+            {
+                await Init();
+                m_EnterGameButton.Clicked = OnClickEnterButton;
+            }
+            catch (Exception) when (this.IsGone())
+            {
+                // It was closed, and its link with it.
+            }
         });
         m_LoginButton.Clicked = OnClickEnterButton;
         m_ShowLoginComButton.Clicked = ShowLoginCom;

@@ -17,7 +17,10 @@ public sealed class RpcClientContext : IRpcClientContext
     private Action<Dictionary<string, object?>>? _onExtraReturn;
 
     public TimeSpan? DefaultCallTimedOut { get; set; } = _defaultCallTimeOut;
-    public bool WaitWhenQueueBusyAsync => false;
+
+    /// <summary>A window and the script that greets in it both call the host; neither may fail for it.</summary>
+    public bool WaitWhenQueueBusyAsync => true;
+
     public bool ShowBusy { get; set; }
     public string? UserNameDbgOnly { get; set; }
 
