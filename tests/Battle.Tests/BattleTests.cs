@@ -152,8 +152,10 @@ public class BattleTests
         replay.Init(GameContent.Field);
         replay.PlayRecord(DirectProtoBufTools.Serialize(frames));
         await Until(() => replay.ClientMsgQueue.Count == frames.Count);
+        new SPvpBattleServerAgent(replay).CancelPlayCard(0, -1, "");
         replay.ClientMsgQueue.Switch();
         Assert.All(frames, frame => Assert.Equal(frame.D, replay.ClientMsgQueue.Dequeue()));
+        Assert.Equal("DoHideIndicator", CallNames.Of(replay.ClientMsgQueue.Dequeue()));
         replay.StopBattle(-1);
     }
 
@@ -171,6 +173,22 @@ public class BattleTests
             }
             Assert.True(screen.Join(TimeSpan.FromSeconds(20)));
         }
+    }
+
+    [Fact]
+    public async Task A_battle_can_be_set_up_by_hand_and_watched()
+    {
+        GameContent.Load();
+        var task = new BattleTask(1);
+        task.Init(GameContent.Field);
+        task.ReadyBattle("UnitTest", "", true);
+        var byHand = new BattleUnitTestSystem(task.Battle);
+        byHand.StartUnitTest();
+        await Until(() => byHand.Watched is not null);
+        Assert.Equal([2, 1], task.Battle.TeamHelper.TeamList.Select(team => team.FightingRoleList.Count));
+        Assert.Equal("Sync", CallNames.Of(task.BattleSync()!));
+        task.StopBattle(-1);
+        await Until(() => byHand.Watched is null);
     }
 
     private static async Task Until(Func<bool> hasCome)

@@ -148,4 +148,40 @@ public class ScriptTests
         arena.Wait(0.1f);
         Assert.Equal((990, "1"), (role.Stat.Hp, role.Stat.BattleFlagDic.GetValueOrDefault("hit")));
     }
+
+    [Fact]
+    public void Blocks_within_blocks_keep_their_lines_on_the_way_through_the_flat_form()
+    {
+        const string Script = """
+            - Trigger: timer:2
+              EditorShowStatement: Trigger
+              TriggerKey: timer
+              TriggerArgv: 2
+              Val: |-
+                - {For: 3, ForArgv: 3, Val: "- {Time: 0, Key: heal, Cmd: '{Src: caster, Val: 1}'}"}
+            """;
+        var flat = BattleAssetUtility.DeserializeToCmdList(Script, isInEditor: true)!;
+        for (var i = 0; i < 2; i++)
+        {
+            var trigger = BattleAssetUtility.DeserializeToCmdList(BattleAssetUtility.SerializeCmds(flat), isInEditor: false)![0];
+            var repeat = BattleAssetUtility.DeserializeToCmdList(trigger.Val, isInEditor: false)![0];
+            var line = BattleAssetUtility.DeserializeToCmdList(repeat.Val, isInEditor: false)![0];
+            Assert.Equal(("timer:2", "3", "heal"), (trigger.Trigger, repeat.For, line.Key));
+        }
+    }
+
+    [Fact]
+    public void Without_a_skill_its_variables_are_0()
+    {
+        var arena = new Arena();
+        var role = arena.Role(arena.Left);
+        Assert.Equal("0 0", BattleConvertor.ConvertRuntimeVar(arena.Battle, role, null, null, 1, "[%zhaoshi_var:x%] [%zhaoshi:is_spskill%]"));
+    }
+
+    [Fact]
+    public void A_text_that_a_file_leaves_empty_is_empty()
+    {
+        var card = (CardAsset)BattleAssetLoader.Read("CardAsset/blank.yaml", "Name: 空\nFeature:\nCastCmds:");
+        Assert.Equal(("空", "", ""), (card.Name, card.Feature, card.CastCmds));
+    }
 }

@@ -15,15 +15,13 @@ public static class BattleInfoUtility
     public static CardInfo[] GetCardFullInfos(BattleInstance battle) => BattleCardInstanceUtility.ToFullInfo(battle.CardHelper.CardList);
     public static CardInfo[] GetCardSyncInfos(BattleInstance battle) => BattleCardInstanceUtility.ToSyncInfo(battle.CardHelper.CardList);
 
-    public static void FullSync(BattleInstance battle)
-    {
-        if (battle.View.IsOpen)
-            battle.View.FullSync(GetBfFullInfo(battle), GetTeamFullInfos(battle), GetRoleFullInfos(battle), GetCardFullInfos(battle));
-    }
+    /// <summary>The call that was sent; null when nobody watches.</summary>
+    public static byte[]? FullSync(BattleInstance battle) => battle.View.IsOpen
+        ? battle.View.FullSync(GetBfFullInfo(battle), GetTeamFullInfos(battle), GetRoleFullInfos(battle), GetCardFullInfos(battle))
+        : null;
 
-    public static void Sync(BattleInstance battle)
-    {
-        if (battle.View.IsOpen)
-            battle.View.Sync(GetBFSyncInfo(battle), GetTeamSyncInfos(battle), GetRoleSyncInfos(battle), GetCardSyncInfos(battle));
-    }
+    /// <inheritdoc cref="FullSync"/>
+    public static byte[]? Sync(BattleInstance battle) => battle.View.IsOpen
+        ? battle.View.Sync(GetBFSyncInfo(battle), GetTeamSyncInfos(battle), GetRoleSyncInfos(battle), GetCardSyncInfos(battle))
+        : null;
 }

@@ -137,6 +137,13 @@ public sealed partial class BattleTask(int? seed = null)
 
     public void Pause() => isPause = true;
     public void Resume() => isPause = false;
+
+    /// <summary>The developer's tools stand still. The battle goes on: <see cref="Pause"/> stops it.</summary>
+    public bool IsEditorPaused { get; private set; }
+
+    public void EditorPause() => IsEditorPaused = true;
+    public void EditorResume() => IsEditorPaused = false;
+
     public void StartBulletTime() => isBulletTime = true;
     public void StopBulletTime() => isBulletTime = false;
     public bool IsInBulletTime() => isBulletTime;
@@ -147,10 +154,12 @@ public sealed partial class BattleTask(int? seed = null)
     public bool IsRecordPlaying() => isRecordPlaying;
     public RecordData? GetRecordData() => recordData;
 
-    public void BattleFullSync() => BattleInfoUtility.FullSync(Battle);
+    /// <summary>What the screen was told; null when nobody watches.</summary>
+    public byte[]? BattleFullSync() => BattleInfoUtility.FullSync(Battle);
 
     /// <summary>Tells the screen how everything stands.</summary>
-    public void BattleSync() => BattleInfoUtility.Sync(Battle);
+    /// <inheritdoc cref="BattleFullSync"/>
+    public byte[]? BattleSync() => BattleInfoUtility.Sync(Battle);
 
     /// <summary>One pass of the rules.</summary>
     internal void Update(float dt)

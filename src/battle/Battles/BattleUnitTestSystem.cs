@@ -3,21 +3,50 @@ namespace K7.BattleSystem;
 /// <summary>Sets up a battle by hand, step by step, for those who want to watch a single thing.</summary>
 public sealed class BattleUnitTestSystem(BattleInstance battle)
 {
+    private const int WATCH_MS = 50;
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger("BattleUnitTestSystem");
 
+    /// <summary>The left side's first hero, as long as the battle runs.</summary>
+    public BattleRoleInstance? Watched { get; private set; }
+
     /// <summary>Two sides with a few heroes, while the battle runs.</summary>
-    public void StartUnitTest() => Task.Run(() =>
+    public void StartUnitTest()
     {
-        try
+        Start(() =>
         {
             lock (battle.GetTask().Gate)
                 Run();
+            return Task.CompletedTask;
+        });
+        Start(Update);
+    }
+
+    private static void Start(Func<Task> part) => Task.Run(async () =>
+    {
+        try
+        {
+            await part();
         }
         catch (Exception e)
         {
             logger.Error(e, "BattleUnitTestSystem异常");
         }
     });
+
+    private async Task Update()
+    {
+        while (true)
+        {
+            await Task.Delay(WATCH_MS);
+            lock (battle.GetTask().Gate)
+            {
+                Watched = battle.IsPause ? null : GetTeam(0)?.RoleList.FirstOrDefault();
+                if (battle.IsPause)
+                    return;
+            }
+        }
+    }
 
     private void Run()
     {

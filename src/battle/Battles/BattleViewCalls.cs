@@ -15,11 +15,11 @@ public sealed class BattleViewCalls(BattleInstance battle)
     public void Ready(int teamId) => Send(teamId, static id => Pack.Ready(id));
     public void Begin(int teamId) => Send(teamId, static id => Pack.Begin(id));
 
-    public void FullSync(FieldInfo field, TeamInfo[] teams, RoleInfo[] roles, CardInfo[] cards) =>
-        battle.SendMsg(Pack.FullSync(field, teams, roles, cards));
+    public byte[] FullSync(FieldInfo field, TeamInfo[] teams, RoleInfo[] roles, CardInfo[] cards) =>
+        Sent(Pack.FullSync(field, teams, roles, cards));
 
-    public void Sync(FieldInfo field, TeamInfo[] teams, RoleInfo[] roles, CardInfo[] cards) =>
-        battle.SendMsg(Pack.Sync(field, teams, roles, cards));
+    public byte[] Sync(FieldInfo field, TeamInfo[] teams, RoleInfo[] roles, CardInfo[] cards) =>
+        Sent(Pack.Sync(field, teams, roles, cards));
 
     /// <summary>Somebody new is there.</summary>
     public void SyncTeamsAndRoles()
@@ -73,7 +73,7 @@ public sealed class BattleViewCalls(BattleInstance battle)
         });
     }
 
-    public void HideIndicator(BattleTeamInstance team) => Send(team, static team => Pack.DoHideIndicator(team.Id));
+    public void HideIndicator(int teamId) => Send(teamId, static id => Pack.DoHideIndicator(id));
 
     public void ShowPreviewArrow(BattleRoleInstance role, Vector3 to) =>
         Send((role, to), static o => Pack.DoShowPreviewArrow(o.role.Id, Text(o.to)));
@@ -155,6 +155,12 @@ public sealed class BattleViewCalls(BattleInstance battle)
 
     private void Role(BattleRoleInstance role, int number, Func<int, string, byte[]> pack) =>
         Send((role, number, pack), static o => o.pack(o.role.Id, Text(o.number)));
+
+    private byte[] Sent(byte[] call)
+    {
+        battle.SendMsg(call);
+        return call;
+    }
 
     private void Send<T>(T what, Func<T, byte[]> pack)
     {

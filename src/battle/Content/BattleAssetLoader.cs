@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using TextField = System.Reflection.FieldInfo;
 
 namespace K7.BattleSystem;
 
@@ -10,6 +11,12 @@ public static class BattleAssetLoader
         typeof(RoleAsset), typeof(RoleModelAsset), typeof(SkillAsset), typeof(CardAsset), typeof(BuffAsset), typeof(TalentAsset),
         typeof(AffixAsset), typeof(AttributeAsset), typeof(FieldItemAsset), typeof(BattleConfigAsset),
     ];
+
+    /// <summary>The fields that are never null.</summary>
+    private static readonly Dictionary<Type, TextField[]> texts = kinds.ToDictionary(kind => kind, static kind => Array.FindAll(
+        kind.GetFields(),
+        field => field.FieldType == typeof(string)
+            && (kind.IsDefined(typeof(NoNullStringToEmptyAttribute), true) || field.IsDefined(typeof(NoNullStringToEmptyAttribute), false))));
 
     private static Dictionary<Type, Dictionary<string, BattleAssetBase>> assets = [];
 
@@ -55,7 +62,7 @@ public static class BattleAssetLoader
     }
 
     // The folder says what a file holds: "RoleAsset/shi_pan.yaml".
-    private static BattleAssetBase Read(string path, string text)
+    internal static BattleAssetBase Read(string path, string text)
     {
         var folder = path[..Math.Max(path.IndexOf('/'), 0)];
         var kind = Array.Find(kinds, kind => kind.Name == folder)
@@ -64,6 +71,11 @@ public static class BattleAssetLoader
         {
             var asset = (BattleAssetBase)YamlRecords.Read(text, kind)!;
             asset.Key = Path.GetFileNameWithoutExtension(path);
+            foreach (var field in texts[kind])
+            {
+                if (field.GetValue(asset) is null)
+                    field.SetValue(asset, "");
+            }
             return asset;
         }
         catch (Exception e)

@@ -55,7 +55,7 @@ public static class BattleMessageHandler
     public static void CancelPlayCard(BattleMessageContext context)
     {
         (context.Team.SelectingCardKey, context.Team.SelectingCardId) = ("", -1);
-        context.Battle.View.HideIndicator(context.Team);
+        context.Battle.View.HideIndicator(context.Team.Id);
     }
 
     /// <summary>The role's first ultimate, without a card and for nothing.</summary>

@@ -23,7 +23,14 @@ public sealed class SPvpBattleServerAgent(BattleTask task)
     public void ConfirmCardTargetRole(int tid, int uid, string data) => Do(BattleMessageHandler.ConfirmCardTargetRole, tid, uid, data);
 
     [KXRPCLong]
-    public void CancelPlayCard(int tid, int uid, string data) => Do(BattleMessageHandler.CancelPlayCard, tid, uid, data);
+    public void CancelPlayCard(int tid, int uid, string data)
+    {
+        // A record is played without teams, but the screen shows where its player points.
+        if (task.IsRecordPlaying())
+            task.Battle.View.HideIndicator(tid);
+        else
+            Do(BattleMessageHandler.CancelPlayCard, tid, uid, data);
+    }
 
     [KXRPCLong]
     public void CastAoyi(int tid, int uid, string data) => Do(BattleMessageHandler.CastAoyi, tid, uid, data);

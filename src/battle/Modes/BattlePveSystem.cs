@@ -21,6 +21,9 @@ public sealed class BattlePveSystem(BattleInstance battle) : BattleSystemBase(ba
             case "BattleTest" or "BattlePvp" or "BattleLeitaiPractice":
                 StartPvpBattle();
                 break;
+            case "UnitTest":
+                // BattleUnitTestSystem brings everybody along.
+                break;
             case "BattleLeitai":
                 StartLeitaiBattle();
                 break;

@@ -48,26 +48,25 @@ public static class BattleAssetUtility
     {
         if (cmdList is null)
             return "";
+        // A block that has its lines within it is one line of whatever it stands in.
         var stored = new List<BattleCommand>();
-        BattleCommand? block = null;
-        var body = new List<BattleCommand>();
+        var open = new Stack<(BattleCommand Block, List<BattleCommand> Outer)>();
         foreach (var line in cmdList)
         {
             switch (line.SmType)
             {
-                case BattleCommand.StatementType.FOR or BattleCommand.StatementType.TRIGGER:
-                    block = line;
-                    body.Clear();
+                case BattleCommand.StatementType.FOR or BattleCommand.StatementType.TRIGGER when string.IsNullOrEmpty(line.Val):
+                    open.Push((line, stored));
+                    stored = [];
                     break;
                 case BattleCommand.StatementType.END:
-                    if (block is null)
+                    if (!open.TryPop(out var ended))
                         break;
-                    block.Val = Write(body);
-                    stored.Add(block);
-                    block = null;
+                    ended.Outer.Add(ended.Block.WithBody(Write(stored)));
+                    stored = ended.Outer;
                     break;
                 default:
-                    (block is null ? stored : body).Add(line);
+                    stored.Add(line);
                     break;
             }
         }

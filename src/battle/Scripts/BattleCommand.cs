@@ -38,16 +38,17 @@ public sealed class BattleCommand
         : !string.IsNullOrEmpty(End) ? StatementType.END
         : StatementType.SKILLCMD;
 
+    // Editors store these four with a line. They follow from the rest of it, so what is stored is read over.
+
     /// <summary>The kind of line as editors show it.</summary>
-    [YamlIgnore]
-    public string EditorShowStatement => statements[(int)SmType];
+    public string EditorShowStatement { get => statements[(int)SmType]; set { } }
+
+    public string? ForArgv { get => For; set { } }
 
     /// <summary>"timer" of "timer:2".</summary>
-    [YamlIgnore]
-    public string? TriggerKey => Trigger?.Split(':')[0];
+    public string? TriggerKey { get => Trigger?.Split(':')[0]; set { } }
 
-    [YamlIgnore]
-    public string? TriggerArgv => Trigger?.Split(':') is [_, var argument, ..] ? argument : null;
+    public string? TriggerArgv { get => Trigger?.Split(':') is [_, var argument, ..] ? argument : null; set { } }
 
     /// <summary>The command with its arguments; null while these depend on the battle.</summary>
     [YamlIgnore]
@@ -66,6 +67,14 @@ public sealed class BattleCommand
                 return null;
             }
         }
+    }
+
+    /// <summary>The same block with these lines.</summary>
+    internal BattleCommand WithBody(string body)
+    {
+        var block = (BattleCommand)MemberwiseClone();
+        block.Val = body;
+        return block;
     }
 
     public static IEnumerable<string> GetAllCmdKeys() => SkillCmdManager.CmdDict.Keys;

@@ -81,8 +81,8 @@ internal static class RuntimeVariables
         ["var"] = static (ref s, name) => Attribute(s.Role.Attr, name),
         ["buff_lv"] = static (ref s, key) => s.Role.Buff.GetBuffLevel(key).Text(),
         ["flag"] = static (ref s, key) => s.Role.Stat.BattleFlagDic.GetValueOrDefault(key, "0"),
-        ["zhaoshi_var"] = static (ref s, key) => s.Skill.TempVarDic.GetValueOrDefault(key).Text(),
-        ["zhaoshi"] = static (ref s, what) => what == "is_spskill" ? Flag(s.Skill.Type == SkillType.AOYI) : null,
+        ["zhaoshi_var"] = static (ref s, key) => ((s.Source as BattleSkillInstance)?.TempVarDic.GetValueOrDefault(key) ?? 0).Text(),
+        ["zhaoshi"] = static (ref s, what) => what == "is_spskill" ? Flag(s.Source is BattleSkillInstance { Type: SkillType.AOYI }) : null,
         ["custom_var"] = static (ref s, row) => CustomVariable(row, s.Level),
         ["client_var"] = static (ref s, key) => s.Battle.PveSystem.ClientDefineVars.GetValueOrDefault(key, "0"),
         ["enemy_buff_cnt"] = static (ref s, key) =>

@@ -44,8 +44,8 @@ public sealed class FakeLogicV2 : KXSingleton<FakeLogicV2>
     /// <summary>Hands on what the battle has to tell.</summary>
     public void FrameLogic() => Hand(_battleTask!, _agent!);
 
-    public void EditorPause() => _battleTask?.Pause();
-    public void EditorResume() => _battleTask?.Resume();
+    public void EditorPause() => _battleTask?.EditorPause();
+    public void EditorResume() => _battleTask?.EditorResume();
 
     /// <summary>Hands on until the battle has stopped. A battle that is started anew has a loop of its own.</summary>
     public async Task Update()
