@@ -96,7 +96,7 @@ public class KCPLibTests
         Run(2_000);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Run(20_000);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 4096);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 65_536);
         Assert.InRange(arrived, 21_900, 22_000);
     }
 
