@@ -1,6 +1,11 @@
 using Engine;
 using K7;
+using K7.Battle.FakeBattleServer;
 using K7.BattleGUI;
+using K7.BattleSystem;
+using K7.BattleSystem.ServerShared;
+using KXProtoBuf;
+using MLib;
 
 namespace QinglanValley.Tests;
 
@@ -8,12 +13,14 @@ namespace QinglanValley.Tests;
 [Collection(WholeGame.Tests)]
 public sealed class BattleTests(WholeGame game)
 {
+    private const string Easy = "BattlePve#test:shanfei_dao--1||shanfei_gong--1";
+
     private (bool IsWin, BattleResultInfo Result)? over;
 
     [Fact]
     public void A_battle_goes_from_the_first_card_to_the_result()
     {
-        var screen = Start("BattlePve#test:shanfei_dao--1||shanfei_gong--1");
+        var screen = Start(Easy);
         Assert.True(game.Within(20, screen.IsBattling), $"The battle didn't begin: {string.Join("\n", game.Errors)}");
         Assert.Equal((4, 2), (Standing(0), Standing(1)));
 
@@ -34,15 +41,131 @@ public sealed class BattleTests(WholeGame game)
         int Standing(int team) => screen.RoleInfoDic.Values.Count(role => role.Tid == team && game.World.Scenes.All<BattleRoleView>().Any(view => view.RoleInfo == role));
     }
 
-    private BattleView Start(string key)
+    [Fact]
+    public void The_master_of_a_tower_speaks_before_he_fights_and_when_he_is_hurt()
     {
-        game.Errors.Clear();
-        _ = game.World.Scenes.Load("Assets/Scenes/BattleScenes/Level01_Mansion").Result;
-        _ = game.World.Scenes.Load("Assets/Scenes/ABScenes/BattleScene", add: true).Result;
-        var screen = BattleView.I!;
-        screen.SetBattleCloseEvent((isWin, result) => over = (isWin, result));
+        var screen = Start("BattlePve#InfiniteTower:10");
+        Assert.True(game.Within(30, game.IsOpen<SimpleDialogUI>), $"He didn't speak: {string.Join("\n", game.Errors)}");
+        var battle = FakeLogicV2.Instance.GetBattleTask()!.Battle;
+        // The pass that was under way comes to its end.
+        game.Within(0.5f, () => false);
+        var time = battle.BattleTime;
+        game.Within(0.3f, () => false);
+        Assert.Equal((true, time), (battle.IsPause, battle.BattleTime));
+
+        Assert.True(game.Within(10, () =>
+        {
+            if (UIManager.Instance.GetWindow<SimpleDialogUI>() is { } dialog)
+                game.World.Tap(dialog.m_BlackBg);
+            return !battle.IsPause && battle.BattleTime > time;
+        }), "The battle didn't go on");
+        BattleLogic.GetTeam(battle, 1)!.RoleList[0].Stat.Hp = 1;
+        Assert.True(game.Within(10, () => game.LastToast?.Contains('：') == true), "He didn't complain");
+        Assert.Empty(game.Errors);
+        screen.EndBattle();
+    }
+
+    [Fact]
+    public void Heroes_go_where_the_player_points_and_strike_whom_he_points_at_while_time_stands_still()
+    {
+        var screen = Start("BattlePve#test:shanfei_dao--30||shanfei_gong--30", new() { Roles = [new("mo_zhezhi", 20)] });
+        Assert.True(game.Within(20, screen.IsBattling));
+        var battle = FakeLogicV2.Instance.GetBattleTask()!.Battle;
+        var hero = screen.RoleInfoDic.Values.Single(role => role is { Tid: 0, Key: "mo_zhezhi" });
+        Assert.Equal(BattleRoleState.OnBench, hero.State);
+
+        Pick(BattleCardType.RoleSubCard);
+        Assert.True(game.Within(5, () => BattleController.I!.Asked == BattleController.CastIndicator.SelectPoint), "Nobody asked where");
+        var place = new Vector3(-3, 0, 1);
+        game.World.Tap((Vector2)Camera.Main!.ToScreen(place));
+        Assert.True(game.Within(5, () => hero.State == BattleRoleState.IsFighting), "She didn't come");
+        Assert.InRange(Vector3.Distance(hero.PositionVec3, place), 0, 2);
+
+        BattleLogic.GetPlayerTeam(battle)!.NuqiSystem.CurNuqi = 10;
+        Pick(BattleCardType.RoleAoyiCard);
+        Assert.True(game.Within(5, () => BattleController.I!.Asked == BattleController.CastIndicator.SelectEnemy), "Nobody asked whom");
+        var enemy = screen.RoleInfoDic.Values.Where(role => role is { Tid: 1, State: BattleRoleState.IsFighting }).MinBy(role => Vector2.Distance(role.Position, hero.Position))!;
+        var life = enemy.Hp;
+        game.World.Tap((Vector2)Camera.Main.ToScreen(enemy.PositionVec3 + Vector3.Up));
+        Assert.True(game.Within(5, () => game.World.Time.Scale == 0), "Time went on");
+        var time = battle.BattleTime;
+        Assert.True(battle.IsInBulletTime());
+        Assert.NotEmpty(game.World.Scenes.All<BattleBulletTimeScreen>());
+        game.Within(0.3f, () => false);
+        Assert.Equal(time, battle.BattleTime);
+        Assert.True(game.Within(5, () => game.World.Time.Scale == 1 && battle.BattleTime > time), "Time stood still for ever");
+        Assert.True(game.Within(5, () => enemy.Hp < life), "She missed");
+        Assert.Empty(game.World.Scenes.All<BattleBulletTimeScreen>());
+        Assert.Empty(game.Errors);
+        screen.EndBattle();
+
+        void Pick(BattleCardType type)
+        {
+            CardItem? card = null;
+            Assert.True(game.Within(20, () => (card = game.World.Scenes.All<CardItem>().FirstOrDefault(
+                card => card.CardInfo is { Tid: 0 } info && info.Type == type && !card.m_CardHandComponent.IsDisabled)) is not null), $"No {type}");
+            game.Within(1, () => false);
+            game.World.Tap((Vector2)BattleController.I!.m_CardUICamera.ToScreen(card!.Transform.Position));
+        }
+    }
+
+    [Fact]
+    public void Who_gives_up_has_lost()
+    {
+        var screen = Start(Easy);
+        Assert.True(game.Within(20, screen.IsBattling));
+        game.Tap(BattleController.I!.m_GiveUpButton);
+        Assert.Equal("是否放弃战斗？", game.Question);
+        game.Answer(confirm: false);
+        Assert.True(screen.IsBattling());
+
+        game.Tap(BattleController.I.m_GiveUpButton);
+        game.Answer(confirm: true);
+        Assert.True(game.Within(5, () => screen.WinTeamId == 1), "The battle went on");
+        game.Within(1, () => false);
+        game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
+        Assert.False(over!.Value.IsWin);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_battle_can_be_watched_again_to_its_end_or_left()
+    {
+        var screen = Start(Easy);
+        Assert.True(game.Within(20, screen.IsBattling));
+        BattleController.I!.m_AutoBattleToggle.IsOn = true;
+        screen.SetTimeScale(4, true);
+        Assert.True(game.Within(60, () => screen.WinTeamId >= 0));
+        var record = DirectProtoBufTools.Serialize(FakeLogicV2.Instance.GetBattleTask()!.GetRecordData()!.Data);
+
+        screen = Open();
+        screen.PlayRecord(record, 0).Forget();
+        Assert.True(game.Within(20, () => Fighting() > 2), $"Nobody fought: {string.Join("\n", game.Errors)}");
+        game.Within(1, () => false);
+        // Whoever watches can't interfere.
+        game.World.Scenes.All<CardItem>()[0].SelectCard(default!);
+        Assert.True(game.Within(60, () => screen.WinTeamId == 0), "It had no end");
+        game.Within(1, () => false);
+        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+        Assert.True(over!.Value.IsWin);
+
+        screen = Open();
+        screen.PlayRecord(record, 0).Forget();
+        Assert.True(game.Within(20, () => Fighting() > 2));
+        game.Tap(BattleController.I!.m_GiveUpButton);
+        game.Answer(confirm: true);
+        Assert.True(game.Within(5, () => over is not null), "It couldn't be left");
+        Assert.False(over!.Value.IsWin);
+        Assert.Empty(game.Errors);
+
+        int Fighting() => screen.RoleInfoDic.Values.Count(role => role.State == BattleRoleState.IsFighting);
+    }
+
+    private BattleView Start(string key, ClientTeamInfo? team = null)
+    {
+        var screen = Open();
         screen.CreateTeam(
-            new()
+            team ?? new()
             {
                 TeamId = 0, TeamLevel = 20,
                 Roles = [new("shi_pan", 20), new("mo_zhezhi", 20), new("qi_ye", 20), new("wen_sheng", 20)],
@@ -50,6 +173,19 @@ public sealed class BattleTests(WholeGame game)
             },
             new() { TeamId = 1, IsAI = true });
         screen.StartBattle(key, "").Forget();
+        return screen;
+    }
+
+    private BattleView Open()
+    {
+        // Choices of earlier battles would play this one.
+        game.World.Preferences.DeleteAll();
+        over = null;
+        game.Errors.Clear();
+        _ = game.World.Scenes.Load("Assets/Scenes/BattleScenes/Level01_Mansion").Result;
+        _ = game.World.Scenes.Load("Assets/Scenes/ABScenes/BattleScene", add: true).Result;
+        var screen = BattleView.I!;
+        screen.SetBattleCloseEvent((isWin, result) => over = (isWin, result));
         return screen;
     }
 }

@@ -1,3 +1,4 @@
+using BVSimulator.Lua;
 using K7.BattleGUI;
 using K7.GameMap;
 using K7.ServerAPI;
@@ -63,6 +64,10 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>
             LuaExecutor.ExecuteLuaFileSimple("bonus/on_select_bonus", args: new Dictionary<string, object> { ["bonus"] = bonus });
     }
 
-    /// <summary>What a game that plays needs; the battle screen's agents and scripts join here.</summary>
-    private static void AppIceBindImpl() { }
+    /// <summary>What a game that plays needs.</summary>
+    private static void AppIceBindImpl()
+    {
+        ScriptBridges.Add(typeof(BattleLogic));
+        Solo<IBattleLuaRuntime>.Bind(static () => BattleLuaRuntime.Instance, typeof(BattleLuaRuntime));
+    }
 }

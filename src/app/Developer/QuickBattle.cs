@@ -1,0 +1,42 @@
+using System.Diagnostics;
+using K7;
+using K7.BattleGUI;
+
+namespace QinglanValley;
+
+/// <summary>
+/// A battle at once, without a player, for those who try something out: <c>--battle beigu</c> on the command line, or
+/// <c>--battle "BattlePve#InfiniteTower:10"</c>.
+/// </summary>
+public static class QuickBattle
+{
+    /// <summary>The key that the command line names; null when it asks for no battle.</summary>
+    public static string? From(string[] args) => Array.IndexOf(args, "--battle") is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+
+    /// <summary>Ends when the field is there and the battle begins.</summary>
+    public static async Task Start(string key)
+    {
+        await BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
+        var scenes = World.Current.Scenes;
+        await scenes.Load("Assets/Scenes/BattleScenes/Level01_Mansion");
+        await scenes.Load("Assets/Scenes/ABScenes/BattleScene", add: true);
+        var home = new SceneObject(nameof(BattleTestBooster));
+        var booster = home.Add<BattleTestBooster>();
+        booster.m_TeamSelection = home.Add<BattleTestTeamSelection>();
+        booster.SetBattleKey(key);
+        booster.StartBattle();
+    }
+
+    /// <summary>Lets frames pass as fast as they do in a window, since battles keep their own time.</summary>
+    public static void Watch(World world, float seconds)
+    {
+        var watch = Stopwatch.StartNew();
+        for (var last = 0f; last < seconds;)
+        {
+            Thread.Sleep(10);
+            var now = (float)watch.Elapsed.TotalSeconds;
+            world.Step(now - last);
+            last = now;
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using K7.GameMap;
+
+namespace BVSimulator.Lua;
+
+/// <summary>
+/// Runs the scripts of battles in an environment that all battles share, apart from the scripts around them. They run on the main
+/// thread, after the battle has been set up.
+/// </summary>
+public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRuntime>, IBattleLuaRuntime
+{
+    private const string Folder = "Assets/BuildSource/lua/Battle/", Extension = ".lua", InitScript = "init";
+
+    /// <summary>Ends the header of a script.</summary>
+    private const string HeaderEnd = ">>";
+
+    private ScriptEnvironment? _luaEnv;
+    private Task begun = Task.CompletedTask;
+
+    /// <summary>The script that <see cref="OnDebugEvent"/> runs.</summary>
+    public string? DebugEvent;
+
+    public void Init()
+    {
+        if (_luaEnv is not null)
+            return;
+        _luaEnv = new();
+        begun = Run(InitScript);
+    }
+
+    /// <inheritdoc/>
+    public void LoadLua(string lua, string function, Dictionary<string, object> args)
+    {
+        Init();
+        Start(lua, function, args).CatchAndLog();
+    }
+
+    /// <summary>The text of a script, without its header; null when there is none.</summary>
+    public async Task<string?> LoadLua(string? fileName)
+    {
+        if (string.IsNullOrEmpty(fileName))
+            return null;
+        var key = Folder + fileName.Replace(Extension, "") + Extension;
+        if (await World.Assets.GetAsync<TextAsset>(key) is not { Text: var text })
+            return null;
+        var header = text.IndexOf(HeaderEnd, StringComparison.Ordinal);
+        return header < 0 ? text : text[(header + HeaderEnd.Length)..];
+    }
+
+    /// <exception cref="ScriptError">It failed.</exception>
+    /// <exception cref="InvalidCastException">Its first result is neither true nor false.</exception>
+    public bool CallLuaIsCondition(string lua)
+    {
+        Init();
+        return _luaEnv!.Run(lua) is [bool holds, ..] ? holds : throw new InvalidCastException($"No condition: {lua}");
+    }
+
+    /// <summary>For developers who try a script out.</summary>
+    public void OnDebugEvent() => Run(DebugEvent).CatchAndLog();
+
+    protected override void OnWake() => Init();
+
+    protected override void OnAppQuit()
+    {
+        _luaEnv?.Dispose();
+        _luaEnv = null;
+    }
+
+    private async Task Run(string? script)
+    {
+        if (await LoadLua(script) is { Length: > 0 } text)
+            _luaEnv?.Run(text);
+    }
+
+    private async Task Start(string script, string function, Dictionary<string, object>? args)
+    {
+        // Whoever sets a battle up asks for its script before everybody has his place.
+        await Frame.Next();
+        await begun;
+        // Without a text the function would be that of an earlier battle.
+        var text = await LoadLua(script) ?? throw new FileNotFoundException($"Lua文件不存在：{script}");
+        if (_luaEnv is null)
+            return;
+        if (args is not null)
+            _luaEnv.SetTable("args", args);
+        _luaEnv.Run(string.IsNullOrEmpty(function) ? text : $"{text}\n{function}()");
+    }
+}
