@@ -103,7 +103,7 @@ public class BattleTests
         Parallel.ForEach(heroes, hero =>
         {
             var battle = new BattleRunner(GameContent.Field, Healer(0), Healer(1), "BattlePvp", null, 1);
-            Assert.True(battle.Run(400) >= 0, $"{hero} against himself has no end");
+            Assert.True(battle.Run() >= 0, $"{hero} against himself has no end");
 
             ClientTeamInfo Healer(int side) => new()
             {
