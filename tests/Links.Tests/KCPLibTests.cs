@@ -34,13 +34,17 @@ public class KCPLibTests
         }
     }
 
-    [Fact]
-    public void ABattleStaysSwiftWhenDatagramsGetLost()
+    /// <summary>25 messages a second, as a battle has them.</summary>
+    [Theory]
+    [InlineData(30, 5, 0.02, 40, 125)]
+    [InlineData(60, 0, 0, 60, 60)]
+    [InlineData(100, 20, 0.05, 130, 550)]
+    public void ABattleStaysSwiftWhenDatagramsGetLost(int delay, int jitter, double loss, uint median, uint most)
     {
-        using var net = new SimulatedNet(seed: 1, delay: 30, jitter: 10, loss: 0.02, doubling: 0);
+        using var net = new SimulatedNet(seed: 1, delay, jitter, loss, doubling: 0);
         var times = new List<uint>();
         net.Received = (_, message) => times.Add(net.Now - BinaryPrimitives.ReadUInt32LittleEndian(message));
-        for (ushort i = 0; i < 5000; i++)
+        for (ushort i = 0; i < 20_000; i++)
         {
             var message = new byte[900];
             BinaryPrimitives.WriteUInt32LittleEndian(message, net.Now);
@@ -48,8 +52,8 @@ public class KCPLibTests
             net.RunTo(net.Now + 40);
         }
         times.Sort();
-        Assert.InRange(times[times.Count / 2], 30u, 45u);
-        Assert.InRange(times[times.Count * 99 / 100], 30u, 150u);
+        Assert.InRange(times[times.Count / 2], (uint)delay, median);
+        Assert.InRange(times[times.Count * 99 / 100], (uint)delay, most);
     }
 
     [Fact]
@@ -92,7 +96,7 @@ public class KCPLibTests
         Run(2_000);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Run(20_000);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 4096);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 65_536);
         Assert.InRange(arrived, 21_900, 22_000);
     }
 

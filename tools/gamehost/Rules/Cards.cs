@@ -38,6 +38,23 @@ internal static class Cards
         }
     }
 
+    /// <summary>Of a card that can. The player learns from it, too.</summary>
+    /// <returns>The card's new level.</returns>
+    public static int LevelUp(GameData data, string key)
+    {
+        var row = Gamecard.GetCard(key)!;
+        var next = GamecardUpgrade.GetByLevel(data.GetCurLevel(row) + 1)!;
+        data.GetGameCardByKey(key)!.Count -= next.CardNeed(row.quality);
+        data.Gain(Purse.Money, -next.money);
+        if (row.Type == GameCardType.HERO)
+            data.GetHeroByKey(key)!.Level = next.level;
+        else
+            data.GetSkillByKey(key)!.Level = next.level;
+        data.Exp = Sums.Add(data.Exp, next.exp);
+        data.Level = Math.Max(data.Level, PlayerUpgrade.GetLevel(data.Exp));
+        return next.level;
+    }
+
     /// <summary>Whether these can stand in a deck: no more than four, none twice, all unlocked and of one kind.</summary>
     public static bool CanForm(GameData data, IReadOnlyList<string> keys, bool heroes) =>
         keys.Count <= InDeck && keys.Distinct().Count() == keys.Count

@@ -18,24 +18,14 @@ public sealed class CardService : PlayerService
     {
         if (!Data.CanLevelUp(cardKey))
             return new() { RetCode = LevelUpGameCardRetCode.Fail, Msg = "卡牌或金钱不足" };
-        var row = Gamecard.GetCard(cardKey)!;
-        var next = GamecardUpgrade.GetByLevel(Data.GetCurLevel(row) + 1)!;
-        Data.GetGameCardByKey(cardKey)!.Count -= next.CardNeed(row.quality);
-        Data.Gain(Purse.Money, -next.money);
-        if (row.Type == GameCardType.HERO)
-            Data.GetHeroByKey(cardKey)!.Level = next.level;
-        else
-            Data.GetSkillByKey(cardKey)!.Level = next.level;
+        var before = Data.Level;
+        var cardLevel = Cards.LevelUp(Data, cardKey);
         Count("levelup_card");
-        Data.AchievementCounter["card_level"] = Math.Max(Data.AchievementCounter.ValueOr("card_level", 0), next.level);
-
-        Data.Exp = Sums.Add(Data.Exp, next.exp);
-        var level = PlayerUpgrade.GetLevel(Data.Exp);
-        if (level <= Data.Level)
+        Data.AchievementCounter["card_level"] = Math.Max(Data.AchievementCounter.ValueOr("card_level", 0), cardLevel);
+        if (Data.Level == before)
             return new() { RetCode = LevelUpGameCardRetCode.Success, Msg = "" };
-        Data.Level = level;
-        Data.AchievementCounter["player_level"] = level;
-        return new() { RetCode = LevelUpGameCardRetCode.PlayerLevelUp, Msg = level.ToString(CultureInfo.InvariantCulture) };
+        Data.AchievementCounter["player_level"] = Data.Level;
+        return new() { RetCode = LevelUpGameCardRetCode.PlayerLevelUp, Msg = Data.Level.ToString(CultureInfo.InvariantCulture) };
     }
 
     /// <summary>The new cards. What the player doesn't own yet stays locked until the screen has shown it.</summary>

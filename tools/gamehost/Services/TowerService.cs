@@ -29,22 +29,16 @@ public sealed class TowerService : PlayerService
     [KXSMethod]
     public BonusMsgDTO WinInfiniteFloor()
     {
-        if (InfiniteAreaBean.Get(Data.InfiniteAreaIndex.ToString(CultureInfo.InvariantCulture)) is not { } area || area.GetFloorByAreaIndex(Data.InfiniteFloorIndex) is not { } floor)
+        if (MainRoad.Next(Data) is not { } floor)
             return BonusMsgDTO.FailMsg("前面没有路了");
         Settle();
-        var given = Grants.Give(Data, floor.FinalBonus);
-        if (!string.IsNullOrEmpty(floor.UnlockFarmBoss) && !Data.UnLockedFarmBoss.Contains(floor.UnlockFarmBoss))
-            Data.UnLockedFarmBoss.Add(floor.UnlockFarmBoss);
+        var given = MainRoad.Pass(Data, floor, Grants);
         if (floor.IsBossModel())
         {
             Data.AddDailyFlag(DailyTaskNode.WIN_BOSS, 1);
             Count("win_area_boss");
         }
         Count("win_floor");
-        if (area.GetFloorByAreaIndex(Data.InfiniteFloorIndex + 1) is not null)
-            Data.InfiniteFloorIndex++;
-        else
-            (Data.InfiniteAreaIndex, Data.InfiniteFloorIndex) = (Data.InfiniteAreaIndex + 1, 1);
         return BonusMsgDTO.SuccessMsg(Grants.Tell(given), given);
     }
 
@@ -81,24 +75,5 @@ public sealed class TowerService : PlayerService
         return BonusMsgDTO.SuccessMsg(Grants.Tell(given), given);
     }
 
-    /// <summary>Each hour brings what the present floor is worth, as long as the pool has room.</summary>
-    private void Settle()
-    {
-        var hour = Calendar.Hour(Host.Now);
-        var hours = Data.LastCalcInfiniteIdleMoneyHour == 0 ? 0 : hour - Data.LastCalcInfiniteIdleMoneyHour;
-        if (hours == 0 && Data.LastCalcInfiniteIdleMoneyHour != 0)
-            return;
-        Data.LastCalcInfiniteIdleMoneyHour = hour;
-        var rate = Rate();
-        var room = (long)rate * KeyValuesBean.GetInt("idle_hours");
-        Data.InfiniteIdleMoney = (int)Math.Max(Data.InfiniteIdleMoney, Math.Min(room, Data.InfiniteIdleMoney + (long)rate * Math.Max(hours, 0)));
-    }
-
-    private int Rate()
-    {
-        var area = InfiniteAreaBean.Get(Data.InfiniteAreaIndex.ToString(CultureInfo.InvariantCulture));
-        return area?.GetFloorByAreaIndex(Data.InfiniteFloorIndex)?.IdleMoneyPerHour
-            // Beyond the last area the last floor goes on paying.
-            ?? InfiniteAreaBean.Get((Data.InfiniteAreaIndex - 1).ToString(CultureInfo.InvariantCulture))?.Floors?.LastOrDefault()?.IdleMoneyPerHour ?? 0;
-    }
+    private void Settle() => MainRoad.Settle(Data, Calendar.Hour(Host.Now));
 }

@@ -20,7 +20,7 @@ internal sealed class LinkInbox
                 if (!suspended)
                     Release();
             }
-            filled.Release();
+            Wake();
         }
     }
 
@@ -45,7 +45,7 @@ internal sealed class LinkInbox
                 Release();
             items.Enqueue((kind, buffer));
         }
-        filled.Release();
+        Wake();
         return true;
     }
 
@@ -71,6 +71,13 @@ internal sealed class LinkInbox
             while (items.TryDequeue(out var item))
                 item.Item2?.Dispose();
         }
+    }
+
+    /// <summary>Once is enough for all that lies here: the reader takes everything.</summary>
+    private void Wake()
+    {
+        if (filled.CurrentCount == 0)
+            filled.Release();
     }
 
     private void Release()

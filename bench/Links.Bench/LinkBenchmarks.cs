@@ -1,0 +1,51 @@
+using System.Text.Json;
+using RoomPeer;
+
+/// <summary>A message to a room on the same machine, and its echo.</summary>
+[MemoryDiagnoser]
+public class LinkBenchmarks : IRoom
+{
+    private readonly byte[] message = new byte[400];
+    private readonly SemaphoreSlim ready = new(0);
+    private RoomServer server = null!;
+    private IPlayerLinkClientSync link = null!;
+
+    [GlobalSetup]
+    public void Connect()
+    {
+        server = new(this);
+        link = KCPClientFactory.CreateSync(1, null, (_, _, _, _) => ready.Release());
+        link.Event += (_, status) =>
+        {
+            if (status == PlayerLinkStatus.Connected)
+                ready.Release();
+        };
+        link.Connect(
+            JsonSerializer.Serialize(new SimpleServerEndPoint("127.0.0.1", (ushort)server.EndPoint.Port)), 1, [], null, null);
+        ready.Wait();
+    }
+
+    [GlobalCleanup]
+    public void Close()
+    {
+        link.CloseForcefully("");
+        server.Dispose();
+    }
+
+    [Benchmark]
+    public void Echo()
+    {
+        link.Send(message, 0, message.Length, false, false);
+        ready.Wait();
+    }
+
+    public bool Accept(RoomPlayer player, HandShake1Data handShake, out byte[] reply)
+    {
+        reply = [];
+        return true;
+    }
+
+    public void Receive(RoomPlayer player, ReadOnlySpan<byte> message) => player.Send(message);
+
+    public void Left(RoomPlayer player) { }
+}
