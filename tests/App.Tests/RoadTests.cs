@@ -72,6 +72,16 @@ public sealed class RoadTests(WholeGame game)
         game.Until(game.IsOpen<LoginPanel>);
         Assert.Null(GameHostApiCtrl.Current);
         Assert.False(game.IsOpen<MainPanel>());
+
+        // Whoever was here before is known.
+        login = game.Window<LoginPanel>();
+        game.Until(() => login.m_EnterGameButton.Clicked is not null);
+        game.Wait(0.3f);
+        game.Tap(login.m_EnterGameButton);
+        game.Until(game.IsOpen<MainPanel>);
+        Assert.Equal("听雨客", GameHostApiCtrl.Current?.Root?.Name);
+        game.Until(() => game.Window<MainPanel>().m_PvpText.Text.Length > 0);
+        game.Wait(2);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }
 

@@ -96,4 +96,23 @@ public sealed class WindowTests : IDisposable
         UIManager.Instance.CloseWindow<RoguelikeDeckPanel>();
         Assert.True(box.IsActive);
     }
+
+    [Fact]
+    public void Escape_takes_the_way_back_of_the_topmost_window()
+    {
+        UIManager.Instance.ShowWindow<RoguelikeDeckPanel>();
+        UITools.ShowMessageBox("买吗？", () => answers.Add("yes"), () => answers.Add("no"));
+        UITools.DisplayPopInfo("提示");
+        game.Wait(0.3f);
+        World.Tap(Key.Escape);
+        Assert.Equal(["no"], answers);
+        Assert.NotNull(UIManager.Instance.GetWindow<RoguelikeDeckPanel>());
+        World.Tap(Key.Escape);
+        Assert.Null(UIManager.Instance.GetWindow<RoguelikeDeckPanel>());
+
+        UIManager.Instance.ShowWindow<RoguelikeDeckPanel>();
+        UITools.ShowConnect();
+        World.Tap(Key.Escape);
+        Assert.NotNull(UIManager.Instance.GetWindow<RoguelikeDeckPanel>());
+    }
 }

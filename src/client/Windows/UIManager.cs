@@ -35,9 +35,6 @@ public sealed partial class UIManager : WorldSystem
 
     public void SetWindowStackIndex(WindowStackIndex index) => CurrentStack = index;
 
-    /// <summary>Windows that must do something each frame do it themselves.</summary>
-    public override void Step() { }
-
     /// <summary>The open window of this class, brought to the top, or a new one. Null when it has no proper template, or closed itself at once.</summary>
     public T? ShowWindow<T>() where T : UIWindow =>
         Raise(GetWindow<T>() is { AllowMultiInstance: false } open ? open : CreateWindowByType<T>(typeof(T).Name));
