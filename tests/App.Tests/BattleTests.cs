@@ -4,6 +4,7 @@ using K7.Battle.FakeBattleServer;
 using K7.BattleGUI;
 using K7.BattleSystem;
 using K7.BattleSystem.ServerShared;
+using KXFrameWork.Common;
 using KXProtoBuf;
 using MLib;
 
@@ -107,6 +108,28 @@ public sealed class BattleTests(WholeGame game)
             game.Within(1, () => false);
             game.World.Tap((Vector2)BattleController.I!.m_CardUICamera.ToScreen(card!.Transform.Position));
         }
+    }
+
+    [Fact]
+    public void A_battle_whose_script_is_missing_doesnt_get_that_of_an_earlier_one()
+    {
+        game.Errors.Clear();
+        var scripts = Solo<IBattleLuaRuntime>.One!;
+        scripts.LoadLua("BossMode", "", null!);
+        scripts.LoadLua("nobody", "start", null!);
+        game.Until(() => game.Errors.Count > 0);
+        Assert.Contains("nobody", Assert.Single(game.Errors));
+        game.Errors.Clear();
+        Assert.True(BVSimulator.Lua.BattleLuaRuntime.Instance.CallLuaIsCondition("return start ~= nil and BattleLogic ~= nil"));
+    }
+
+    [Fact]
+    public void Battles_write_nothing_where_the_game_was_started()
+    {
+        const string Log = "__GameLog.txt";
+        File.Delete(Log);
+        FakeLogicV2.Instance.Init();
+        Assert.False(File.Exists(Log));
     }
 
     [Fact]

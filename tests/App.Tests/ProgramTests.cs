@@ -52,6 +52,15 @@ public sealed class ProgramTests : IDisposable
         Assert.InRange(colors, 5_000, 640 * 360);
     }
 
+    [GraphicsFact]
+    public void A_battle_begins_at_once_for_who_names_it()
+    {
+        var (title, battle) = (Path.Combine(folder, "title.png"), Path.Combine(folder, "battle.png"));
+        Assert.Equal((0, ""), Start("--battle", "BattleTest", "--png", battle, "--size", "640x360", "--seconds", "4"));
+        Assert.Equal((0, ""), Start("--png", title, "--size", "640x360"));
+        Assert.NotEqual(File.ReadAllBytes(title), File.ReadAllBytes(battle));
+    }
+
     [Fact]
     public void Nonsense_on_the_command_line_is_named()
     {

@@ -97,6 +97,26 @@ public class BattleTests
     }
 
     [Fact]
+    public void Whoever_heals_and_shields_himself_tires_in_the_end()
+    {
+        GameContent.Load();
+        Parallel.ForEach(heroes, hero =>
+        {
+            var battle = new BattleRunner(GameContent.Field, Healer(0), Healer(1), "BattlePvp", null, 1);
+            Assert.True(battle.Run() >= 0, $"{hero} against himself has no end");
+
+            ClientTeamInfo Healer(int side) => new()
+            {
+                TeamId = side,
+                IsAI = true,
+                TeamLevel = 10,
+                Roles = [new(hero, 10)],
+                Cards = [new("huichun", 10), new("huxin", 10), new("tiebi", 10)],
+            };
+        });
+    }
+
+    [Fact]
     public void Bullet_time_stops_all_but_what_is_marked()
     {
         var arena = new Arena();

@@ -13,7 +13,7 @@ public static class BattleLogger
     /// <summary>An editor finds both of its files empty; elsewhere there are none.</summary>
     public static void Init()
     {
-        if (Solo<IKnowPlayStatus>.One is null)
+        if (!PlatformAware.IsEditor)
             return;
         File.WriteAllBytes("__GameLog.txt", []);
         File.WriteAllBytes("__CardLog.txt", []);
