@@ -85,6 +85,32 @@ public sealed class RoadTests(WholeGame game)
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }
 
+    [Fact]
+    public void Every_way_out_of_the_lobby_leads_back()
+    {
+        game.Begin();
+        game.NewPlayer();
+        foreach (var story in (string[])["lobby", "main", "deck", "cards", "equip", "orb", "pray", "shop", "farm", "pvp"])
+            game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_" + story, "1"));
+        GameEventManager.Instance.Send("LoginSuccess");
+        game.Until(game.IsOpen<MainPanel>);
+        game.Wait(1);
+        var lobby = game.Window<MainPanel>();
+        Button[] ways = [
+            lobby.m_RoleInfoButton, lobby.m_DeckButton, lobby.m_SynchroOrbButton, lobby.m_EquipButton, lobby.m_InfiniteTowerButton, lobby.m_RoleButton,
+            lobby.m_PrayButton, lobby.m_FarmButton, lobby.m_DailyTaskButton, lobby.m_ShopButton, lobby.m_MailButton, lobby.m_AnnoButton, lobby.m_CheckInButton];
+        foreach (var way in ways)
+        {
+            game.Until(() => UIManager.Instance.GetAllWindowList().All(window => window is MainPanel or PopInfo));
+            game.Tap(way);
+            game.Until(() => UIManager.Instance.GetAllWindowList().Any(window => window is not (MainPanel or PopInfo or ConnectingPanel)) && !game.IsOpen<ConnectingPanel>());
+            game.Wait(0.5f);
+            game.World.Tap(Key.Escape);
+            Assert.True(game.Errors.Count == 0, $"{way.Name}: {string.Join("\n", game.Errors)}");
+        }
+        game.Until(() => lobby.IsActive);
+    }
+
     /// <summary>Taps through whatever a script tells.</summary>
     private bool ReadOn()
     {
