@@ -204,7 +204,7 @@ public sealed class BattleTests(WholeGame game)
         // Choices of earlier battles would play this one.
         game.World.Preferences.DeleteAll();
         over = null;
-        game.Errors.Clear();
+        game.Clear();
         _ = game.World.Scenes.Load("Assets/Scenes/BattleScenes/Level01_Mansion").Result;
         _ = game.World.Scenes.Load("Assets/Scenes/ABScenes/BattleScene", add: true).Result;
         var screen = BattleView.I!;

@@ -58,14 +58,20 @@ public sealed class WholeGame : ScreenTest
     [ModuleInitializer]
     internal static void UseHost() => EngineHost.Use(facts);
 
-    /// <summary>Somebody who enters the game for the first time. All windows are closed, and nobody has complained yet.</summary>
-    public GameData NewPlayer(string name = "试剑人")
+    /// <summary>Leaves nothing of earlier tests: no window, no story that is being told, no complaint.</summary>
+    public void Clear()
     {
         // Each test runs on a thread of its own; what it awaits goes on with the frames, as in the game.
         SynchronizationContext.SetSynchronizationContext(World.MainThread);
         K7.GameMap.LuaExecutor.Reset();
         UIManager.Instance.CloseAllWindows();
         Errors.Clear();
+    }
+
+    /// <summary>Somebody who enters the game for the first time.</summary>
+    public GameData NewPlayer(string name = "试剑人")
+    {
+        Clear();
         var data = World.Complete(QuickLogin.Enter($"player{++players}", "secret", name + players));
         Wait(0.3f);
         return data;
@@ -74,8 +80,7 @@ public sealed class WholeGame : ScreenTest
     /// <summary>As after the first start of all: the title, with the login window.</summary>
     public void Begin()
     {
-        UIManager.Instance.CloseAllWindows();
-        Errors.Clear();
+        Clear();
         World.Preferences.DeleteAll();
         if (!ProcedureComponent.IsValid)
         {

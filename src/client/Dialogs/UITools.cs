@@ -59,9 +59,10 @@ public static class UITools
     public static void HideConnect() => UIManager.Instance.GetWindow<ConnectingPanel>()?.Close();
 
     /// <summary>Covers the screen while a server works on something. What fails is logged.</summary>
-    public static void BlockUIConnectTask(Func<Task> task) => Run(task).CatchAndLog();
+    public static void BlockUIConnectTask(Func<Task> task) => Covered(task).CatchAndLog();
 
-    private static async Task Run(Func<Task> task)
+    /// <summary>The same for those who go on afterwards: what fails reaches them.</summary>
+    public static async Task Covered(Func<Task> task)
     {
         var cover = ShowConnect();
         try

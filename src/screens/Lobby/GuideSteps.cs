@@ -37,7 +37,7 @@ internal sealed class GuideSteps(Button button)
     private async Task Accept(GuideBean step)
     {
         await Say(step.dialog);
-        await Covered(async () =>
+        await UITools.Covered(async () =>
         {
             await Api.AcceptGuide();
             await Frame.Next();
@@ -49,7 +49,7 @@ internal sealed class GuideSteps(Button button)
     {
         await Say(step.bonusdialog);
         var reward = "";
-        await Covered(async () => reward = (await Api.FinishAndGetGuideBonus(Data.GuideId)).Msg);
+        await UITools.Covered(async () => reward = (await Api.FinishAndGetGuideBonus(Data.GuideId)).Msg);
         await UITools.ShowConfirmBoxAsync(reward ?? "");
         await Check();
     }
@@ -58,18 +58,5 @@ internal sealed class GuideSteps(Button button)
     {
         foreach (var line in (text ?? "").Split('\n'))
             await UITools.ShowConfirmBoxAsync(line);
-    }
-
-    private static async Task Covered(Func<Task> work)
-    {
-        var cover = UITools.ShowConnect();
-        try
-        {
-            await work();
-        }
-        finally
-        {
-            cover?.Close();
-        }
     }
 }
