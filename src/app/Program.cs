@@ -7,7 +7,7 @@ try
     var facts = EngineFacts.OfGame("QinglanValley");
     EngineHost.Use(facts);
     using var world = new World();
-    using var host = shot is null ? LocalGameHost.Start(AppContext.BaseDirectory, Path.Combine(facts.PersistentDataPath, "Host")) : null;
+    using var host = shot is null && battle is null ? LocalGameHost.Start(AppContext.BaseDirectory, Path.Combine(facts.PersistentDataPath, "Host")) : null;
     GameContent.Open(world, facts.StreamingAssetsPath);
     KXBootAppEx.ComplexBindPrepareA();
     if (shot is not null && battle is not null)

@@ -19,7 +19,7 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
     /// <summary>Where that waits which shall happen once the lobby is back.</summary>
     internal const string Afterwards = "OnEnter";
 
-    private const string BATTLE_SCENE_PATH = "Assets/Scenes/BattleScenes/", BattleScene = "Assets/Scenes/ABScenes/BattleScene";
+    private const string BattleScene = "Assets/Scenes/ABScenes/BattleScene";
     private const string Music = "Assets/BuildSource/Audios/musics/";
 
     private readonly Dictionary<string, object> _luaArgs = [];
@@ -81,7 +81,7 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
         using var loading = UIManager.Instance.ShowWindow<LoadingPanelUI>();
         AudioManager.Instance?.StopBGM(0);
         var scenes = World.Current.Scenes;
-        await scenes.Load(BATTLE_SCENE_PATH + "Level01_Mansion");
+        await scenes.Load(BattleFactory.BATTLE_SCENE_PATH + "Level01_Mansion");
         await scenes.Load(BattleScene, add: true);
         var screen = BattleView.I ?? throw new InvalidOperationException($"{BattleScene} has no battle screen");
         screen.SetBattleCloseEvent(Finish);

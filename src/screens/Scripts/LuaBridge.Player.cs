@@ -13,13 +13,7 @@ public static partial class LuaBridge
     private const int LastRank = 9999, FullDeck = 4;
 
     /// <summary>Remembers something for this player, for good.</summary>
-    public static void SetFlag(string key, string value, Action? callback) => Run(
-        async () =>
-        {
-            await UntilFree();
-            await Api.SetKeyValues(key, value);
-        },
-        callback);
+    public static void SetFlag(string key, string value, Action? callback) => Run(() => Api.SetKeyValues(key, value), callback);
 
     /// <summary>Lets the player choose the name of his own that stories call him by.</summary>
     /// <param name="info">Stands in the empty field.</param>
@@ -30,10 +24,8 @@ public static partial class LuaBridge
             var window = Open<InputMessagePanel>();
             window.Show(info, text => name = text);
             await window.Closed;
-            if (name is null)
-                return;
-            await UntilFree();
-            await Api.SetZazUrarName(name);
+            if (name is not null)
+                await Api.SetZazUrarName(name);
         },
         callback);
 
@@ -83,14 +75,6 @@ public static partial class LuaBridge
 
     /// <param name="callback">Gets the player's place in the ranked matches.</param>
     public static void GetRankRanking(Action<string>? callback) => Ask(() => Api.GetRankRanking(), "", callback);
-
-    /// <summary>A window may be talking to the host while a script runs, and a second call at the same time would fail.</summary>
-    private static async Task UntilFree()
-    {
-        var client = Api.RpcClient!;
-        if (!client.IsQueueIdle(CallDetail.Main.QueueId, out _))
-            await Frame.Until(() => client.IsQueueIdle(CallDetail.Main.QueueId, out _));
-    }
 
     private static T? Replied<T>(T? reply, string complaint) where T : class
     {
