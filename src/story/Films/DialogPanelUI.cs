@@ -51,6 +51,9 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     /// <summary>Under the name, in the colour of who speaks.</summary>
     public Image NameBrush { get; set; } = null!;
 
+    /// <summary>The line is written; the next click goes on.</summary>
+    public SceneObject Next { get; set; } = null!;
+
     /// <summary>A line waits for the player.</summary>
     public static event Action? openDialogEvent;
 
@@ -63,7 +66,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     /// <param name="head">Which of the speaker's faces.</param>
     public async Task Show(RoleDialogConfigAsset? role, string? dialog, string head = DefaultHead)
     {
-        line.Open(DialogPanelShowType.Dialog);
+        Open(DialogPanelShowType.Dialog);
         await Display(role, dialog, head);
         await Read();
     }
@@ -71,7 +74,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     /// <summary>What the narrator says.</summary>
     public Task ShowAside(string? dialog)
     {
-        line.Open(DialogPanelShowType.Aside);
+        Open(DialogPanelShowType.Aside);
         line.ShowCharacter(null);
         HideFace();
         Type(dialog);
@@ -109,7 +112,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
             var (button, item, index) = (imageButtons[i], select[i], i);
             button.Label!.Text = item.Content;
             button.Label.Owner.Active = item.IsShowContent;
-            button.Transform.Find("Image")!.Owner.Active = item.IsShowContent;
+            button.Owner.Find("Image")!.Active = item.IsShowContent;
             button.Transform.Position = new(item.X, item.Y, 0);
             button.Owner.Active = true;
             button.Clicked = () => line.Finish(index);
@@ -179,7 +182,12 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
         if (answers > buttons.Length)
             throw new ArgumentException($"There are {answers} answers, but only {buttons.Length} buttons");
         // Without an answer to choose, a click anywhere goes on.
-        line.Open(answers > 0 ? DialogPanelShowType.Select : DialogPanelShowType.Dialog);
+        Open(answers > 0 ? DialogPanelShowType.Select : DialogPanelShowType.Dialog);
+    }
+
+    private void Open(DialogPanelShowType type)
+    {
+        line.Open(type);
         foreach (var button in imageButtons)
             button.Owner.Active = false;
     }
@@ -249,7 +257,12 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
         animation.Play();
     }
 
-    private void Type(string? dialog) => _typeWriter = line.Text.TypeTo(dialog ?? "", (dialog?.Length ?? 0) * SecondsPerLetter).With(Ease.Linear);
+    private void Type(string? dialog)
+    {
+        Next.Active = false;
+        _typeWriter = line.Text.TypeTo(dialog ?? "", (dialog?.Length ?? 0) * SecondsPerLetter).With(Ease.Linear)
+            .Then(() => Next.Active = line.Type == DialogPanelShowType.Dialog);
+    }
 
     private async Task Play(string clip)
     {

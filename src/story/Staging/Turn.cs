@@ -30,7 +30,7 @@ internal sealed class Turn
     {
         var undone = before;
         before = null;
-        if (undone is { Who.Owner.Destroyed: false } and var (character, rotation))
+        if (undone is var (character, rotation) && !character.Owner.IsGone())
             await character.RotateTo(rotation, Seconds);
     }
 }
