@@ -1,12 +1,9 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Corvane.ResourceManager;
 
 /// <summary>A mod that lies in folders of the program's own choice.</summary>
 public sealed class ExternalModDef
 {
     /// <summary>In lower case, however it is written.</summary>
-    [DisallowNull]
     public string? ModName
     {
         get;

@@ -37,6 +37,10 @@ public sealed partial class ModAgent
         }
     }
 
+    public List<string> SearchByFolderInABS(string assetFolderShort) => throw new NotSupportedException();
+
+    public void TryLoadResourceIndex() { }
+
     /// <summary>All that the mod has where it is authored.</summary>
     public List<string> EnumAllAssetKeysInSrc()
     {

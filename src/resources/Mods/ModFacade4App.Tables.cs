@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using KXFrameWork.Common.Cloud;
 using MLib.Files;
 
 namespace Corvane.ResourceManager;
