@@ -5,10 +5,10 @@ public sealed class K7PlayerInputControl : Component, ISetPlayer
 {
     private K7ScenePlayer? player;
 
-    public bool IsControlable { get; private set; } = true;
+    public bool Controlable { get; set; } = true;
 
     /// <summary>A plain switch: the last call counts.</summary>
-    public void SetControlable(bool controlable) => IsControlable = controlable;
+    public void SetControlable(bool controlable) => Controlable = controlable;
 
     public void SetPlayer(K7ScenePlayer? player) => this.player = player;
 
