@@ -31,6 +31,7 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
         Solo<IMainThreadDispatcher, MainThreadPosterByFrameTask>.Bind();
 
         QinglanValley.ScreenScripts.Bind();
+        Scripts.GameMap.MapScenes.Bind();
 
         IOCParamComplex<BooterArgsSetter>.BindAllSolo();
         BooterArgsSetter.AppBindAllSolos();

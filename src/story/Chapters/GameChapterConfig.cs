@@ -10,6 +10,7 @@ public sealed class GameChapterConfig : KXSingleton<GameChapterConfig>
     private readonly List<Dictionary<string, object>> _scopeDict = [];
     private Dictionary<string, DropFlagOptions> _cacheAllFlags = [];
     private (K7GameChapterAsset? Chapter, string Scene) flagsOf;
+    private readonly HashSet<StoryFlagSet> known = [];
 
     /// <summary>Null in scenes that are no maps.</summary>
     public K7GameChapterAsset? currentChapter;
@@ -65,6 +66,13 @@ public sealed class GameChapterConfig : KXSingleton<GameChapterConfig>
         return _cacheAllFlags;
     }
 
+    /// <summary>Flags stand again as authors left them.</summary>
+    public void ForgetFlags()
+    {
+        foreach (var set in known)
+            set.Alive()?.Reset();
+    }
+
     /// <summary>A function is called with these arguments.</summary>
     public void ScopePushValues(Dictionary<string, object> values) => _scopeDict.Add(values);
 
@@ -83,8 +91,10 @@ public sealed class GameChapterConfig : KXSingleton<GameChapterConfig>
 
     private static string ActiveScene => World.Current.Scenes.Active.Name;
 
-    private static DropFlagOptions Options(StoryFlagSet? set)
+    private DropFlagOptions Options(StoryFlagSet? set)
     {
+        if (set is not null)
+            known.Add(set);
         var options = new DropFlagOptions { FlagSet = set };
         foreach (var group in set?.GroupKeys ?? [])
         {

@@ -32,6 +32,8 @@ public sealed class K7GameSceneConfig : Component
 
     protected override void OnWake()
     {
+        // Before anything here starts.
+        Scenes.Loaded += Link;
         m_debugLua = World.Preferences.GetText(DebugLua, m_debugLua);
         if (string.IsNullOrEmpty(SceneId))
             SceneId = (Owner.Scene ?? Scenes.Active).Name;
@@ -48,10 +50,23 @@ public sealed class K7GameSceneConfig : Component
         LuaExecutor.Init();
     }
 
+    protected override void OnDestroyed()
+    {
+        Scenes.Loaded -= Link;
+        if (GameChapterConfig.Instance.currentChapter == m_ChapterConfigNew)
+            GameChapterConfig.Instance.currentChapter = null;
+    }
+
     protected override void OnStart()
     {
         if (m_SceneConfig is not null)
             SceneSelectPanel.SetSceneConfig(m_SceneConfig);
+    }
+
+    private void Link(Scene scene)
+    {
+        Scenes.Loaded -= Link;
+        MapScenes.Link(m_ChapterConfigNew);
     }
 
     /// <summary>Somebody else is the player from now on.</summary>

@@ -1,6 +1,6 @@
 namespace Scripts.GameMap;
 
-/// <summary>The way into maps, and what every scene means for graphs.</summary>
+/// <summary>The way into maps, and what graphs mean there.</summary>
 public static class MapScenes
 {
     /// <summary>
@@ -24,13 +24,18 @@ public static class MapScenes
         return map is not null;
     }
 
-    /// <summary>Once in a world: graphs learn of each scene that is loaded, before anything in it starts.</summary>
-    public static void Watch(World world) => world.Scenes.Loaded += _ => Link();
+    /// <summary>Once, before the first script runs.</summary>
+    public static void Bind()
+    {
+        ScriptBridges.Add(typeof(K7LuaBridge));
+        // The next player has seen nothing yet.
+        GameEventManager.Instance.AddEventListener(ClientEventID.Logout, GameChapterConfig.Instance.ForgetFlags);
+    }
 
     /// <summary>From now on the names in graphs mean what is open.</summary>
-    public static void Link()
+    internal static void Link(K7GameChapterAsset? chapter)
     {
-        GameChapterConfig.Instance.currentChapter = K7GameSceneConfig.Current?.m_ChapterConfigNew;
+        GameChapterConfig.Instance.currentChapter = chapter;
         FlagOption.RefreshCache();
         SceneBindingOption.LinkSceneConfig();
         SceneBindingOption.RefreshCache();

@@ -7,6 +7,9 @@ public sealed class CardManagePanel : Component
     public Transform m_CardContainer = null!;
     public SceneObject m_CardPrefab = null!;
 
+    /// <summary>Stands there instead of cards.</summary>
+    public SceneObject? m_EmptyHint;
+
     protected override void OnStart()
     {
         m_CloseButton.Clicked = () => Owner.Active = false;
@@ -27,5 +30,6 @@ public sealed class CardManagePanel : Component
         m_CardContainer.Owner.DestroyChildren();
         foreach (var card in cards)
             m_CardPrefab.Instantiate(m_CardContainer).Get<GameMapCardUI>()!.Bind(card);
+        m_EmptyHint?.Active = m_CardContainer.Children.Count == 0;
     }
 }
