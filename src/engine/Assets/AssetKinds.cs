@@ -24,6 +24,7 @@ internal static class AssetKinds
         Write<AnimationClip>(".anim");
         Write<AnimationController>(".controller");
         Write<Timeline>(".playable");
+        Write<SkyMaterial>(".mat");
         foreach (var sound in (string[])[".wav", ".ogg", ".mp3"])
             Read(sound, file => AudioClip.Decode(file.Bytes));
     }
