@@ -84,7 +84,8 @@ public sealed class Assets
         var source = Source;
         if (source is not null)
         {
-            var place = source.Resolve(key);
+            if (source.Resolve(key) is not { } place)
+                return null;
             // What replaces an asset may still show the one that it replaces.
             if (place == asking)
                 place = key;

@@ -58,6 +58,9 @@ public sealed class Bundle
     /// <summary>Every asset of a kind, in the order of the keys.</summary>
     public List<T> All<T>() where T : class => [.. entries.Values.Select(entry => entry.Get(typeof(T))).OfType<T>()];
 
+    /// <summary>The keys that may be assets of a kind, as far as one can tell without making them.</summary>
+    public IEnumerable<string> KeysOf(Type type) => entries.Values.Where(entry => entry.MayBe(type)).Select(entry => entry.Key);
+
     /// <summary>Adds what code has made: an asset, or a detached object as a template.</summary>
     public void Add(string key, EngineObject asset) => entries.Add(key, new(this, key, asset));
 

@@ -70,6 +70,14 @@ internal sealed class BundleEntry
         }
     }
 
+    public bool MayBe(Type type) => Kind switch
+    {
+        EntryKind.File => AssetKinds.Find(Path.GetExtension(Key), type) is not null,
+        EntryKind.Asset => type.IsAssignableTo(typeof(Asset)) || type.IsAssignableFrom(typeof(Asset)),
+        EntryKind.Template => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component)),
+        _ => false,
+    };
+
     /// <summary>Opens a scene's data; its objects are made when the result is called.</summary>
     public Func<List<SceneObject>> OpenScene()
     {

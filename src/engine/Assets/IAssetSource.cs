@@ -7,8 +7,8 @@ public interface IAssetSource
 {
     IEnumerable<string> Keys { get; }
 
-    /// <summary>The key of the asset that is shown for this one: the same, unless something replaces it.</summary>
-    string Resolve(string key);
+    /// <summary>The key of the asset that is shown for this one: the same, unless something replaces it; null when it is switched off.</summary>
+    string? Resolve(string key);
 
     /// <summary>The open bundle that holds exactly this key; null when there is none.</summary>
     Bundle? Open(string key);
