@@ -124,7 +124,7 @@ public sealed class BundleTests : IDisposable
         Assert.Null(world.Assets.Get<Person>(person.Key));
         world.Assets.Open.First(bundle => bundle.Name == "faces.bundle").Unload();
         Assert.True(face.IsGone());
-        Assert.Single(world.Assets.Open);
+        Assert.DoesNotContain(world.Assets.Open, bundle => bundle.Name is "people.bundle" or "faces.bundle");
     }
 
     [Fact]
