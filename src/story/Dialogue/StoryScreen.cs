@@ -1,4 +1,4 @@
-namespace QinglanValley;
+namespace Scripts.GameMap;
 
 /// <summary>Lets a map go black, and light again.</summary>
 public sealed class StoryScreen : Component

@@ -1,4 +1,4 @@
-namespace QinglanValley;
+namespace Scripts.GameMap;
 
 /// <summary>One picture of a story over the scene.</summary>
 public sealed class ShowImagePanelUI : UIWindow
