@@ -55,7 +55,7 @@ internal sealed class Build(string content, string classFolder, string output, s
         foreach (var key in keys.Where(key => key.StartsWith(Plain, StringComparison.Ordinal)))
             outputs.Update(key[Plain.Length..], Stamp(files[key]), to => to.Write(source.Read(key)));
         var index = ContentIndex.Of(assets, bundles.For);
-        outputs.Update(ContentIndex.File, Hash([index]), to => to.Write(Encoding.UTF8.GetBytes(index)));
+        Write(ContentIndex.Bundle, [new(ContentIndex.Key, EntryKind.File, Sum(index), () => index, null, [])]);
         WriteBuiltIn([.. entries.Where(entry => IsBuiltIn(entry.Key))]);
         outputs.Finish(inputs);
         return true;
