@@ -40,7 +40,7 @@ public sealed class K7SceneLoader : Component
             Mini.Error("错误：找不到场景场景" + scene.Key);
             return false;
         }
-        return await MapScenes.Open(path);
+        return await MapScenes.Open(path) is not null;
     }
 
     /// <summary>For callers who load the scene themselves.</summary>

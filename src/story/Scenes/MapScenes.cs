@@ -6,7 +6,8 @@ public static class MapScenes
     /// <summary>
     /// Takes the player to a map, in place of all that is open. When that fails he stays where he is, and sees it.
     /// </summary>
-    public static async Task<bool> Open(string scene)
+    /// <returns>The map; null when he has stayed.</returns>
+    public static async Task<Scene?> Open(string scene)
     {
         var scenes = World.Current.Scenes;
         Scene? map = null;
@@ -21,7 +22,7 @@ public static class MapScenes
             if (map is null)
                 scenes.First<StoryScreen>()?.LightScreen(0.5f, null);
         }
-        return map is not null;
+        return map;
     }
 
     /// <summary>Once, before the first script runs.</summary>

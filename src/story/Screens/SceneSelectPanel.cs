@@ -69,7 +69,7 @@ public sealed class SceneSelectPanel : Component
 
     public static void OnConfirm(GameChapterAsset chapter, GameChapterSceneAsset scene) => UITask.RunAndLogError(async () =>
     {
-        if (!await MapScenes.Open($"{chapter.path}/{scene.ScenePath}"))
+        if (await MapScenes.Open($"{chapter.path}/{scene.ScenePath}") is null)
             return;
         SetSceneConfig(scene);
         if (GameHostApiCtrl.Current is { } host && host.IsConnected())
