@@ -1,0 +1,13 @@
+namespace ContentBuild;
+
+/// <summary>A mod's own assets, which are packed instead of the game's but may refer to them.</summary>
+/// <param name="Folder">Where they are written.</param>
+/// <param name="Name">The mod's, as the game knows it.</param>
+internal sealed record ModFolder(string Folder, string Name)
+{
+    /// <summary>What the keys of its assets begin with.</summary>
+    public string Root { get; } = $"Assets/ZelUser.Mod/{Name}/ABS/";
+
+    /// <summary>All of them are in this bundle.</summary>
+    public string Bundle => $"{Name}_assets.bundle";
+}
