@@ -18,6 +18,7 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
         // The setup link with the links to servers, and the resources, join here.
         EngineHigh.LinkAbove = ConfigTableEngine.Link;
         EngineHigh.Link();
+        DeveloperServices.Link();
 
         PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
