@@ -1,0 +1,7 @@
+namespace ZiruZudidu;
+
+public sealed class AnimationConfig
+{
+    public string Name = "";
+    public AnimationClip? Clip;
+}
