@@ -9,11 +9,11 @@ public abstract class StoryBaseNode : Node
 
     public virtual Task OnGraphTriggerFinished(CancellationTokenSource cancelToken) => Task.CompletedTask;
 
-    /// <summary>For authors: whether it is set up completely.</summary>
-    public abstract bool ValidCheck();
+    /// <summary>For authors: whether it is set up completely. Few kinds can tell.</summary>
+    public virtual bool ValidCheck() => throw new NotImplementedException();
 
-    /// <summary>For authors who search.</summary>
-    public abstract bool ContainsValue(SearchType type, string key);
+    /// <summary>For authors who search. Few kinds can tell.</summary>
+    public virtual bool ContainsValue(SearchType type, string key) => throw new NotImplementedException();
 
     /// <summary>What authors search for in nodes.</summary>
     public enum SearchType

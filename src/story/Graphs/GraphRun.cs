@@ -9,9 +9,6 @@ public sealed class GraphRun
     /// <summary>Graphs that call each other deeper than this call themselves.</summary>
     private const int Deepest = 32;
 
-    /// <summary>A graph may go in circles; after so many steps in one frame it lets the next frame come.</summary>
-    private const int StepsPerFrame = 500;
-
     private static readonly AsyncLocal<GraphRun?> current = new();
     private static readonly List<GraphRun> all = [];
 
@@ -50,7 +47,7 @@ public sealed class GraphRun
         run.Hold();
         try
         {
-            await run.PlayNodes(start);
+            await NodeChain.Play(start, K7NodeGraph.PlayNextNode, () => run.scene.IsLoaded);
             if (startType == K7NodeGraph.K7NodeStartType.OnTrigger && run.scene.IsLoaded)
                 await run.Finish();
         }
@@ -88,25 +85,6 @@ public sealed class GraphRun
     {
         control = scene.World.Scenes.First<K7PlayerInputControl>();
         control?.SetControlable(false);
-    }
-
-    private async Task PlayNodes(Node start)
-    {
-        var branches = new Queue<Node>();
-        var (frame, steps) = (0L, 0);
-        for (Node? node = start; node is not null || branches.Count > 0;)
-        {
-            if (!scene.IsLoaded)
-                return;
-            if (scene.World.Time.Frame != frame)
-                (frame, steps) = (scene.World.Time.Frame, 0);
-            else if (++steps > StepsPerFrame)
-                await Frame.Next();
-            node ??= branches.Dequeue();
-            if (node is K7NodeStoryFlag && node.FirstNodeOfPort("direct") is { } branch)
-                branches.Enqueue(branch);
-            node = await K7NodeGraph.PlayNextNode(node);
-        }
     }
 
     /// <summary>Each node undoes what it left behind, also when another couldn't.</summary>

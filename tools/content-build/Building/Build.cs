@@ -55,7 +55,8 @@ internal sealed class Build(string content, string classFolder, string output, s
         foreach (var key in keys.Where(key => IsOwn(key) && key.StartsWith(Plain, StringComparison.Ordinal)))
             outputs.Update(key[Plain.Length..], Stamp(files[key]), to => to.Write(source.Read(key)));
         var index = ContentIndex.Of(assets, bundleOf);
-        outputs.Update(ContentIndex.File, Hash([index]), to => to.Write(Encoding.UTF8.GetBytes(index)));
+        var (indexBundle, indexKey) = mod is null ? (ContentIndex.Bundle, ContentIndex.Key) : (mod.IndexBundle, mod.IndexKey);
+        Write(indexBundle, [new(indexKey, EntryKind.File, Sum(index), () => index, null, [])]);
         if (mod is null)
             WriteBuiltIn([.. entries.Where(entry => IsBuiltIn(entry.Key))]);
         outputs.Finish(inputs);

@@ -5,6 +5,7 @@ public sealed class RoleConfigAsset : Asset
 {
     private const string Default = "默认";
 
+    public new string Name = "";
     public SceneObject? Prefab;
 
     /// <summary>How high above its feet cameras look.</summary>

@@ -5,6 +5,7 @@ public sealed class RoleDialogConfigAsset : Asset
 {
     private const string Default = "默认";
 
+    public new string Name = "";
     public string ShowName = "";
     public List<DialogHeadConfig> Heads = [];
 
