@@ -33,12 +33,15 @@ internal sealed class MapPlayer(WholeGame game)
     /// <summary>Taps what he sees of something, again and again, until he can do it.</summary>
     public Button GoTo(string name)
     {
-        var taps = 0;
+        var (taps, before) = (0, default(Vector3));
         game.Until(
             () =>
             {
+                // What he passes on his way is gone again when he wants to press it.
+                var stands = Me.Position == before;
+                before = Me.Position;
                 if (Offer(name) is not null)
-                    return true;
+                    return stands;
                 Assert.True(taps < 60 * Walk, $"{name} at {Scenes.Find(name)?.Transform.Position} can't be reached from {Me.Position}; there are {string.Join(", ", Offers.Select(offer => offer.Label!.Text))}");
                 // Somebody may speak to him on the way.
                 if (Talk is not null)
@@ -56,6 +59,7 @@ internal sealed class MapPlayer(WholeGame game)
     {
         Me.Position = thing.Transform.Position with { y = 0 } + new Vector3(0, 0, -1.5f);
         Me.Rotation = Quaternion.Identity;
+        game.Wait(0.1f);
     }
 
     /// <summary>Goes there and does what can be done.</summary>

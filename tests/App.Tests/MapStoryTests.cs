@@ -10,14 +10,8 @@ namespace QinglanValley.Tests;
 [Collection(WholeGame.Tests)]
 public sealed class MapStoryTests(WholeGame game) : IDisposable
 {
-    /// <summary>So many players at most, until one of them has heard each line.</summary>
-    private const int Players = 24;
-
     private readonly MapPlayer player = new(game);
-    private readonly Dictionary<string, int> chosen = [];
-    private readonly HashSet<string> heard = [], lines = [];
     private readonly Action<string, ClientTeamInfo, ClientTeamInfo, Action<bool>> battle = AVGBattleNode.Begin;
-    private Random luck = new(0);
 
     public void Dispose()
     {
@@ -26,30 +20,62 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
     }
 
     [Theory]
+    [InlineData("shanlu", "山道", "换岗", 1)]
+    [InlineData("shanlu", "山道", "换岗", 2)]
+    [InlineData("dukou", "渡口", "铃", 1)]
+    [InlineData("dukou", "渡口", "铃", 2)]
+    public void A_story_comes_to_its_end_whoever_is_asked_first(string map, string road, string end, int seed)
+    {
+        var (luck, fights) = (new Random(seed), 0);
+        // The first fight is lost.
+        AVGBattleNode.Begin = (_, _, _, callback) => callback(fights++ > 0);
+        player.Answer = (_, answers) => luck.Next(answers.Count);
+        game.World.Time.Scale = 4;
+        Begin(map);
+        for (var round = 0; StoryState.Get(road) != end; round++)
+        {
+            Assert.True(round < 40, $"The story stands still at {StoryState.Get(road)}");
+            var names = Places().Select(place => place.Name).ToArray();
+            luck.Shuffle(names);
+            foreach (var name in names)
+                Visit(name, map);
+        }
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
     [InlineData("shanlu")]
     [InlineData("dukou")]
-    public void Every_line_can_be_heard_every_answer_given_and_nobody_is_ever_stuck(string map)
+    public void Every_line_is_heard_and_every_answer_given(string map)
     {
-        // Each fight is lost and won, at once.
-        AVGBattleNode.Begin = (_, _, _, callback) => callback(Choose("战斗", ["输", "赢"]) == 1);
-        (player.Answer, player.Heard) = (Choose, line => heard.Add(line));
         game.World.Time.Scale = 4;
-        for (var i = 0; i < Players && (i == 0 || !heard.IsSupersetOf(lines)); i++)
+        Begin(map);
+        foreach (var name in Places(includeInactive: true).Select(place => place.Name).ToList())
         {
-            luck = new(i);
-            game.NewPlayer();
-            GameChapterConfig.Instance.ForgetFlags();
-            Open(map);
-            lines.UnionWith(Places(includeInactive: true).SelectMany(LinesOf));
-            // It may take a second round until somebody has more to say.
-            for (var (quiet, before) = (0, 0); quiet < 2 && !heard.IsSupersetOf(lines); quiet = heard.Count > before ? 0 : quiet + 1)
+            var graph = Place(name).GetNodeGraph()!;
+            var ways = new StoryWays(graph);
+            while (ways.Next() is { } way)
             {
-                before = heard.Count;
-                VisitEverybody(map);
+                way.Prepare();
+                AVGBattleNode.Begin = (_, _, _, callback) => callback(way.Wins);
+                player.Answer = (question, _) => way.AnswerTo(question);
+                var heard = new List<string>();
+                player.Heard = heard.Add;
+                // He may be gone in this part of the story, or not have come yet.
+                Place(name).Owner.Active = true;
+                Visit(name, map);
+                Assert.True(way.Lines.All(heard.Contains), $"{name} should have come to\n{string.Join('\n', way.Lines)}\nbut it was\n{string.Join('\n', heard)}");
             }
+            Assert.True(ways.Missing.Count == 0, $"{name}: nobody can come to\n{string.Join('\n', ways.Missing)}");
         }
-        Assert.True(heard.IsSupersetOf(lines), "Nobody heard:\n" + string.Join('\n', lines.Except(heard)));
         Assert.Empty(game.Errors);
+    }
+
+    private void Begin(string map)
+    {
+        game.NewPlayer();
+        GameChapterConfig.Instance.ForgetFlags();
+        Open(map);
     }
 
     private void Open(string map)
@@ -59,19 +85,6 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
         game.Until(() => player.IsFree);
         game.Wait(0.5f);
         Assert.Equal(map, player.Map);
-    }
-
-    /// <summary>In any order, and between two of them somebody who isn't done yet: what he says may hold for a short while only.</summary>
-    private void VisitEverybody(string map)
-    {
-        var names = Places().Select(place => place.Name).ToArray();
-        luck.Shuffle(names);
-        foreach (var name in names)
-        {
-            Visit(name, map);
-            if (Places().Where(place => !heard.IsSupersetOf(LinesOf(place))).ToList() is { Count: > 0 } left)
-                Visit(left[luck.Next(left.Count)].Name, map);
-        }
     }
 
     private void Visit(string name, string map)
@@ -89,26 +102,8 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
             Open(map);
     }
 
-    /// <summary>What was chosen least so far.</summary>
-    private int Choose(string question, IReadOnlyList<string> answers)
-    {
-        var least = Enumerable.Range(0, answers.Count).MinBy(i => chosen.GetValueOrDefault(question + answers[i]));
-        var key = question + answers[least];
-        chosen[key] = chosen.GetValueOrDefault(key) + 1;
-        heard.Add(key);
-        return least;
-    }
+    private SampleGameEvent Place(string name) => Places(includeInactive: true).First(place => place.Name == name);
 
     private IEnumerable<SampleGameEvent> Places(bool includeInactive = false) =>
         game.World.Scenes.All<SampleGameEvent>(includeInactive).Where(place => place.GetNodeGraph() is not null && place.ButtonText.Length > 0);
-
-    /// <summary>All that an author wrote for a place. An answer counts as a line.</summary>
-    private static IEnumerable<string> LinesOf(SampleGameEvent place) => place.GetNodeGraph()!.Nodes.SelectMany(node => node switch
-    {
-        K7NodeAsideDialog aside => [aside.m_Dialog],
-        qK7NodeDialogs talk => talk.m_Dialogs.Select(line => line.m_Content),
-        K7NodeSelectV2 ask => ask.options.Select(answer => ask.content + answer),
-        AVGBattleNode => ["战斗输", "战斗赢"],
-        _ => Enumerable.Empty<string>(),
-    });
 }
