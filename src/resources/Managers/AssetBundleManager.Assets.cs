@@ -65,24 +65,29 @@ public partial class AssetBundleManager
         ? PlainFile(assetKey) is { } file ? File.OpenRead(file) : null
         : LoadBytes(assetKey) is { } bytes ? new MemoryStream(bytes, writable: false) : null;
 
-    private static void RefuseTemplates(Type type, string member = "LoadAsset") =>
-        Mini.ThrowIfTrue(type == typeof(SceneObject), "上层编程错误：{0}不支持GameObject，请使用LoadPrefab*", member);
-
-    private async Task<EngineObject?> LoadAsync(Type type, string key, float weight)
+    private static void RefuseTemplates(Type type, string member = "LoadAsset")
     {
-        loading.Add(key);
-        try
-        {
-            var bundle = IsPlain(key) ? BundleFor(key) : await LoadABCachedByPathAsync(key);
-            var asset = bundle is null ? null : await SmartAssetLoaderAsync.Instance.LoadAssetAsync(bundle, key, type, weight);
-            // Its bundle has been closed meanwhile.
-            return Disposed ? null : Given(type, key, asset);
-        }
-        finally
-        {
-            loading.Remove(key);
-        }
+        if (type == typeof(SceneObject))
+            throw new AppCodeBugException($"上层编程错误：{member}不支持GameObject，请使用LoadPrefab*");
     }
+
+    private async Task<EngineObject?> LoadAsync(Type type, string key, float weight) =>
+        (EngineObject?)await SmartAssetLoaderAsync.Instance.Join(this, key, type, weight, async progress =>
+        {
+            loading.Add(key);
+            try
+            {
+                if ((IsPlain(key) ? BundleFor(key) : await LoadABCachedByPathAsync(key)) is not { } bundle)
+                    return Given(type, key, null);
+                var asset = await progress.Follow(bundle.GetAsync(key, type));
+                // Its bundle has been closed meanwhile.
+                return Disposed ? null : Given(type, key, asset);
+            }
+            finally
+            {
+                loading.Remove(key);
+            }
+        });
 
     private bool IsPlain(string key)
     {
