@@ -22,6 +22,7 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
             ConfigTableEngine.Link();
         };
         EngineHigh.Link();
+        DeveloperServices.Link();
 
         PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
