@@ -24,7 +24,8 @@ public partial class AssetBundleManager
     {
         if (IsTemplateKnown(path, out var go))
             return go;
-        go = (SceneObject?)Given(typeof(SceneObject), path, BundleFor(path)?.Get(path, typeof(SceneObject)));
+        go = (SceneObject?)Given(typeof(SceneObject), path,
+            TryFactory(typeof(SceneObject), path, out var made) ? made : BundleFor(path)?.Get(path, typeof(SceneObject)));
         TryCachePrefab(path, go);
         return go;
     }
@@ -35,7 +36,7 @@ public partial class AssetBundleManager
 
         async Task<SceneObject?> Load()
         {
-            var go = (SceneObject?)await LoadAsync(typeof(SceneObject), pathKey, weight);
+            var go = (SceneObject?)(TryFactory(typeof(SceneObject), pathKey, out var made) ? made : await LoadAsync(typeof(SceneObject), pathKey, weight));
             TryCachePrefab(pathKey, go);
             return go;
         }
@@ -107,10 +108,16 @@ public partial class AssetBundleManager
         return null;
     }
 
-    /// <summary>The program may make assets of plain files in its own way.</summary>
+    /// <summary>The program may bring assets from elsewhere, or make them of plain files in its own way.</summary>
     private bool TryFactory(Type type, string key, out EngineObject? made)
     {
         made = null;
+        _ = Index;
+        if (catalog?.Contains(key) == true)
+        {
+            made = TarvelCtrl.LoadAssets(type, key);
+            return true;
+        }
         if (NotRawRES(key) || !ModFacade4App.TryGetAssetFactory(type, out var factory) || PlainFile(key) is not { } file)
             return false;
         try

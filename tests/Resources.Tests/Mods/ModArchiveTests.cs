@@ -10,7 +10,8 @@ public class ModArchiveTests : TestMods
     private const string Old = "ab#old#1/RES/a.txt";
 
     /// <summary>All files in the player's folder and beside it.</summary>
-    private static string[] Files => [.. Folder.ParentFolder().GetAllFiles().Select(file => Folder.GetRelativePath(file.FullName)).Order(StringComparer.Ordinal)];
+    private static string[] Files => [.. Folder.ParentFolder().GetAllFiles().Select(file => Folder.GetRelativePath(file.FullName))
+        .Where(path => !path.StartsWithG("../_KXTemp/")).Order(StringComparer.Ordinal)];
 
     private static string Aside => ModFacadeInner.ModsInstallFile.AddSufToFileName("_bad");
 
