@@ -42,5 +42,6 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
 
         IOCParamComplex<BooterArgsSetter>.BindAllSolo();
         BooterArgsSetter.AppBindAllSolos();
+        DeveloperTests.LinkIfAsked();
     }
 }
