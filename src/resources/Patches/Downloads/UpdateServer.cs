@@ -6,6 +6,9 @@ public static class UpdateServer
     /// <summary>The packed setting "updateserver", or null for a game that is never updated.</summary>
     public static string? Address => KXEngineEnv.GetRuntimeConfig("updateserver")?.Trim().TrimEnd('/') is { Length: > 0 } address ? address : null;
 
+    /// <summary>The player would rather play now than wait for it. Nobody asks again before the next start.</summary>
+    public static bool IsSkipped { get; set; }
+
     /// <summary>Where a branch's newest version is described.</summary>
     public static string Index(string branch) => $"{Address}/rv58index/{branch}/gameversion.xml";
 

@@ -18,9 +18,8 @@ public sealed class WebDownload : IDisposable
     private readonly Task work;
     private readonly long most;
     private readonly TimeSpan patience;
-    private long received;
-    private long? total;
-    private bool aborted;
+    private long received, total;
+    private volatile bool aborted;
 
     private WebDownload(string url, Func<Stream> open, long most, TimeSpan? patience)
     {
@@ -33,7 +32,7 @@ public sealed class WebDownload : IDisposable
     public long Received => Interlocked.Read(ref received);
 
     /// <summary>0 to 1.</summary>
-    public float Progress => IsDone ? 1 : total is > 0 ? Math.Min(1, (float)Received / total.Value) : 0;
+    public float Progress => IsDone ? 1 : Interlocked.Read(ref total) is > 0 and var all ? Math.Min(1, (float)Received / all) : 0;
 
     /// <summary>What went wrong, once it is done; null for a whole answer.</summary>
     public string? Error { get; private set; }
@@ -108,7 +107,7 @@ public sealed class WebDownload : IDisposable
             Error = $"HTTP {(int)response.StatusCode} {response.ReasonPhrase}";
             return;
         }
-        total = response.Content.Headers.ContentLength;
+        Interlocked.Exchange(ref total, response.Content.Headers.ContentLength ?? 0);
         using var sum = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
         var body = await response.Content.ReadAsStreamAsync(cancel.Token).ConfigureAwait(false);
         var target = open();
