@@ -29,7 +29,6 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
         KnowRootSPojoTypes.Bind();
         if (!KXRuntimeOptions.Has("PBBoostRegisterByReflection"))
             Solo<IDefaultProtobufBooster>.Bind(static () => new DefaultProtoBufBoost_AutoGen(), typeof(DefaultProtoBufBoost_AutoGen));
-        Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(KXAppEngine.StreamingAssetsPath));
         Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World.Current));
         Solo<IGameWindows>.Bind(new GameWindows());
         Solo<IAsyncHelper, AsyncHelperByFrameTask>.Bind();

@@ -22,6 +22,9 @@ public sealed class UpdateHost : IDisposable
     public string Address => $"http://{listener.LocalEndpoint}";
     public ConcurrentQueue<string> Asked { get; } = new();
 
+    /// <summary>It has stopped in the middle of an answer.</summary>
+    public bool IsSilent { get; private set; }
+
     /// <param name="manners">How each request is answered, one after the other: whole, pieces, cut, damaged, stalled, endless, bomb, 404. The last one stays.</param>
     public string Serve(string path, byte[] body, string manners = "whole")
     {
@@ -82,7 +85,10 @@ public sealed class UpdateHost : IDisposable
                     await Head(body.Length);
                     await stream.WriteAsync(half);
                     await stream.FlushAsync();
-                    await Task.Delay(Timeout.Infinite, ended.Token);
+                    IsSilent = true;
+                    // Until the other side gives up.
+                    _ = await stream.ReadAsync(new byte[1], ended.Token);
+                    IsSilent = false;
                     break;
                 case "endless":
                     await Write("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\nConnection: close\r\n\r\n");
