@@ -41,5 +41,6 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
 
         IOCParamComplex<BooterArgsSetter>.BindAllSolo();
         BooterArgsSetter.AppBindAllSolos();
+        DeveloperTests.LinkIfAsked();
     }
 }
