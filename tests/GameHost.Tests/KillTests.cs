@@ -1,8 +1,10 @@
 namespace GameHost.Tests;
 
 /// <summary>A host that dies at any moment: whatever was answered has happened, once.</summary>
-public sealed class KillTests(HostFixture host) : IClassFixture<HostFixture>
+[Collection(nameof(OneHost))]
+public sealed class KillTests(HostFixture host)
 {
+    // Each takes a start of the host; fifty were tried.
     private const int Kills = 5;
 
     [Theory]
