@@ -1,4 +1,5 @@
 using QinglanValley;
+using Scripts.GUI;
 
 namespace RV58.Roguelike;
 
@@ -22,14 +23,14 @@ public sealed class RoguelikeOfferUI : Component
         m_Name.Text = name ?? "";
         if (m_Desc is not null)
             m_Desc.Text = description;
-        Picture(m_Picture, icon);
+        if (UIManager.LoadAsset<Sprite>(icon ?? "") is { } sprite)
+            m_Picture.Sprite = CardCovers.Square(sprite);
         m_Button.Clicked = clicked;
     }
 
-    /// <summary>As large as the picture's frame allows, and in the middle of it.</summary>
-    public static void Picture(Image image, string? icon)
-    {
-        if (UIManager.LoadAsset<Sprite>(icon ?? "") is { } sprite)
-            image.Sprite = CardCovers.Square(sprite);
-    }
+    /// <summary>What a player reads about it: of a skill also what its card does.</summary>
+    public static string Describe(RoguelikeItemInstance item) =>
+        item.GetBean()?.tag?.Contains("skillCards", StringComparison.Ordinal) == true && BattleAssetLoader.Get<CardAsset>(item.Key!) is { } card
+            ? $"{item.Desc}\n\n{BattleViewConvertor.ConvertSkillRuntimeVarWithCalculate(item.Level, card.Desc)}"
+            : item.Desc ?? "";
 }

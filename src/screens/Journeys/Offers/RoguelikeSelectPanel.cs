@@ -29,5 +29,5 @@ public sealed class RoguelikeSelectPanel : RewardChoice
         Offer(bonusList, m_SelectItemPrefab, chosen => callback?.Invoke(chosen?.Key ?? ""));
 
     /// <summary>Of a skill also what its card does.</summary>
-    protected override string Describe(RoguelikeItemInstance item) => RoguelikeOffers.Describe(item);
+    protected override string Describe(RoguelikeItemInstance item) => RoguelikeOfferUI.Describe(item);
 }

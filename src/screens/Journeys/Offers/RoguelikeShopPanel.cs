@@ -60,7 +60,7 @@ public sealed class RoguelikeShopPanel : UIWindow
         foreach (var (item, cost) in _ShopGoods)
         {
             var row = item.GetBean()!;
-            ShowItem(_SellGoods.Contains(item), row.icon, row.name, cost, RoguelikeOffers.Describe(item), item.Trigger, () =>
+            ShowItem(_SellGoods.Contains(item), row.icon, row.name, cost, RoguelikeOfferUI.Describe(item), item.Trigger, () =>
             {
                 _logic.AddBuyItemLog(item);
                 _SellGoods.Add(item);

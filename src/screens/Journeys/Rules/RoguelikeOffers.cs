@@ -90,12 +90,6 @@ public static class RoguelikeOffers
         }
     }
 
-    /// <summary>What a player reads about it: of a skill also what its card does.</summary>
-    public static string Describe(RoguelikeItemInstance item) =>
-        item.GetBean()?.tag?.Contains("skillCards", StringComparison.Ordinal) == true && BattleAssetLoader.Get<CardAsset>(item.Key!) is { } card
-            ? $"{item.Desc}\n\n{Scripts.GUI.BattleViewConvertor.ConvertSkillRuntimeVarWithCalculate(item.Level, card.Desc)}"
-            : item.Desc ?? "";
-
     private static RoguelikeShopItemBean Row(RoguelikeShopBean goods) => ConfigTable.Get<RoguelikeShopItemBean>(goods.key!)!;
 
     private static bool IsCard(RoguelikeShopItemBean row) => Has(row, "roleJoin") || Has(row, "skillCards");
