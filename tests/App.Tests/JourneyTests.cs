@@ -101,7 +101,8 @@ public sealed class JourneyTests : IDisposable
         return player;
     }
 
-    private void ChooseEvent() => game.Tap(game.World.Scenes.All<RoguelikeEventItemUI>()[0]);
+    /// <summary>Any but the film, which has a test of its own.</summary>
+    private void ChooseEvent() => game.Tap(game.World.Scenes.All<RoguelikeEventItemUI>().First(static placed => placed.m_Name.Text != "雾中戏台"));
 
     /// <summary>Does what is next, like somebody who wants to see the end.</summary>
     private bool GoOn()
