@@ -1,6 +1,7 @@
 using K7.ServerAPI;
 using K7Engine.Runtime.Event;
 using RV58.GameDemo;
+using RV58.Roguelike;
 
 namespace QinglanValley;
 
@@ -11,6 +12,7 @@ public static class ScreenScripts
     public static void Bind()
     {
         ScriptBridges.Add(typeof(LuaBridge));
+        ScriptBridges.Add(typeof(RoguelikeLogicLua));
         LuaExecutor.Runtime = static () => GameHostApiCtrl.Current?.Root;
         LuaExecutor.ScriptFinished += static () => SimpleDialogUI.JumpOverFlag = false;
         LuaExecutor.ScriptFailed += LuaBridge.GiveScreenBack;
