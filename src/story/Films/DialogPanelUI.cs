@@ -188,6 +188,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     private void Open(DialogPanelShowType type)
     {
         line.Open(type);
+        Next.Active = false;
         foreach (var button in imageButtons)
             button.Owner.Active = false;
     }
@@ -259,7 +260,6 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
 
     private void Type(string? dialog)
     {
-        Next.Active = false;
         _typeWriter = line.Text.TypeTo(dialog ?? "", (dialog?.Length ?? 0) * SecondsPerLetter).With(Ease.Linear)
             .Then(() => Next.Active = line.Type == DialogPanelShowType.Dialog);
     }
