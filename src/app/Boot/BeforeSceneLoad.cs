@@ -1,3 +1,4 @@
+using Corvane.ResourceManager;
 using KXFrameWork.ConfigTable;
 using KXProtoBuf;
 
@@ -17,6 +18,7 @@ public static class BeforeSceneLoad
         await Tell("正在初始化KXF", 0.1f);
         KXBootAppEx.ComplexBind("K7.BeforeSceneLoad");
         MWPBConfig.DisableAutoCompile = false;
+        ResourceLoader.WarmUp("K7.BeforeSceneLoad");
 
         // Other threads read all of this while the frames go on.
         ConfigTable.DisposeAndCreateNew();

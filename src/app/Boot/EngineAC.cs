@@ -15,9 +15,14 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
             return;
         ConfigTableHost.ScanService = TolvarCenter.ScanType;
         ConfigTableHost.ManualHotPatchFolder = static () => KXEngineEnv.ManualHotPatchFolder;
-        // The setup link with the links to servers, and the resources, join here.
-        EngineHigh.LinkAbove = ConfigTableEngine.Link;
+        // The setup link with the links to servers joins here.
+        EngineHigh.LinkAbove = static () =>
+        {
+            ResourceLoader.Link();
+            ConfigTableEngine.Link();
+        };
         EngineHigh.Link();
+        DeveloperServices.Link();
 
         PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
@@ -31,6 +36,7 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
         Solo<IMainThreadDispatcher, MainThreadPosterByFrameTask>.Bind();
 
         QinglanValley.ScreenScripts.Bind();
+        Scripts.GameMap.MapScenes.Bind();
 
         IOCParamComplex<BooterArgsSetter>.BindAllSolo();
         BooterArgsSetter.AppBindAllSolos();

@@ -57,4 +57,15 @@ internal static class AssetKinds
         }
         return null;
     }
+
+    /// <summary>A kind for a file that doesn't say what it is.</summary>
+    public static (Type Type, Func<AssetFile, Asset> Read)? Find(Type type)
+    {
+        foreach (var extension in readers.Keys)
+        {
+            if (Find(extension, type) is { } found)
+                return found;
+        }
+        return null;
+    }
 }

@@ -14,6 +14,12 @@ public interface IAssetBundleManager : IAssetLoaderInner, IAssetManagerNeedWarmu
     void LoadIndex();
     bool ContainsPathKey(string pathKey);
 
+    /// <summary>The key of the asset that is given out for this one; null when it is switched off. Any thread may ask.</summary>
+    string? Resolve(string pathKey);
+
+    /// <summary>The bundle that holds exactly this key, opened with those it needs. Any thread may ask.</summary>
+    Bundle? BundleOf(string pathKey);
+
     /// <summary>Where the file of a bundle is. It can't be changed once the index is read.</summary>
     Func<string, string> GetABFilePathDelegate { get; set; }
 

@@ -14,32 +14,35 @@ public interface IAssetLoaderInner
 
     /// <summary>Anything but templates.</summary>
     EngineObject? LoadAsset(Type type, string assetPath);
-    Task<EngineObject?> LoadAssetAsync(Type type, string assetPath, int weight);
+    Task<EngineObject?> LoadAssetAsync(Type type, string assetPath, float weight);
     T? LoadAsset<T>(string assetPath) where T : class => LoadAsset(typeof(T), assetPath) as T;
-    async Task<T?> LoadAssetAsync<T>(string assetPath, int weight) where T : class => await LoadAssetAsync(typeof(T), assetPath, weight) as T;
+    async Task<T?> LoadAssetAsync<T>(string assetPath, float weight) where T : class => await LoadAssetAsync(typeof(T), assetPath, weight) as T;
 
-    /// <summary>Everything of a type in the bundle that holds the key. Null when there is no such bundle.</summary>
+    /// <summary>Everything of a type in the bundle that holds the key, which may be a folder's. Null when there is no such bundle.</summary>
     EngineObject[]? LoadAllAsset(Type type, string path);
-    Task<EngineObject[]?> LoadAllAssetAsync(Type type, string path, int weight);
+    Task<EngineObject[]?> LoadAllAssetAsync(Type type, string path, float weight);
+    T[]? LoadAllAsset<T>(string path) where T : class => LoadAllAsset(typeof(T), path)?.Cast<T>().ToArray();
+    async Task<T[]?> LoadAllAssetAsync<T>(string path, float weight) where T : class =>
+        (await LoadAllAssetAsync(typeof(T), path, weight))?.Cast<T>().ToArray();
 
     /// <summary>The sprites cut from the picture of that name, in the bundle that holds the key.</summary>
     Sprite[]? LoadAssetSubAstSprite(string path, string name);
-    Task<Sprite[]?> LoadAssetSubAstSpriteAsync(string path, string name, int weight);
+    Task<Sprite[]?> LoadAssetSubAstSpriteAsync(string path, string name, float weight);
 
     /// <param name="touchAO">Gets the load itself, for instance to show how far it is.</param>
-    Task LoadSceneAsync(string scenePath, bool add, int weight, Action<Loading<Scene>>? touchAO = null);
+    Task LoadSceneAsync(string scenePath, bool add, float weight, Action<Loading<Scene>>? touchAO = null);
 
     /// <summary>An object that only serves to be copied.</summary>
     SceneObject? LoadPrefabCached(string path);
-    Task<SceneObject?> LoadPrefabCachedAsync(string pathKey, int weight);
+    Task<SceneObject?> LoadPrefabCachedAsync(string pathKey, float weight);
     bool TryGetPrefabFromCache(string path, out SceneObject? go);
 
-    /// <summary>The next load makes it anew. True when exactly this template was there.</summary>
+    /// <summary>The manager forgets it. True when exactly this template was known.</summary>
     bool TryRemovePrefabFromCache(string? path, SceneObject? go);
 
     IEnumerable<string> GetAllAssets(Func<string, bool> condition);
 
-    /// <summary>Adds every key that begins with the folder, in ordinal order.</summary>
+    /// <summary>Adds every key that begins so, each once.</summary>
     void GetAllAssets(string folder, List<string> found);
 
     IReadOnlyList<WeakRefAssetDict<EngineObject>> WeakRefLoadedAssetsDicts { get; }

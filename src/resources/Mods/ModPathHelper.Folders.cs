@@ -11,6 +11,8 @@ public static partial class ModPathHelper
     public const string DeployAddressableFolderName = "_Addressable";
     public const string StreamedModsRootFolder = "StreamedMods.KX";
 
+    private const string Replaced = ".old";
+
     private static readonly string writable = KXEngineEnv.IsEditorOrStandardWin ? KXAppEngine.ProjectRoot : KXEngineEnv.PersistentDataPath;
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Mods");
@@ -24,7 +26,10 @@ public static partial class ModPathHelper
     public static string SrcDebugRoot { get; } = KXEngineEnv.DebugPath;
 
     /// <summary>Where players put their mods, a folder for each.</summary>
-    public static string AllModDeployRoot { get; } = writable.Sub("DeployedMods.KX").CreateDir();
+    public static string AllModDeployRoot { get; } = Whole(writable.Sub("DeployedMods.KX")).CreateDir();
+
+    /// <summary>The mods that were there before, while others take their place.</summary>
+    internal static string ReplacedMods => AllModDeployRoot + Replaced;
 
     /// <summary>What was unpacked of the mods that come with the program.</summary>
     public static string AllModStreamedRoot { get; } =
@@ -124,6 +129,14 @@ public static partial class ModPathHelper
         return folder.ExistsAsFolder() || !root.ExistsAsFolder() ? folder
             : FolderNames(root).FirstOrDefault(name => name.Equals(modName, StringComparison.OrdinalIgnoreCase)) is { } written ? root.Sub(written)
             : folder;
+    }
+
+    /// <summary>Brings the mods back whose replacement never came, because the program ended in between.</summary>
+    private static string Whole(string mods)
+    {
+        if (!mods.ExistsAsFolder() && (mods + Replaced).ExistsAsFolder())
+            Directory.Move(mods + Replaced, mods);
+        return mods;
     }
 
     private static IEnumerable<string> FolderNames(string folder) => Directory.EnumerateDirectories(folder).Select(Path.GetFileName)!;

@@ -1,6 +1,8 @@
 using K7.ServerAPI;
 using K7Engine.Runtime.Event;
 using RV58.GameDemo;
+using Scripts.GUI.Logic;
+using Scripts.GameMap.EventsGraph;
 
 namespace QinglanValley;
 
@@ -11,6 +13,7 @@ public static class ScreenScripts
     public static void Bind()
     {
         ScriptBridges.Add(typeof(LuaBridge));
+        AVGBattleNode.Begin = BattleFactory.CreateAVGBattle;
         LuaExecutor.Runtime = static () => GameHostApiCtrl.Current?.Root;
         LuaExecutor.ScriptFinished += static () => SimpleDialogUI.JumpOverFlag = false;
         LuaExecutor.ScriptFailed += LuaBridge.GiveScreenBack;
