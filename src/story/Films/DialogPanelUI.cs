@@ -34,6 +34,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     public Label asideDialogText { get; set; } = null!;
     public Image characterImage { get; set; } = null!;
     public Button[] selectButtons { get; set; } = null!;
+    public SceneObject Next { get; set; } = null!;
     public SceneObject[] hideOtherUI { get; set; } = [];
 
     public Button[] imageButtons = null!;
@@ -50,9 +51,6 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
 
     /// <summary>Under the name, in the colour of who speaks.</summary>
     public Image NameBrush { get; set; } = null!;
-
-    /// <summary>The line is written; the next click goes on.</summary>
-    public SceneObject Next { get; set; } = null!;
 
     /// <summary>A line waits for the player.</summary>
     public static event Action? openDialogEvent;
@@ -188,7 +186,6 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     private void Open(DialogPanelShowType type)
     {
         line.Open(type);
-        Next.Active = false;
         foreach (var button in imageButtons)
             button.Owner.Active = false;
     }
@@ -261,7 +258,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     private void Type(string? dialog)
     {
         _typeWriter = line.Text.TypeTo(dialog ?? "", (dialog?.Length ?? 0) * SecondsPerLetter).With(Ease.Linear)
-            .Then(() => Next.Active = line.Type == DialogPanelShowType.Dialog);
+            .Then(line.ShowNext);
     }
 
     private async Task Play(string clip)
