@@ -28,7 +28,10 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         KnowRootSPojoTypes.Bind();
         if (!KXRuntimeOptions.Has("PBBoostRegisterByReflection"))
+        {
             Solo<IDefaultProtobufBooster>.Bind(static () => new DefaultProtoBufBoost_AutoGen(), typeof(DefaultProtoBufBoost_AutoGen));
+            Solo<ICTProtobufBooster>.Bind(static () => new CTProtoBufBoost_AutoGen(), typeof(CTProtoBufBoost_AutoGen));
+        }
         Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(KXAppEngine.StreamingAssetsPath));
         Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World.Current));
         Solo<IGameWindows>.Bind(new GameWindows());
@@ -40,5 +43,6 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
 
         IOCParamComplex<BooterArgsSetter>.BindAllSolo();
         BooterArgsSetter.AppBindAllSolos();
+        DeveloperTests.LinkIfAsked();
     }
 }
