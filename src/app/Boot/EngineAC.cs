@@ -32,7 +32,6 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
             Solo<IDefaultProtobufBooster>.Bind(static () => new DefaultProtoBufBoost_AutoGen(), typeof(DefaultProtoBufBoost_AutoGen));
             Solo<ICTProtobufBooster>.Bind(static () => new CTProtoBufBoost_AutoGen(), typeof(CTProtoBufBoost_AutoGen));
         }
-        Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(KXAppEngine.StreamingAssetsPath));
         Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World.Current));
         Solo<IGameWindows>.Bind(new GameWindows());
         Solo<IAsyncHelper, AsyncHelperByFrameTask>.Bind();

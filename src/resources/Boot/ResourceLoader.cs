@@ -14,6 +14,8 @@ public sealed class ResourceLoader : AbsDynamicLinkLibraryAutoBootable<ResourceL
         CrossPlatform.Link();
         EngineLow.Link();
         Solo<IModHelper, ModHelperExtern>.Bind();
+        Solo<IBinaryResourceLoader, BinaryResourceLoaderExtern>.Bind();
+        Solo<IKnowManualHotPatch, KnowHotPatchImpl>.Bind();
         OrderedManualBootLoader.Add(typeof(ResourceLoaderBooter), 1024, nameof(ResourceLoaderBooter), null, ResourceLoaderBooter.Do);
     }
 }
