@@ -28,8 +28,10 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         KnowRootSPojoTypes.Bind();
         if (!KXRuntimeOptions.Has("PBBoostRegisterByReflection"))
+        {
             Solo<IDefaultProtobufBooster>.Bind(static () => new DefaultProtoBufBoost_AutoGen(), typeof(DefaultProtoBufBoost_AutoGen));
-        Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(KXAppEngine.StreamingAssetsPath));
+            Solo<ICTProtobufBooster>.Bind(static () => new CTProtoBufBoost_AutoGen(), typeof(CTProtoBufBoost_AutoGen));
+        }
         Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World.Current));
         Solo<IGameWindows>.Bind(new GameWindows());
         Solo<IAsyncHelper, AsyncHelperByFrameTask>.Bind();
@@ -40,5 +42,6 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
 
         IOCParamComplex<BooterArgsSetter>.BindAllSolo();
         BooterArgsSetter.AppBindAllSolos();
+        DeveloperTests.LinkIfAsked();
     }
 }

@@ -10,6 +10,9 @@ public static partial class ModFacadeInner
     private static FowardableABManager? last;
     private static int builds;
 
+    /// <summary>Each behind those that it needs.</summary>
+    public static IReadOnlyList<string> LoadedMods { get; private set; } = [];
+
     /// <summary>For the mods that are chosen by now.</summary>
     /// <inheritdoc cref="CreateFowardableABManager"/>
     public static IAssetBundleManager SmartCreateABM(Action<IReadOnlyList<(string Key, string Old, string? New)>>? OnAssetsChanged)
@@ -30,12 +33,13 @@ public static partial class ModFacadeInner
     {
         logger.Info("创建ABMComplex#{0} (选择 [{1}]Mod, 可用 [{2}个]Mod).",
             builds, modNames is null ? "所有" : "{0}个".f(modNames.Count), ModPathHelper.AllModNamesRuntime.Count);
-        modNames ??= ModPathHelper.AllModNamesRuntimeAutoOrdered();
+        modNames = modNames is null ? ModPathHelper.AllModNamesRuntimeAutoOrdered() : LoadableMods.Of(modNames);
         var router = new ABManagerWithMods(modNames);
         var made = new FowardableABManager(router, OverrideDict.Load4Runtime(modNames).BaseToSubDict);
         DropModsExcept(modNames);
         if (last is not null)
             TellChanges(made.GetModified(last), OnAssetsChanged);
+        LoadedMods = modNames;
         builds++;
         ResourceLoader.PoolClearDestoried();
         return last = made;

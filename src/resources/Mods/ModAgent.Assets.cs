@@ -1,3 +1,4 @@
+using Corvane.ResourceManager.Impl;
 using MLib.Files;
 
 namespace Corvane.ResourceManager;
@@ -5,6 +6,9 @@ namespace Corvane.ResourceManager;
 // The keys of what is in it.
 public sealed partial class ModAgent
 {
+    private Dictionary<string, ResourceABPair> Index => field ??= ABIndexLoader.Do($"Mod[{NameInDefaultConfig ?? "NA"}/{ModName}]",
+        ResourceABIndexABName, ResourceIndexAssetKey, ResourceABIndexABNameV2, ResourceIndexAssetKeyV2, IsAbExistsInDeploy, GetABPathInDeploy);
+
     /// <summary>The keys below a folder of the mod: "RES/ui/", or "ABS/ui/" for what is in bundles.</summary>
     public List<string> SearchByFolder(string assetFolderShort) =>
         assetFolderShort.StartsWithG("RES") ? SearchByFolderInFileSys(assetFolderShort)
@@ -37,9 +41,22 @@ public sealed partial class ModAgent
         }
     }
 
-    public List<string> SearchByFolderInABS(string assetFolderShort) => throw new NotSupportedException();
+    /// <summary>What the mod's index has there.</summary>
+    public List<string> SearchByFolderInABS(string assetFolderShort)
+    {
+        if (RunInSrc)
+            return SearchByFolderInFileSys(assetFolderShort);
+        var folder = AssetKeyRoot + assetFolderShort;
+        List<string> keys = [.. Index.Keys.Where(key => key.StartsWithG(folder))];
+        logger.Debug("[{0}] [{1}] 在资源索引文件中共找到了 {2}个资源", ModName, assetFolderShort, keys.Count);
+        return keys;
+    }
 
-    public void TryLoadResourceIndex() { }
+    /// <param name="path">In the mod's folder: "RES/a.png".</param>
+    internal bool Has(string path) => path.StartsWithG("ABS") && !RunInSrc ? Index.ContainsKey(AssetKeyRoot + path) : InRoot(path).ExistsAsFile();
+
+    /// <summary>Reads the index, once, and fails when it is damaged.</summary>
+    public void TryLoadResourceIndex() => _ = Index;
 
     /// <summary>All that the mod has where it is authored.</summary>
     public List<string> EnumAllAssetKeysInSrc()

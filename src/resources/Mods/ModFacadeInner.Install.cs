@@ -10,12 +10,13 @@ public static partial class ModFacadeInner
 {
     private const int LongestReset = 3_600_000;
 
-    private static readonly IKXLogger installLogger = KXLogManager.GetLogger("MODFacade");
-
     /// <summary>What is installed with the next start.</summary>
     public static string ModsInstallFile { get; } = KXAppEngine.InTemp("ModInstall.zip");
 
     private static bool CanModify => The<IModUploadCheck>.May?.CanModifyMod() == true;
+
+    /// <summary>The files of each mod are checked again when it is loaded next.</summary>
+    public static void ResetMD5CacheDevOnly() => ModABManager.ForgetChecks();
 
     /// <summary>Puts the mods of an archive in the place of all others. When it can't be done, these stay. Before the loader starts.</summary>
     public static void InstallMods(byte[] zipped)
@@ -36,7 +37,7 @@ public static partial class ModFacadeInner
         }
         catch (Exception e)
         {
-            installLogger.Error("MOD安装失败，原有MOD保持不变。{0}", e.Message);
+            logger.Error("MOD安装失败，原有MOD保持不变。{0}", e.Message);
             Mini.EatException(static () => File.Move(ModsInstallFile, ModsInstallFile.AddSufToFileName("_bad"), overwrite: true));
         }
     }
@@ -48,7 +49,7 @@ public static partial class ModFacadeInner
             return "MOD当前无法被清理";
         return ResetModInMainThread(static () =>
         {
-            installLogger.Warn("删除当前所有MOD [{0}]", ModPathHelper.AllModDeployRoot);
+            logger.Warn("删除当前所有MOD [{0}]", ModPathHelper.AllModDeployRoot);
             ModArchive.Clear();
         });
     }
@@ -66,7 +67,7 @@ public static partial class ModFacadeInner
         }
         catch (Exception e)
         {
-            installLogger.Error("MOD安装失败，原有MOD保持不变。{0}", e.Message);
+            logger.Error("MOD安装失败，原有MOD保持不变。{0}", e.Message);
             return e.Message;
         }
     }
@@ -86,7 +87,7 @@ public static partial class ModFacadeInner
     /// <param name="change">Runs while no mod is loaded and their files can change.</param>
     /// <returns>"success", or what went wrong.</returns>
     public static string ResetModInMainThread(Action? change = null) =>
-        MainThreadAsyncRunner.Do("ModFacade4App复位", LongestReset, installLogger, () =>
+        MainThreadAsyncRunner.Do("ModFacade4App复位", LongestReset, logger, () =>
         {
             ModFacade4App.IncludedMods = [];
             ModFacade4App.HalfRestartResourceLoader("卸载所有MOD");
@@ -104,9 +105,9 @@ public static partial class ModFacadeInner
 
     private static void Install(ModArchive archive, int size)
     {
-        installLogger.Warn("安装MOD：删除当前所有MOD [{0}]", ModPathHelper.AllModDeployRoot);
+        logger.Warn("安装MOD：删除当前所有MOD [{0}]", ModPathHelper.AllModDeployRoot);
         archive.Install();
-        installLogger.Info("解压Mod成功, 压缩数据 {0}, 解压后 {1}", size.ToMBKBB(), ModPathHelper.AllModDeployRoot.FolderSizeG().ToMBKBB());
+        logger.Info("解压Mod成功, 压缩数据 {0}, 解压后 {1}", size.ToMBKBB(), ModPathHelper.AllModDeployRoot.FolderSizeG().ToMBKBB());
         MainThreadDispatcherHolder.TheOne?.Post(static () => ScreenLabel.Instance.Show("MOD安装成功", Color.Red, 5));
     }
 }

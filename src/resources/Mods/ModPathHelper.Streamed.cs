@@ -28,7 +28,10 @@ public static partial class ModPathHelper
         }
     }
 
-    /// <summary>Unpacks the mods that come with the program, as far as that hasn't been done. Before the loader starts.</summary>
+    /// <summary>
+    /// Unpacks the mods that come with the program, as far as that hasn't been done. Before the loader starts. One that can't be
+    /// unpacked, for instance onto a full disk, is tried again with the next start.
+    /// </summary>
     public static void PrepareStreamedMods()
     {
         foreach (var archive in Packaged.GetFiles(Archive, SearchOption.AllDirectories))
@@ -40,25 +43,37 @@ public static partial class ModPathHelper
                 logger.Warn("目录名称不正确 [{0}]", archive.FullName);
                 continue;
             }
-            var target = AllModStreamedRoot.Sub(name.ToLowerInvariant());
-            var (expected, unpacked) = (archive.FullName.ParentFolder().Sub(ArchiveSum).TryReadAllText(), target.Sub(UnpackedSum).TryReadAllText());
-            if (expected is not null && expected == unpacked)
+            try
             {
-                logger.Info("Other包不需要重新解压: [{0}]", name);
-                continue;
+                Prepare(name, archive);
             }
-            if (expected is null)
-                logger.Warn("Other包没有MD5跟随，重新解压. [{0}]", name);
-            else if (unpacked is null)
-                logger.Warn("Other包本地MD5不存在，重新解压. [{0}]", name);
-            else
-                logger.Warn("Other包MD5不一致，重新解压. [{0}] [实际{1}] [应该{2}]", name, unpacked, expected);
-            // Until everything is there, nothing says so.
-            target.Sub(UnpackedSum).Delete();
-            new KXFastZip { CheckCrcBeforeOverwrite = true, CleanDstFolder = true }
-                .UnZip(archive.OpenRead(), target, null, $"释放MOD[{name}]", logger);
-            if (expected is not null)
-                target.Sub(UnpackedSum).WriteAllText(expected);
+            catch (Exception e)
+            {
+                logger.Error(e, "Mod[{0}]无法解压", name);
+            }
         }
+    }
+
+    private static void Prepare(string name, FileInfo archive)
+    {
+        var target = AllModStreamedRoot.Sub(name.ToLowerInvariant());
+        var (expected, unpacked) = (archive.FullName.ParentFolder().Sub(ArchiveSum).TryReadAllText(), target.Sub(UnpackedSum).TryReadAllText());
+        if (expected is not null && expected == unpacked)
+        {
+            logger.Info("Other包不需要重新解压: [{0}]", name);
+            return;
+        }
+        if (expected is null)
+            logger.Warn("Other包没有MD5跟随，重新解压. [{0}]", name);
+        else if (unpacked is null)
+            logger.Warn("Other包本地MD5不存在，重新解压. [{0}]", name);
+        else
+            logger.Warn("Other包MD5不一致，重新解压. [{0}] [实际{1}] [应该{2}]", name, unpacked, expected);
+        // Until everything is there, nothing says so.
+        target.Sub(UnpackedSum).Delete();
+        new KXFastZip { CheckCrcBeforeOverwrite = true, CleanDstFolder = true }
+            .UnZip(archive.OpenRead(), target, null, $"释放MOD[{name}]", logger);
+        if (expected is not null)
+            target.Sub(UnpackedSum).WriteAllText(expected);
     }
 }

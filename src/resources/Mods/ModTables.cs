@@ -1,4 +1,6 @@
+using Corvane.ResourceManager.Impl;
 using KXFrameWork.ConfigTable;
+using KXFrameWork.ConfigTable.Inner;
 using MLib.Files;
 
 namespace Corvane.ResourceManager;
@@ -8,30 +10,48 @@ public static class ModTables
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Mods");
 
+    private static ConfigTableBasic? tables;
+    private static List<FileStamp> inUse = [];
+
+    private sealed record FileStamp(string Mod, string File, DateTime Written);
+
     /// <summary>
-    /// Puts them among the game's own, which are loaded already. The tables stay as they are without those of a mod that can't
-    /// be read.
+    /// Puts the rows of the loaded mods among the game's own, what comes later over what was before, and takes out those of mods
+    /// that are gone. Those of a mod that can't be read are left out.
     /// </summary>
-    /// <param name="modNames">What comes later wins.</param>
-    public static void Load(IEnumerable<string> modNames)
+    public static void Refresh()
     {
-        var good = new List<(string Mod, byte[] Rows)>();
-        foreach (var name in modNames)
+        if (!ConfigTable.IsInited())
+            return;
+        if (tables != ConfigTable.Instance)
+            (tables, inUse) = (ConfigTable.Instance, []);
+        List<FileStamp> files =
+        [
+            .. from mod in ModFacadeInner.LoadedMods
+               let file = new ModAgent(mod).ABSDeployRoot.Sub(KXEngineEnv.CEValuesABNameListVer)
+               where file.ExistsAsFile()
+               select new FileStamp(mod, file, file.LastWriteTimeUTC()),
+        ];
+        if (files.SequenceEqual(inUse))
+            return;
+        if (inUse.Count > 0)
+            ConfigTable.ForceReSync(null, update: false);
+        inUse = files;
+        var good = new List<FileStamp>();
+        foreach (var file in files)
         {
-            if (new ModAgent(name).ABSDeployRoot.Sub(KXEngineEnv.CEValuesABNameListVer).SafeReadAllBytes() is not { } rows)
-                continue;
-            if (TryAdd(name, rows))
+            if (Add(file))
             {
-                good.Add((name, rows));
+                good.Add(file);
                 continue;
             }
-            logger.Error("Mod[{0}]的配置表无法加载，已跳过。", name);
+            logger.Error("Mod[{0}]的配置表无法加载，已跳过。", file.Mod);
             // It may have got halfway.
             ConfigTable.ForceReSync(null, update: false);
-            good.ForEach(static one => TryAdd(one.Mod, one.Rows));
+            good.ForEach(static one => Add(one));
         }
     }
 
-    private static bool TryAdd(string mod, byte[] rows) =>
-        ConfigTable.Instance.InitSyncCrypted(rows, update: true, listVer: true, mod) == LoadStatus.OK;
+    private static bool Add(FileStamp file) =>
+        file.File.SafeReadAllBytes() is { } rows && tables!.InitSyncCrypted(rows, update: true, listVer: true, file.Mod) == LoadStatus.OK;
 }

@@ -52,7 +52,12 @@ public sealed class OverrideDict
     public void ProcessFileRedirect(ModAgent agent, OverrideInfo pair)
     {
         var folder = pair.BaseFull.EndsWith('*') ? BeforeStar(pair.BaseFull) : null;
-        AddSubToBase(agent.AssetKeyRoot + pair.Short, folder is null ? pair.BaseFull : folder + pair.Short[(pair.Short.LastIndexOf('/') + 1)..]);
+        var replaced = folder is null ? pair.BaseFull : folder + pair.Short[(pair.Short.LastIndexOf('/') + 1)..];
+        if (agent.Has(pair.Short))
+            AddSubToBase(agent.AssetKeyRoot + pair.Short, replaced);
+        else
+            // The game would miss what it has.
+            logger.Error("Mod[{0}]里没有[{1}]，[{2}]保持不变。", agent.ModName, pair.Short, replaced);
     }
 
     public void ProcessFolderRedirect(ModAgent agent, OverrideInfo pair)

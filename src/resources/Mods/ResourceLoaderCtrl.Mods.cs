@@ -12,6 +12,7 @@ public static partial class ResourceLoaderCtrl
         var clock = Stopwatch.StartNew();
         restartLogger.Info("►►► 开始半复位ResourceLoader, 原因 [{0}]", reason);
         SafeRestartResourceLoader(reason, true, OnAssetsChanged);
+        ModTables.Refresh();
         restartLogger.Info("◄◄◄ 结束半复位ResourceLoader, 原因 [{0}] 耗时 {1}", reason, clock.Elapsed.FormatTimeSpanShort());
     }
 }

@@ -1,6 +1,7 @@
 using K7.ServerAPI;
 using K7Engine.Runtime.Event;
 using RV58.GameDemo;
+using RV58.Roguelike;
 using Scripts.GUI.Logic;
 using Scripts.GameMap.EventsGraph;
 
@@ -14,6 +15,7 @@ public static class ScreenScripts
     {
         ScriptBridges.Add(typeof(LuaBridge));
         AVGBattleNode.Begin = BattleFactory.CreateAVGBattle;
+        ScriptBridges.Add(typeof(RoguelikeLogicLua));
         LuaExecutor.Runtime = static () => GameHostApiCtrl.Current?.Root;
         LuaExecutor.ScriptFinished += static () => SimpleDialogUI.JumpOverFlag = false;
         LuaExecutor.ScriptFailed += LuaBridge.GiveScreenBack;

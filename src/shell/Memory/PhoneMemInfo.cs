@@ -1,6 +1,6 @@
 using KXProtoBuf;
 
-namespace KXFrameWork.Common;
+namespace KXFrameWork.DTO.Common;
 
 /// <summary>The device's memory as it was last measured, in bytes.</summary>
 [ProtoContract]

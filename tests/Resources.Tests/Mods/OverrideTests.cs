@@ -40,8 +40,8 @@ public class OverrideTests : TestMods
     public void What_replaces_a_replacement_stands_for_all_below()
     {
         Write(Core, ("RES/a.png", ""));
-        Write(X, (Overrides, $"RES/a.png > {Core}/RES/a.png"));
-        Write(Y, (Overrides, $"RES/b.png > {X}/RES/a.png"));
+        Write(X, (Overrides, $"RES/a.png > {Core}/RES/a.png\nRES/missing.png > :/Art/b.png"), ("RES/a.png", ""));
+        Write(Y, (Overrides, $"RES/b.png > {X}/RES/a.png"), ("RES/b.png", ""));
 
         var (core, x, y) = (Key(Core, "RES/a.png"), Key(X, "RES/a.png"), Key(Y, "RES/b.png"));
         var all = OverrideDict.Load4Runtime([Core, X, Y]);
@@ -53,7 +53,7 @@ public class OverrideTests : TestMods
     [Fact]
     public void Folders_are_replaced_file_by_file()
     {
-        Write(X, (Overrides, "RES/ui/* > :RES/old/*\nRES/icon.png > :/Icons/*"), ("RES/ui/a/b.png", ""), ("RES/ui/c.png", ""), ("RES/ui/.hidden/d.png", ""));
+        Write(X, (Overrides, "RES/ui/* > :RES/old/*\nRES/icon.png > :/Icons/*"), ("RES/icon.png", ""), ("RES/ui/a/b.png", ""), ("RES/ui/c.png", ""), ("RES/ui/.hidden/d.png", ""));
         Assert.Equal(
             ["Assets/Icons/icon.png", "Assets/ZelUser.RES/old/a/b.png", "Assets/ZelUser.RES/old/c.png"],
             OverrideDict.Load4Runtime([X]).BaseToSubDict.Keys.Order(StringComparer.Ordinal));
@@ -63,8 +63,8 @@ public class OverrideTests : TestMods
     public void A_circle_ends()
     {
         // Written as keys of the game, they make no requirement that would be noticed.
-        Write(X, (Overrides, $"RES/a > :/ZelUser.Mod/{Y}/RES/b\nRES/self > :/ZelUser.Mod/{X}/RES/self"));
-        Write(Y, (Overrides, $"RES/b > :/ZelUser.Mod/{X}/RES/a"));
+        Write(X, (Overrides, $"RES/a > :/ZelUser.Mod/{Y}/RES/b\nRES/self > :/ZelUser.Mod/{X}/RES/self"), ("RES/a", ""), ("RES/self", ""));
+        Write(Y, (Overrides, $"RES/b > :/ZelUser.Mod/{X}/RES/a"), ("RES/b", ""));
         var all = OverrideDict.Load4Runtime([X, Y]);
         Assert.Equal(Key(Y, "RES/b"), all.BaseToSubDict[Key(X, "RES/a")]);
         Assert.Equal(3, all.BaseToSubDict.Count);

@@ -1,6 +1,6 @@
 using KXProtoBuf;
 
-namespace KXFrameWork.Common;
+namespace KXFrameWork.DTO.Common;
 
 /// <summary>What a developer's tool shows of a device and the game on it.</summary>
 [ProtoContract]
