@@ -6,6 +6,14 @@ namespace GameHost.Services;
 [KXService("GameHost")]
 public sealed class DeveloperService : PlayerService
 {
+    /// <summary>Ranked matches that begin from now on.</summary>
+    [KXSMethod]
+    public void HurryMatches(int speed)
+    {
+        if (ForDevelopers && speed > 0)
+            Host.Matches.Speed = speed;
+    }
+
     [KXSMethod]
     public int AddItemForTest(string itemKey, int count) => Change(() => Data.Gain(itemKey, count), () => Data.Have(itemKey));
 
