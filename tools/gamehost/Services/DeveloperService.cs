@@ -14,6 +14,14 @@ public sealed class DeveloperService : PlayerService
             Host.Matches.Speed = speed;
     }
 
+    /// <summary>As if the machine with the rooms had been switched off.</summary>
+    [KXSMethod]
+    public void LoseRooms()
+    {
+        if (ForDevelopers)
+            Host.Matches.Dispose();
+    }
+
     [KXSMethod]
     public int AddItemForTest(string itemKey, int count) => Change(() => Data.Gain(itemKey, count), () => Data.Have(itemKey));
 

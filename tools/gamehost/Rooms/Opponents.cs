@@ -1,6 +1,6 @@
 using Scripts.GUI.Logic;
 
-namespace GameHost.Rules;
+namespace GameHost.Rooms;
 
 /// <summary>Brings two sides of a ranked match together: a player, and one of those who are always there.</summary>
 internal static class Opponents

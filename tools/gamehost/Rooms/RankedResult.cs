@@ -1,4 +1,4 @@
-namespace GameHost.Rules;
+namespace GameHost.Rooms;
 
 /// <summary>What a ranked match changes: both scores, the records, and what the winner gets.</summary>
 internal static class RankedResult
