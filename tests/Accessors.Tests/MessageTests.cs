@@ -1,4 +1,3 @@
-using System.Reflection;
 using KXFrameWork.Reflection;
 using KXProtoBuf;
 
@@ -6,13 +5,15 @@ namespace Accessors.Tests;
 
 public class MessageTests
 {
-    public static TheoryData<Type> Messages =>
-    [
-        .. typeof(DefaultProtoBufBoost_AutoGen).Assembly.GetReferencedAssemblies()
-            .SelectMany(static one => PBSerHelperArgs.Instance.GetAllBoostTypes(Assembly.Load(one), static type =>
-                !type.IsGenericTypeDefinition && !type.IsDefined(typeof(PBTestSkipAttribute))))
-            .Concat(BasicPBBoostUtils.Types),
-    ];
+    public static TheoryData<Type> Messages
+    {
+        get
+        {
+            var booster = new Booster();
+            new DefaultProtoBufBoost_AutoGen().Do(booster);
+            return [.. booster.Types.Where(static type => !type.IsDefined(typeof(PBTestSkipAttribute), inherit: true))];
+        }
+    }
 
     /// <summary>Members have values, so what a message loses on its way shows.</summary>
     [Theory]

@@ -104,6 +104,25 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
+    public void A_task_awaits_a_routine_with_its_failure()
+    {
+        IEnumerator Steps(string? failure)
+        {
+            yield return null;
+            if (failure is not null)
+                throw new InvalidOperationException(failure);
+        }
+        async Task<string> Wait(string? failure)
+        {
+            try { await new SceneObject("host").Add<Host>().StartRoutine(Steps(failure)); }
+            catch (InvalidOperationException e) { return e.Message; }
+            return "done";
+        }
+        Assert.Equal("done", world.Complete(Wait(null)));
+        Assert.Equal("no bridge", world.Complete(Wait("no bridge")));
+    }
+
+    [Fact]
     public void Calls_come_at_their_time_until_an_owner_is_gone()
     {
         var log = new List<string>();

@@ -50,13 +50,15 @@ public sealed class DataTests(HostFixture host)
         }
     }
 
-    [Fact]
-    public async Task Both_sides_have_the_same_data_however_many_calls_fly()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Both_sides_have_the_same_data_however_many_calls_fly(bool isLocal)
     {
-        const string name = "听雨客";
+        var name = isLocal ? "近邻" : "听雨客";
         var token = await Register(name);
         var api = new GameHostApi();
-        await api.Init(host.Address);
+        await api.Init(isLocal ? "local:" : host.Address);
         var login = await api.TokenLogin(token, "");
         api.SetToken(login.UserSessionToken, login.Uid);
         Assert.Equal(ServerCode.OK, await api.CreateNewUser(new CMsgCreateNewUser { name = name }));

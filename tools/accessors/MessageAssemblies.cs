@@ -5,15 +5,17 @@ namespace Accessors;
 /// <summary>The assemblies that a project refers to, loaded from where it finds them.</summary>
 internal sealed class MessageAssemblies
 {
+    private static readonly string serializer = typeof(SerHelper).Assembly.GetName().Name!;
+
     private readonly Dictionary<string, string> files;
+    private readonly Dictionary<string, bool> known = [];
 
     public MessageAssemblies(IEnumerable<string> references)
     {
         files = references.ToDictionary(static one => Path.GetFileNameWithoutExtension(one), StringComparer.OrdinalIgnoreCase);
         AppDomain.CurrentDomain.AssemblyResolve += (_, wanted) => TryLoad(new AssemblyName(wanted.Name).Name!);
-        // Only those that know the serializer can have its marks. The rest is loaded when a type needs it.
-        All = [.. files.Keys.Select(TryLoad).OfType<Assembly>().Where(static one =>
-            one.GetReferencedAssemblies().Any(static other => other.Name == typeof(SerHelper).Assembly.GetName().Name))];
+        // Only those that know the serializer, or know one that does, can have its marks.
+        All = [.. files.Keys.Where(Knows).Select(TryLoad).OfType<Assembly>()];
     }
 
     public Assembly[] All { get; }
@@ -24,6 +26,9 @@ internal sealed class MessageAssemblies
 
     public T Make<T>(string name) where T : class =>
         Find(name).Assembly.LoadByNameFromAssembly<T>(name, out var problem) ?? throw new TypeLoadException(problem);
+
+    private bool Knows(string name) => known.TryGetValue(name, out var does) ? does : known[name] =
+        TryLoad(name)?.GetReferencedAssemblies().Any(one => one.Name == serializer || Knows(one.Name!)) ?? false;
 
     private Assembly? TryLoad(string name)
     {

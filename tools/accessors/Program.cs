@@ -7,7 +7,8 @@ try
     var settings = Settings.Read(settingsFile);
     var assemblies = new MessageAssemblies(File.ReadLines(references));
     var chosen = new ChosenArgs(assemblies.Make<ISerHelperArgs>(settings.Arguments), settings);
-    var marked = assemblies.All.SelectMany(one => chosen.GetAllBoostTypes(one, null)).ToHashSet();
+    // Rows name the types of their members, too, and so texts and numbers.
+    var marked = assemblies.All.SelectMany(one => chosen.GetAllBoostTypes(one, null)).Where(one => assemblies.All.Contains(one.Assembly)).ToHashSet();
     var further = settings.Also.ConvertAll(assemblies.Find);
 
     var errors = 0;

@@ -1,17 +1,18 @@
 using System.Diagnostics;
 using ContentBuild;
 
-if (args is not [var content, var classes, var output, var state])
+if (args is not [var content, var classes, var output, var state, .. var mod] || mod.Length is not (0 or 2))
 {
-    Console.Error.WriteLine("usage: ContentBuild CONTENT CLASSES OUTPUT STATE");
+    Console.Error.WriteLine("usage: ContentBuild CONTENT CLASSES OUTPUT STATE [MOD NAME]");
     Console.Error.WriteLine("Packs the folder CONTENT into bundles below OUTPUT. CLASSES is the folder of the program's libraries,");
     Console.Error.WriteLine("STATE a file in which it remembers what it did, so that the next build does only what is new.");
+    Console.Error.WriteLine("With the folder MOD it packs a mod of that name instead, which may refer to what is in CONTENT.");
     return 2;
 }
 
 var time = Stopwatch.StartNew();
 using var turn = await Turn.Take(state);
-var build = new Build(content, classes, output, state);
+var build = new Build(content, classes, output, state, mod is [var folder, var name] ? new(folder, name) : null);
 if (!build.Run())
 {
     foreach (var problem in build.Problems)

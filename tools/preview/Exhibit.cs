@@ -1,5 +1,6 @@
 using Engine;
 using QinglanValley;
+using ZiruZudidu;
 
 namespace Preview;
 
@@ -21,7 +22,7 @@ internal sealed class Exhibit(World world, string name, string? clip, string? sc
         GameContent.Open(world, Assets.Folder);
         if (scene is not null && !ShowScene(scene))
             return false;
-        if (!(ShowDemo() || ShowTemplate() || ShowScene(key)))
+        if (!(ShowDemo() || ShowTemplate() || ShowScene(key) || ShowFilm()))
             return false;
         if (!world.Scenes.All<Camera>().Exists(camera => !camera.IsOverlay))
         {
@@ -78,6 +79,18 @@ internal sealed class Exhibit(World world, string name, string? clip, string? sc
         var scenes = world.Assets.Open.SelectMany(bundle => bundle.Scenes);
         return scenes.FirstOrDefault(scene => scene == key || Path.GetFileNameWithoutExtension(scene) == key) is { } found
             && world.Scenes.Load(found).Result is not null;
+    }
+
+    /// <summary>On its stage, with its sounds.</summary>
+    private bool ShowFilm()
+    {
+        var named = world.Assets.Open.SelectMany(bundle => bundle.Keys).FirstOrDefault(asset => asset.EndsWith($"/{key}.asset", StringComparison.Ordinal));
+        if (world.Assets.Get<StoryGraph>(named ?? key) is not { } film || !ShowScene(StoryGraph.Stage))
+            return false;
+        new SceneObject("camera") { Tag = Camera.MainTag }.Add<Camera>();
+        world.Assets.Get<SceneObject>("Assets/BuildSource/Prefabs/Audio.prefab")?.Instantiate();
+        film.Run(StoryGraph.StoryNodeStartType.OnLoad, new()).Forget();
+        return true;
     }
 
     private void Play(string clip)

@@ -19,6 +19,9 @@ try
         case ["rows", var folder, var file]:
             Console.WriteLine($"{ShippedRows.Make(tables, folder, file)} rows in {file}");
             return 0;
+        case ["rows", var folder, var file, var changed]:
+            Console.WriteLine($"{ShippedRows.Make(tables, folder, file, changed)} rows in {file}");
+            return 0;
         case ["pack", var plain, var file]:
             File.WriteAllBytes(file, KXPackToolEx.DeflateZip_EasyDes(File.ReadAllBytes(plain)));
             return 0;
@@ -27,11 +30,12 @@ try
             return 0;
         default:
             Console.Error.WriteLine("""
-                usage: Tables rows FOLDER FILE
+                usage: Tables rows FOLDER FILE [CHANGED]
                        Tables pack PLAIN FILE
                        Tables sheets DESIGN WORK OUTPUT [--force]
 
-                rows     packs the lists of rows in FOLDER, as the game is shipped with them, into FILE
+                rows     packs the lists of rows in FOLDER, as the game is shipped with them, into FILE. Those that are in the
+                         folder CHANGED too only need the members that are to be different.
                 pack     packs any other file that the game reads like its rows
                 sheets   packs the workbooks of DESIGN into OUTPUT, as far as they are new. DESIGN has workbooks in excel/, what
                          their columns mean in reg/, and which of these belong together in valuebundle/INDEX.xml. WORK keeps

@@ -1,3 +1,5 @@
+using Corvane.ResourceManager;
+using Corvane.ResourceManager.Impl;
 using KXFrameWork.ConfigTable;
 using KXProtoBuf;
 
@@ -17,6 +19,10 @@ public static class BeforeSceneLoad
         await Tell("正在初始化KXF", 0.1f);
         KXBootAppEx.ComplexBind("K7.BeforeSceneLoad");
         MWPBConfig.DisableAutoCompile = false;
+        if (KXRuntimeOptions.Has("EnableModInstall"))
+            ModFacadeInner.TryInstallMods();
+        ModPathHelper.PrepareStreamedMods();
+        ResourceLoader.WarmUp("K7.BeforeSceneLoad");
 
         // Other threads read all of this while the frames go on.
         ConfigTable.DisposeAndCreateNew();
@@ -29,6 +35,7 @@ public static class BeforeSceneLoad
             await Tell("正在加载配置表", 0.3f + 0.4f * Math.Min(1, SharedG.SinceSF(start) / 1.5f));
         if (ConfigTable.Status != LoadStatus.OK)
             throw new InvalidDataException($"配置表加载失败[{ConfigTable.Status}]");
+        ModTables.Refresh();
         CTSelfTester.Do();
 
         await Tell("正在加载战斗资源", 0.8f);

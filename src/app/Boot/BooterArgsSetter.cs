@@ -49,6 +49,8 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>
         MainMenuSceneName = "LoginScene";
         AppIceBind = AppIceBindImpl;
         LuaUpdated = static () => { };
+        WebHostDefaultServerPort = WebHostPortHelper.SafeGetWebHostPort;
+        DisablePellixPing = !WebHostPortHelper.CanRunReal();
     }
 
     /// <summary>What the game sets for the whole program.</summary>

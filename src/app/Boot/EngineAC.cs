@@ -15,15 +15,23 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
             return;
         ConfigTableHost.ScanService = TolvarCenter.ScanType;
         ConfigTableHost.ManualHotPatchFolder = static () => KXEngineEnv.ManualHotPatchFolder;
-        // The setup link with the links to servers, and the resources, join here.
-        EngineHigh.LinkAbove = ConfigTableEngine.Link;
+        // The setup link with the links to servers joins here.
+        EngineHigh.LinkAbove = static () =>
+        {
+            ResourceLoader.Link();
+            ConfigTableEngine.Link();
+        };
         EngineHigh.Link();
+        DeveloperServices.Link();
 
         PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         KnowRootSPojoTypes.Bind();
         if (!KXRuntimeOptions.Has("PBBoostRegisterByReflection"))
+        {
             Solo<IDefaultProtobufBooster>.Bind(static () => new DefaultProtoBufBoost_AutoGen(), typeof(DefaultProtoBufBoost_AutoGen));
+            Solo<ICTProtobufBooster>.Bind(static () => new CTProtoBufBoost_AutoGen(), typeof(CTProtoBufBoost_AutoGen));
+        }
         Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(KXAppEngine.StreamingAssetsPath));
         Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World.Current));
         Solo<IGameWindows>.Bind(new GameWindows());

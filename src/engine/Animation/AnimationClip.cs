@@ -11,6 +11,9 @@ public sealed class AnimationClip : Asset
 
     public bool Loops { get; set; }
 
+    /// <summary>How far one gets with it in a second, in units; 0 for a motion on the spot.</summary>
+    public float Pace { get; set; }
+
     public List<ClipCurve> Curves { get; set; } = [];
 
     /// <summary>Moments that others wait for: the blow lands, a foot touches the ground.</summary>

@@ -6,4 +6,7 @@ public abstract class Asset : EngineObject
     /// <summary>"Assets/BuildSource/Icons/gear.png"; empty for one made by code.</summary>
     [NotAuthored]
     public string Key { get; set; } = "";
+
+    /// <summary>Nobody may use it from now on. Its memory is free once nobody refers to it either.</summary>
+    public void Destroy() => Destroyed = true;
 }

@@ -1,10 +1,11 @@
 namespace Engine;
 
-/// <summary>A file that assets are made of, and those that were. It makes each kind once.</summary>
+/// <summary>A file that assets are made of, and those that were. It makes each kind once, as long as somebody has it.</summary>
 internal sealed class AssetFile(string key, Func<byte[]> read)
 {
     private static readonly Lock settling = new();
-    private readonly Dictionary<Type, Asset> made = [];
+    private readonly Dictionary<Type, Kept> made = [];
+    private readonly string extension = Path.GetExtension(key);
     private readonly Queue<Asset> unsettled = [];
     private readonly Action<Asset>? settle;
 
@@ -15,6 +16,9 @@ internal sealed class AssetFile(string key, Func<byte[]> read)
 
     public string Key { get; } = key;
 
+    /// <summary>Whoever asks knows what it is.</summary>
+    public bool HasAnyExtension { get; init; }
+
     /// <summary>The whole file, read anew each time.</summary>
     public byte[] Bytes => read();
 
@@ -24,19 +28,21 @@ internal sealed class AssetFile(string key, Func<byte[]> read)
 
     public Asset? As(Type type)
     {
-        if (AssetKinds.Find(Path.GetExtension(Key), type) is not { } kind)
+        if ((AssetKinds.Find(extension, type) ?? (HasAnyExtension ? AssetKinds.Find(type) : null)) is not { } kind)
             return null;
         var isNested = Monitor.IsEntered(made);
         Asset? asset;
         lock (made)
         {
-            if (!made.TryGetValue(kind.Type, out asset))
+            asset = made.GetValueOrDefault(kind.Type)?.Ask() as Asset;
+            if (asset is null)
             {
                 asset = kind.Read(this);
                 asset.Key = Key;
                 asset.Name = Path.GetFileNameWithoutExtension(Key);
-                made.Add(kind.Type, asset);
-                unsettled.Enqueue(asset);
+                made[kind.Type] = new(asset);
+                if (settle is not null)
+                    unsettled.Enqueue(asset);
             }
         }
         if (settle is not null && !isNested)
@@ -62,12 +68,42 @@ internal sealed class AssetFile(string key, Func<byte[]> read)
         }
     }
 
+    /// <inheritdoc cref="Kept.Loosen"/>
+    public void Loosen(bool recent)
+    {
+        lock (made)
+        {
+            foreach (var kept in made.Values)
+                kept.Loosen(recent);
+        }
+    }
+
+    /// <summary>How many of them nobody had any more.</summary>
+    public int Tighten()
+    {
+        lock (made)
+        {
+            var gone = 0;
+            foreach (var (type, kept) in made)
+            {
+                if (kept.Tighten())
+                    continue;
+                made.Remove(type);
+                gone++;
+            }
+            return gone;
+        }
+    }
+
     public void Destroy()
     {
         lock (made)
         {
-            foreach (var asset in made.Values)
-                asset.Destroyed = true;
+            foreach (var kept in made.Values)
+            {
+                if (kept.Ask() is { } asset)
+                    asset.Destroyed = true;
+            }
         }
     }
 }

@@ -24,6 +24,7 @@ internal static class AssetKinds
         Write<AnimationClip>(".anim");
         Write<AnimationController>(".controller");
         Write<Timeline>(".playable");
+        Write<SkyMaterial>(".mat");
         foreach (var sound in (string[])[".wav", ".ogg", ".mp3"])
             Read(sound, file => AudioClip.Decode(file.Bytes));
     }
@@ -53,6 +54,17 @@ internal static class AssetKinds
         {
             if (type.IsAssignableFrom(reader.Type))
                 return reader;
+        }
+        return null;
+    }
+
+    /// <summary>A kind for a file that doesn't say what it is.</summary>
+    public static (Type Type, Func<AssetFile, Asset> Read)? Find(Type type)
+    {
+        foreach (var extension in readers.Keys)
+        {
+            if (Find(extension, type) is { } found)
+                return found;
         }
         return null;
     }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Microsoft.Win32.SafeHandles;
 
 namespace Engine;
@@ -11,6 +12,8 @@ public sealed class Assets
     internal const string BuiltInFile = "builtin.pack", BuiltInFolder = "Resources/";
 
     private readonly World world;
+    private readonly Lock changing = new();
+    private readonly Dictionary<(string Key, Type Type), Preparation> preparations = [];
     private volatile Bundle[] open = [];
     private volatile bool isClosing;
     private int preparing;
@@ -18,6 +21,12 @@ public sealed class Assets
     internal Assets(World world) => this.world = world;
 
     public IReadOnlyList<Bundle> Open => open;
+
+    /// <summary>Says where assets are. Without it they are looked up in the open bundles.</summary>
+    public IAssetSource? Source { get; set; }
+
+    /// <summary>Every asset that can be had.</summary>
+    public IEnumerable<string> Keys => Source?.Keys ?? open.SelectMany(bundle => bundle.Keys);
 
     /// <summary>
     /// What is there before any bundle is open, by short names: "KXFrameWork/Version.txt" lies in Resources/KXFrameWork.
@@ -53,17 +62,40 @@ public sealed class Assets
     public object? Get(string key, Type type) => Find(key)?.Get(type);
 
     /// <summary>Reads pictures, sounds and the like on other threads, with all that the asset refers to.</summary>
-    public Loading<T> GetAsync<T>(string key) where T : class =>
-        new(world, progress => Prepare(key, typeof(T), progress), () => Get<T>(key));
+    public Loading<T> GetAsync<T>(string key) where T : class => new(world, PrepareOnce(key, typeof(T)), () => Get<T>(key));
 
-    internal Loading<object> GetAsync(Bundle bundle, string key, Type type) =>
-        new(world, progress => Prepare(key, type, progress), () => bundle.Get(key, type));
-
-    internal BundleEntry? Find(string key)
+    /// <summary>
+    /// Gives up all assets that nobody refers to, and collects garbage. Whoever asks for one again gets it read again. What
+    /// was asked for lately may stay, or goes too.
+    /// </summary>
+    /// <returns>How many were given up.</returns>
+    public int Release(bool recent = false)
     {
+        Loosen(recent);
+        GC.Collect();
+        return open.Append(BuiltIn).Sum(bundle => bundle.Tighten());
+    }
+
+    internal Loading<object> GetAsync(Bundle bundle, string key, Type type) => new(world, PrepareOnce(key, type), () => bundle.Get(key, type));
+
+    /// <param name="asking">The key of the asset that refers to this one.</param>
+    internal BundleEntry? Find(string key, string? asking = null)
+    {
+        var source = Source;
+        if (source is not null)
+        {
+            if (source.Resolve(key) is not { } place)
+                return null;
+            // What replaces an asset may still show the one that it replaces.
+            if (place == asking)
+                place = key;
+            if (source.Open(place)?.Find(place) is { } known)
+                return known;
+        }
         foreach (var bundle in open)
         {
-            if (bundle.Find(key) is { } found)
+            // The source knows all files.
+            if ((source is null || bundle.FilePath.Length == 0) && bundle.Find(key) is { } found)
                 return found;
         }
         return null;
@@ -75,7 +107,35 @@ public sealed class Assets
         if ((Find(name) ?? Find(name + Scene.Extension)) is { Kind: EntryKind.Scene } found)
             return found;
         var end = $"/{name}{Scene.Extension}";
-        return open.SelectMany(bundle => bundle.Scenes).FirstOrDefault(key => key.EndsWith(end, StringComparison.Ordinal)) is { } key ? Find(key) : null;
+        return Keys.FirstOrDefault(key => key.EndsWith(end, StringComparison.Ordinal)) is { } key ? Find(key) : null;
+    }
+
+    /// <summary>Many may want the same at once: other threads do it for all of them together.</summary>
+    private Preparation PrepareOnce(string key, Type type)
+    {
+        lock (preparations)
+        {
+            return preparations.TryGetValue((key, type), out var running) ? running : preparations[(key, type)] = new(progress =>
+            {
+                try
+                {
+                    Prepare(key, type, progress);
+                }
+                finally
+                {
+                    lock (preparations)
+                        preparations.Remove((key, type));
+                }
+            });
+        }
+    }
+
+    // Nothing of this may be on the stack while garbage is collected.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private void Loosen(bool recent)
+    {
+        foreach (var bundle in open.Append(BuiltIn))
+            bundle.Loosen(recent);
     }
 
     /// <summary>Does everything for an asset that other threads can do.</summary>
@@ -113,7 +173,8 @@ public sealed class Assets
 
     internal void Remove(Bundle bundle)
     {
-        open = [.. open.Where(other => other != bundle)];
+        lock (changing)
+            open = [.. open.Where(other => other != bundle)];
         bundle.Home = null;
     }
 
@@ -137,14 +198,17 @@ public sealed class Assets
     {
         if (bundle is null || bundle.Home == this)
             return bundle;
-        // Somebody else may have opened the same file meanwhile.
-        if (bundle.FilePath != "" && Known(bundle.FilePath) is { } known)
+        lock (changing)
         {
-            bundle.Unload();
-            return known;
+            // Somebody else may have opened the same file meanwhile.
+            if (bundle.FilePath != "" && Known(bundle.FilePath) is { } known)
+            {
+                bundle.Unload();
+                return known;
+            }
+            bundle.Home = this;
+            open = [.. open, bundle];
         }
-        bundle.Home = this;
-        open = [.. open, bundle];
         return bundle;
     }
 

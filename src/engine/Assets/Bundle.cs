@@ -10,9 +10,15 @@ public sealed class Bundle
 {
     private readonly Dictionary<string, BundleEntry> entries = new(StringComparer.Ordinal);
     private readonly SafeFileHandle? file;
+    private readonly Func<string, string?>? pathOf;
 
     /// <summary>An empty one, for assets made by code.</summary>
     public Bundle(string name) => Name = name;
+
+    /// <summary>Plain files that count as assets. Their keys aren't listed.</summary>
+    /// <param name="name">For people.</param>
+    /// <param name="pathOf">The file of a key, or null when there is none.</param>
+    public Bundle(string name, Func<string, string?> pathOf) : this(name) => this.pathOf = pathOf;
 
     internal Bundle(string path, SafeFileHandle file) : this(Path.GetFileName(path))
     {
@@ -52,6 +58,9 @@ public sealed class Bundle
     /// <summary>Every asset of a kind, in the order of the keys.</summary>
     public List<T> All<T>() where T : class => [.. entries.Values.Select(entry => entry.Get(typeof(T))).OfType<T>()];
 
+    /// <summary>The keys that may be assets of a kind, as far as one can tell without making them.</summary>
+    public IEnumerable<string> KeysOf(Type type) => entries.Values.Where(entry => entry.MayBe(type)).Select(entry => entry.Key);
+
     /// <summary>Adds what code has made: an asset, or a detached object as a template.</summary>
     public void Add(string key, EngineObject asset) => entries.Add(key, new(this, key, asset));
 
@@ -67,8 +76,38 @@ public sealed class Bundle
 
     /// <summary>Built-in assets and scenes are asked for without their extension.</summary>
     internal BundleEntry? Find(string key) =>
-        entries.GetValueOrDefault(key) ?? (Path.HasExtension(key) ? null
-            : entries.Values.FirstOrDefault(entry => entry.Key.Length > key.Length && entry.Key[key.Length] == '.' && entry.Key.StartsWith(key, StringComparison.Ordinal)));
+        pathOf is not null ? FindPlain(key)
+        : entries.TryGetValue(key, out var entry) ? entry
+        : Path.HasExtension(key) ? null
+        : FindWithoutExtension(key);
+
+    internal void Loosen(bool recent)
+    {
+        lock (entries)
+        {
+            foreach (var entry in entries.Values)
+                entry.Loosen(recent);
+        }
+    }
+
+    internal int Tighten()
+    {
+        lock (entries)
+            return entries.Values.Sum(entry => entry.Tighten());
+    }
+
+    private BundleEntry? FindPlain(string key)
+    {
+        lock (entries)
+        {
+            if (!entries.TryGetValue(key, out var entry) && pathOf!(key) is { } path)
+                entries.Add(key, entry = new(this, key, path));
+            return entry;
+        }
+    }
+
+    private BundleEntry? FindWithoutExtension(string key) => entries.Values.FirstOrDefault(entry =>
+        entry.Key.Length > key.Length && entry.Key[key.Length] == '.' && entry.Key.StartsWith(key, StringComparison.Ordinal));
 
     internal byte[] Read(long offset, int length)
     {

@@ -6,7 +6,8 @@ internal sealed class BundleEntry
     private readonly Bundle bundle;
     private readonly BundleTable.Entry? packed;
     private readonly AssetFile? file;
-    private EngineObject? made;
+    private readonly EngineObject? given;
+    private Kept? kept;
     private ContentReader? ahead;
     private bool broken;
 
@@ -17,10 +18,25 @@ internal sealed class BundleEntry
             file = new(Key, () => Read()[packed.SettingsLength..], packed.SettingsLength > 0 ? Settle : null);
     }
 
-    public BundleEntry(Bundle bundle, string key, EngineObject made)
+    public BundleEntry(Bundle bundle, string key, EngineObject given)
     {
-        (this.bundle, this.made, Key) = (bundle, made, key);
-        Kind = made is SceneObject ? EntryKind.Template : EntryKind.Asset;
+        (this.bundle, this.given, Key) = (bundle, given, key);
+        Kind = given is SceneObject ? EntryKind.Template : EntryKind.Asset;
+    }
+
+    /// <summary>A plain file beside the bundles.</summary>
+    public BundleEntry(Bundle bundle, string key, string path)
+    {
+        (this.bundle, Key, Kind) = (bundle, key, EntryKind.File);
+        file = new(key, () => File.ReadAllBytes(path), static asset =>
+        {
+            // Nobody could say how large it is to be.
+            if (asset is Sprite sprite)
+                sprite.PixelsPerUnit = 1;
+        })
+        {
+            HasAnyExtension = true,
+        };
     }
 
     public string Key { get; }
@@ -35,26 +51,32 @@ internal sealed class BundleEntry
         {
             if (file is not null)
                 return file.As(type);
-            made ??= Kind == EntryKind.Asset ? Reader().ReadAsset(Begin) : Reader().ReadObjects(roots => Begin(roots[0]))[0];
-            return type.IsInstanceOfType(made) ? made
-                : made is SceneObject template ? template.Components.FirstOrDefault(type.IsInstanceOfType)
-                : null;
+            var made = given ?? kept?.Ask() ?? (Kind == EntryKind.Asset ? Reader().ReadAsset(Begin) : Reader().ReadObjects(roots => Begin(roots[0]))[0]);
+            return type.IsInstanceOfType(made) ? made : made is SceneObject template ? PartOf(template, type) : null;
         }
         catch (Exception e)
         {
-            (broken, made) = (true, null);
+            (broken, kept) = (true, null);
             EngineConsole.Error($"{Key} in {bundle.Name} is unreadable: {e.Message}");
             return null;
         }
 
         void Begin(EngineObject asset)
         {
-            made = asset;
+            kept = new(asset);
             asset.Name = Path.GetFileNameWithoutExtension(Key);
             if (asset is Asset { } own)
                 own.Key = Key;
         }
     }
+
+    public bool MayBe(Type type) => Kind switch
+    {
+        EntryKind.File => AssetKinds.Find(Path.GetExtension(Key), type) is not null,
+        EntryKind.Asset => type.IsAssignableTo(typeof(Asset)) || type.IsAssignableFrom(typeof(Asset)),
+        EntryKind.Template => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component)),
+        _ => false,
+    };
 
     /// <summary>Opens a scene's data; its objects are made when the result is called.</summary>
     public Func<List<SceneObject>> OpenScene()
@@ -66,15 +88,32 @@ internal sealed class BundleEntry
     /// <summary>Reads what can be read on another thread, and tells which other assets will be needed.</summary>
     public IEnumerable<(string Key, Type Type)> Prepare()
     {
-        if (file is not null || made is not null || broken)
+        if (file is not null || given is not null || kept?.Ask() is not null || broken)
             return [];
         return from link in (ahead ??= new(Key, Read()) { Find = Find }).Links
                where link.Type is not null
                select (link.Key, link.Type);
     }
 
+    /// <inheritdoc cref="Kept.Loosen"/>
+    public void Loosen(bool recent)
+    {
+        kept?.Loosen(recent);
+        file?.Loosen(recent);
+    }
+
+    /// <summary>How many things nobody had any more.</summary>
+    public int Tighten()
+    {
+        if (kept is null || kept.Tighten())
+            return file?.Tighten() ?? 0;
+        kept = null;
+        return 1;
+    }
+
     public void Forget(bool destroy)
     {
+        var made = given ?? kept?.Ask();
         if (destroy && made is SceneObject template)
             template.DestroyNow();
         else if (destroy && made is not null)
@@ -99,5 +138,16 @@ internal sealed class BundleEntry
         return BundleTable.Sum(bytes) == packed.Checksum ? bytes : throw new InvalidDataException("its data is damaged");
     }
 
-    private object? Find(string key, Type type) => bundle.Get(key, type) ?? bundle.Home?.Get(key, type);
+    private object? Find(string key, Type type) =>
+        (bundle.Home is { Source: not null } ? null : bundle.Get(key, type)) ?? bundle.Home?.Find(key, Key)?.Get(type);
+
+    private static Component? PartOf(SceneObject template, Type type)
+    {
+        for (var i = 0; i < template.Components.Count; i++)
+        {
+            if (type.IsInstanceOfType(template.Components[i]))
+                return template.Components[i];
+        }
+        return null;
+    }
 }

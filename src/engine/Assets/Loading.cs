@@ -10,31 +10,21 @@ public sealed class Loading<T> : IWaitable where T : class
 {
     private readonly TaskCompletionSource<T?> done = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private readonly Func<T?> finish;
-    private readonly Task work;
-    private float prepared;
+    private readonly Preparation preparation;
 
-    /// <summary>First <paramref name="prepare"/> on another thread, telling how far it got, then <paramref name="finish"/> on the world's.</summary>
-    internal Loading(World world, Action<Action<float>> prepare, Func<T?> finish)
+    /// <summary>First the preparation, then <paramref name="finish"/> on the world's thread.</summary>
+    internal Loading(World world, Preparation preparation, Func<T?> finish)
     {
-        this.finish = finish;
-        work = Task.Run(() =>
-        {
-            try
-            {
-                prepare(part => prepared = part);
-            }
-            catch (Exception e)
-            {
-                EngineConsole.Exception(e);
-            }
-            world.MainThread.Post(Finish);
-        });
+        (this.preparation, this.finish) = (preparation, finish);
+        preparation.Work.ContinueWith(_ => world.MainThread.Post(Finish), TaskScheduler.Default);
     }
+
+    internal Loading(World world, Action<Action<float>> prepare, Func<T?> finish) : this(world, new Preparation(prepare), finish) { }
 
     public bool IsDone { get; private set; }
 
     /// <summary>0 to 1.</summary>
-    public float Progress => IsDone ? 1 : prepared * 0.9f;
+    public float Progress => IsDone ? 1 : preparation.Progress * 0.9f;
 
     public T? Result
     {
@@ -42,7 +32,7 @@ public sealed class Loading<T> : IWaitable where T : class
         {
             if (!IsDone)
             {
-                work.Wait();
+                preparation.Work.Wait();
                 Finish();
             }
             return field;

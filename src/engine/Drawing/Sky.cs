@@ -18,6 +18,8 @@ public sealed class Sky : Drawable, IColored
 
     public float Fade { get; set; } = 90;
 
+    public void Show(SkyMaterial material) => (Sprite, Color) = (material.Sprite, material.Color);
+
     protected internal override void Draw(Painter painter, Camera camera)
     {
         if (Sprite is null)

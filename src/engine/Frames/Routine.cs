@@ -1,4 +1,6 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
+using System.Runtime.ExceptionServices;
 
 namespace Engine;
 
@@ -15,6 +17,8 @@ public sealed class Routine
     private object? waitsFor;
     private double until;
     private int startedIn = -1;
+    private ExceptionDispatchInfo? failure;
+    private bool isAwaited;
 
     internal Routine(Component owner, IEnumerator first)
     {
@@ -24,6 +28,19 @@ public sealed class Routine
 
     public bool IsDone { get; private set; }
     internal Phase WaitsFor { get; private set; }
+
+    /// <summary>Waits for its end, however it comes. What the routine throws from now on is thrown here, instead of being written to the console.</summary>
+    public ValueTaskAwaiter GetAwaiter()
+    {
+        isAwaited = true;
+        return Ended().GetAwaiter();
+
+        async ValueTask Ended()
+        {
+            await Frame.Until(() => IsDone);
+            failure?.Throw();
+        }
+    }
 
     /// <summary>Ends it where it waits, with what it waits for.</summary>
     public void Stop()
@@ -62,7 +79,9 @@ public sealed class Routine
         }
         catch (Exception e)
         {
-            EngineConsole.Exception(e);
+            failure = ExceptionDispatchInfo.Capture(e);
+            if (!isAwaited)
+                EngineConsole.Exception(e);
         }
         End();
         return false;

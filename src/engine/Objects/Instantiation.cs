@@ -89,7 +89,7 @@ public static class Instantiation
     private static SceneObject Twin(SceneObject source, Transform? parent, Copying copying, List<(Component, Component)> made)
     {
         var twin = SceneObject.Detached(source.Name, source.IsRectangle);
-        (twin.Tag, twin.Layer, twin.Active) = (source.Tag, source.Layer, source.Active);
+        (twin.Tag, twin.Layer, twin.Active, twin.IsStatic) = (source.Tag, source.Layer, source.Active, source.IsStatic);
         twin.Transform.CopyFrom(source.Transform);
         if (parent is not null)
             twin.Transform.SetParent(parent, keepWorld: false);

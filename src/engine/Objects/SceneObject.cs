@@ -55,6 +55,9 @@ public sealed class SceneObject : EngineObject
     /// <summary>The layer by name, for rays, overlaps and cameras that see only some.</summary>
     public string Layer { get; set; } = "";
 
+    /// <summary>It never moves, so whoever follows it needs to look only once.</summary>
+    public bool IsStatic { get; set; }
+
     public IReadOnlyList<Component> Components => components;
 
     /// <summary>The object's own switch; see <see cref="ActiveInHierarchy"/> for what counts.</summary>

@@ -65,8 +65,8 @@ public sealed class World : IDisposable
         return system;
     }
 
-    /// <summary>One whole frame.</summary>
-    public void Step(float seconds = 1 / 60f)
+    /// <summary>One whole frame. A window shows it before it ends, so that whoever waits for its end knows it was seen.</summary>
+    public void Step(float seconds = 1 / 60f, Action? show = null)
     {
         current = this;
         MainThread.Enter();
@@ -96,6 +96,7 @@ public sealed class World : IDisposable
         Run(Stage.Cameras);
         Run(Stage.Layout);
         Run(Stage.Draw);
+        show?.Invoke();
 
         Waits.ResumeAtEnd();
         Run(Stage.EndOfFrame);

@@ -66,7 +66,9 @@ public sealed class ClientSimple : ClientAdapter.IRpcClientSimple
         {
             if (server is not { } running)
                 throw new ObjectDisposedException(nameof(ClientSimple));
-            var answer = await running.OnCallAsync(input.ToMemory()).ConfigureAwait(false);
+            PackedAnswer answer;
+            using (var scope = new RpcCallScope())
+                answer = await running.OnCallAsync(input.ToMemory(), extraMembers: new object?[] { scope }).ConfigureAwait(false);
             try
             {
                 if (answer.Code == ErrorCode.Success)

@@ -14,9 +14,11 @@ public static class ICannOnCallExt
     }
 
     /// <summary>Runs a packed call and packs the answer, for transports.</summary>
-    public static async Task<(byte[] Reply, string? Method)> OnCallPackedWithError(this ICanOnCall canOnCall, ReadOnlyMemory<byte> data)
+    /// <param name="members">For the service, beside what the call brings.</param>
+    public static async Task<(byte[] Reply, string? Method)> OnCallPackedWithError(
+        this ICanOnCall canOnCall, ReadOnlyMemory<byte> data, params object?[] members)
     {
-        var answer = await canOnCall.OnCallAsync(data).ConfigureAwait(false);
+        var answer = await canOnCall.OnCallAsync(data, extraMembers: members).ConfigureAwait(false);
         return Utils.PackServerReturnBytes(answer.Result, answer.Extras, answer.Code, answer.Text, answer.Runner?.MethodSimpleName);
     }
 

@@ -33,6 +33,9 @@ public sealed class Booster
         [typeof(List<double>)] = static cap => new List<double>(cap),
     };
 
+    /// <summary>Those that it can make.</summary>
+    public IEnumerable<Type> Types => creators.Keys;
+
     /// <summary>Those known to <see cref="RegisterTypeDevOnly"/>.</summary>
     public IReadOnlyList<Type> AllTypes => allTypes;
 

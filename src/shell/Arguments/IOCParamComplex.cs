@@ -10,7 +10,7 @@ namespace KXFrameWork.Common;
 public abstract class IOCParamComplex<T> : KXSingleton<T>,
     IAfterBooted, IHasAppVersionKey, ILogSysBootArgs, IKnowMainMenuScene, IKnowXmlLogURL, IAppIceBindArgs, IFileSaverArgs, ICTArgs,
     IGenDataArgs, IHasTDESLocalKey, IKnowMinimalDeploy, IKnowFastJsonGeneratedResolvers, IPelixArgs,
-    IKXRemoteConfigBooterArgs, IWebHostArgs, ILuaExecutor
+    IKXRemoteConfigBooterArgs, IWebHostArgs, ILuaExecutor, IResourceLoaderArgs
     where T : IOCParamComplex<T>, new()
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Booter");
@@ -42,6 +42,16 @@ public abstract class IOCParamComplex<T> : KXSingleton<T>,
     public bool NoExcelColWarn { get; set; }
     public IReadOnlyList<object>? FastJsonGeneratedResolvers { get; set; }
     public Action<string>? OnDiskFullMainThreaded { get; set; }
+
+    // Resources.
+
+    public object? PrefabPoolConfig { get; set; }
+    public IReadOnlyDictionary<string, string>? InnerAbFolderDictEditorOnly { get; set; }
+    public IReadOnlyCollection<string>? InnerPrefabSearchPathsEditorOnly { get; set; }
+    public List<string>? IncludeMods { get; set; }
+    public bool OldAssetFolderKey { get; set; }
+    public bool NoPublicMod { get; set; }
+    public IReadOnlyDictionary<Type, string[]>? ExtraTypeExts { get; set; }
 
     // Remote configuration and developers' services.
 
@@ -82,6 +92,7 @@ public abstract class IOCParamComplex<T> : KXSingleton<T>,
         Solo<IKnowMinimalDeploy>.Bind(args);
         Solo<IKnowFastJsonGeneratedResolvers>.Bind(args);
         Solo<ILuaExecutor>.Bind(args);
+        Solo<IResourceLoaderArgs>.Bind(args);
     }
 
     public void OnBooted() => OnBootedImpl?.Invoke();

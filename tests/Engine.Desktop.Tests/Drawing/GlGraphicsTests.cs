@@ -81,6 +81,56 @@ public sealed class GlGraphicsTests : OffscreenTest
     }
 
     [GraphicsFact]
+    public void Samples_smooth_the_edges_on_textures_too()
+    {
+        ((GlGraphics)Window.Graphics).Samples = 4;
+        Texture large = new(64, 32, null), small = new(16, 32, null);
+        var color = Draw(painter =>
+        {
+            foreach (var target in (Texture[])[large, small])
+            {
+                painter.BeginPass(target, target.Width, target.Height, default);
+                painter.Picture(Painter.White, new(0, 0, 10.5f, 32), whole, Color.White);
+            }
+            painter.BeginPass(null, 64, 32, Color.Black);
+            painter.Picture(small, new(0, 0, 16, 32), whole, Color.White);
+            painter.Picture(large, new(32, 0, 64, 32), whole, Color.White);
+        });
+        foreach (var from in (int[])[0, 32])
+        {
+            Assert.Equal(["#FFF", "#000"], [color(from + 9, 5), color(from + 11, 5)]);
+            Assert.DoesNotContain(color(from + 10, 5), (string[])["#FFF", "#000"]);
+        }
+    }
+
+    [GraphicsFact]
+    public void A_frame_ends_after_it_was_shown()
+    {
+        var shown = new List<string>();
+        World.System<Renderer>().Add(new Sign(() => shown.Add("painted")));
+        async Task Watch()
+        {
+            await Engine.Frame.End();
+            shown.Add(((GlGraphics)Window.Graphics).ReadScreen()[0].ToString());
+        }
+        var watching = Watch();
+        Window.Step(0.1f);
+        Assert.True(watching.IsCompletedSuccessfully);
+        Assert.Equal(["painted", "255"], shown);
+    }
+
+    private sealed class Sign(Action drawn) : IOverlay
+    {
+        public int Order => 0;
+
+        public void Draw(Painter painter)
+        {
+            painter.Picture(Painter.White, new(0, 0, 64, 32), whole, Color.White);
+            drawn();
+        }
+    }
+
+    [GraphicsFact]
     public void Written_areas_of_a_texture_appear_and_all_survives_a_lost_context()
     {
         var texture = Flag();

@@ -1,3 +1,5 @@
+using ContentBuild;
+
 namespace Engine.Tests.Content;
 
 public sealed class BuildTests : IDisposable
@@ -23,7 +25,7 @@ public sealed class BuildTests : IDisposable
     [Fact]
     public void Only_what_changed_is_written_again()
     {
-        Assert.Equal(["builtin.pack", "index.txt", "inner.bundle", "other.bundle", "parts.bundle", "scenes.bundle"], content.Build().Order());
+        Assert.Equal(["builtin.pack", "inner.bundle", ContentIndex.Bundle, "other.bundle", "parts.bundle", "scenes.bundle"], content.Build().Order());
         Assert.Empty(content.Build());
 
         content.Write("~/texts/a.txt", "二二");
@@ -41,7 +43,7 @@ public sealed class BuildTests : IDisposable
         Assert.Equal(["inner.bundle"], content.Build());
 
         content.Delete("Assets/Scenes/One.scene");
-        Assert.Equal([.. sums, "index.txt", "scenes.bundle"], content.Build().Order());
+        Assert.Equal([.. sums, ContentIndex.Bundle, "scenes.bundle"], content.Build().Order());
         Assert.False(File.Exists(Path.Combine(content.Output, "scenes.bundle")));
     }
 
@@ -63,14 +65,5 @@ public sealed class BuildTests : IDisposable
         content.Write("~/texts/a.txt", "三").Write("~/Parts/row.prefab", "Lable: 行");
         Assert.Contains("did you mean Label?", content.Problems());
         Assert.Equal(before, File.GetLastWriteTimeUtc(Path.Combine(content.Output, "other.bundle")));
-    }
-
-    [Fact]
-    public void The_index_names_the_bundles_that_an_asset_needs()
-    {
-        content.Build();
-        var index = File.ReadAllLines(Path.Combine(content.Output, "index.txt"));
-        Assert.Contains("Assets/Scenes/One.scene\tscenes.bundle\tinner.bundle,other.bundle", index);
-        Assert.Contains("Assets/BuildSource/Parts/row.prefab\tparts.bundle\t", index);
     }
 }

@@ -56,7 +56,7 @@ public sealed class BundleTests : IDisposable
     public void Assets_are_one_object_each_and_find_each_other_across_bundles()
     {
         var folder = Pack();
-        Assert.Equal(["builtin.pack", "faces.bundle", "index.txt", "other.bundle", "people.bundle"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
+        Assert.Equal(["builtin.pack", "faces.bundle", "kxframework_resourceabindex_v2.bundle", "other.bundle", "people.bundle"], Directory.GetFiles(folder).Select(Path.GetFileName).Order());
         var faces = world.Assets.OpenBundle(Path.Combine(folder, "faces.bundle"))!;
         var people = world.Assets.OpenBundleAsync(Path.Combine(folder, "people.bundle")).Result!;
         Assert.Same(people, world.Assets.OpenBundle(Path.Combine(folder, "people.bundle")));
@@ -124,7 +124,7 @@ public sealed class BundleTests : IDisposable
         Assert.Null(world.Assets.Get<Person>(person.Key));
         world.Assets.Open.First(bundle => bundle.Name == "faces.bundle").Unload();
         Assert.True(face.IsGone());
-        Assert.Single(world.Assets.Open);
+        Assert.DoesNotContain(world.Assets.Open, bundle => bundle.Name is "people.bundle" or "faces.bundle");
     }
 
     [Fact]

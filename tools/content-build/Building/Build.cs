@@ -8,7 +8,8 @@ namespace ContentBuild;
 /// Packs a content folder. Texts are checked and packed all together whenever anything changed, since a template or a class
 /// reaches far; but only files whose content became another are written.
 /// </summary>
-internal sealed class Build(string content, string classFolder, string output, string stateFile)
+/// <param name="mod">Packs this mod, not the game that it is for.</param>
+internal sealed class Build(string content, string classFolder, string output, string stateFile, ModFolder? mod = null)
 {
     /// <summary>Files in this folder are copied as they are.</summary>
     private const string Plain = "Assets/StreamingAssets/";
@@ -27,10 +28,8 @@ internal sealed class Build(string content, string classFolder, string output, s
     /// <summary>False when the content has problems; the output is as it was then.</summary>
     public bool Run()
     {
-        var files = Directory.EnumerateFiles(content, "*", SearchOption.AllDirectories)
-            .Select(file => (Key: Path.GetRelativePath(content, file).Replace('\\', '/'), File: file))
-            .Where(file => !file.Key.Split('/').Any(name => name.StartsWith('.')) && !file.Key.StartsWith(Rows, StringComparison.Ordinal))
-            .ToDictionary(file => file.Key, file => file.File);
+        var files = Files(content, "").Where(file => !file.Key.StartsWith(Rows, StringComparison.Ordinal))
+            .Concat(mod is null ? [] : Files(mod.Folder, mod.Root)).ToDictionary(file => file.Key, file => file.File);
         var keys = files.Keys.Order(StringComparer.Ordinal).ToList();
         var inputs = Hash([
             .. keys.Select(key => $"{key} {Stamp(files[key])}"),
@@ -42,21 +41,24 @@ internal sealed class Build(string content, string classFolder, string output, s
         var source = new ContentSource(files, problems);
         Sheet.ReadAll(source, problems);
         var bundles = new BundleMap(source.TextOf(BundleMap.File), problems);
+        Func<string, string> bundleOf = mod is null ? bundles.For : _ => mod.Bundle;
         var packer = new ContentPacker(source, ClassLibrary.Load(classFolder), problems);
-        var entries = source.Keys.Where(key => !IsSetting(key) && !key.StartsWith(Plain, StringComparison.Ordinal)).Order(StringComparer.Ordinal)
+        var entries = source.Keys.Where(key => IsOwn(key) && !IsSetting(key) && !key.StartsWith(Plain, StringComparison.Ordinal)).Order(StringComparer.Ordinal)
             .AsParallel().AsOrdered().Select(key => Pack(key, source, packer, files.TryGetValue(key, out var file) ? Stamp(file) : "")).OfType<PackedEntry>().ToList();
-        foreach (var key in keys.Where(key => Path.GetFileName(key) == ContentSource.SettingsFile))
+        foreach (var key in keys.Where(key => IsOwn(key) && Path.GetFileName(key) == ContentSource.SettingsFile))
             packer.CheckPatterns(key);
         if (problems.All.Count > 0)
             return false;
 
         var assets = entries.Where(entry => !IsBuiltIn(entry.Key)).ToList();
-        Parallel.ForEach(assets.GroupBy(entry => bundles.For(entry.Key)), bundle => Write(bundle.Key, [.. bundle]));
-        foreach (var key in keys.Where(key => key.StartsWith(Plain, StringComparison.Ordinal)))
+        Parallel.ForEach(assets.GroupBy(entry => bundleOf(entry.Key)), bundle => Write(bundle.Key, [.. bundle]));
+        foreach (var key in keys.Where(key => IsOwn(key) && key.StartsWith(Plain, StringComparison.Ordinal)))
             outputs.Update(key[Plain.Length..], Stamp(files[key]), to => to.Write(source.Read(key)));
-        var index = ContentIndex.Of(assets, bundles.For);
-        outputs.Update(ContentIndex.File, Hash([index]), to => to.Write(Encoding.UTF8.GetBytes(index)));
-        WriteBuiltIn([.. entries.Where(entry => IsBuiltIn(entry.Key))]);
+        var index = ContentIndex.Of(assets, bundleOf);
+        var (indexBundle, indexKey) = mod is null ? (ContentIndex.Bundle, ContentIndex.Key) : (mod.IndexBundle, mod.IndexKey);
+        Write(indexBundle, [new(indexKey, EntryKind.File, Sum(index), () => index, null, [])]);
+        if (mod is null)
+            WriteBuiltIn([.. entries.Where(entry => IsBuiltIn(entry.Key))]);
         outputs.Finish(inputs);
         return true;
     }
@@ -97,6 +99,14 @@ internal sealed class Build(string content, string classFolder, string output, s
             .. entries.Select(entry => entry with { Key = entry.Key[Assets.BuiltInFolder.Length..] }),
             new("ABMD5.txt", EntryKind.File, Sum(sums), () => sums, null, [])]);
     }
+
+    private static IEnumerable<(string Key, string File)> Files(string folder, string root) =>
+        from file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+        let path = Path.GetRelativePath(folder, file).Replace('\\', '/')
+        where !path.Split('/').Any(name => name.StartsWith('.'))
+        select (root + path, file);
+
+    private bool IsOwn(string key) => mod is null || key.StartsWith(mod.Root, StringComparison.Ordinal);
 
     private static bool IsBuiltIn(string key) => key.StartsWith(Assets.BuiltInFolder, StringComparison.Ordinal);
 

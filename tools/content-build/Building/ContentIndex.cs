@@ -3,25 +3,33 @@ using System.Text;
 namespace ContentBuild;
 
 /// <summary>
-/// Tells loaders where each asset is: a line with its key, its bundle, and the bundles that must be open before, those first
-/// on which others depend.
+/// Tells the resource loader where each asset is: its key, its bundle, and the bundles that must be open before, those first
+/// on which others depend. The loader reads the rows as messages.
 /// </summary>
 internal static class ContentIndex
 {
-    public const string File = "index.txt";
+    public const string Bundle = "kxframework_resourceabindex_v2.bundle", Key = "Assets/BuildSource/NO_SVN_Corvan/resourceindex_v2.bytes";
 
-    public static string Of(IReadOnlyList<PackedEntry> entries, Func<string, string> bundleOf)
+    private const byte Row = 1, OwnBundle = 2, NeededBundle = 3, AssetKey = 4;
+
+    public static byte[] Of(IReadOnlyList<PackedEntry> entries, Func<string, string> bundleOf)
     {
         var byKey = entries.ToDictionary(entry => entry.Key);
-        var text = new StringBuilder();
+        var index = new MemoryStream();
+        var row = new MemoryStream();
         foreach (var entry in entries)
         {
             var own = bundleOf(entry.Key);
             var needed = new List<string>();
             Visit(entry, [], needed);
-            text.Append(entry.Key).Append('\t').Append(own).Append('\t').AppendJoin(',', needed.Where(bundle => bundle != own)).Append('\n');
+            row.SetLength(0);
+            Write(row, OwnBundle, own);
+            foreach (var other in needed.Where(bundle => bundle != own))
+                Write(row, NeededBundle, other);
+            Write(row, AssetKey, entry.Key);
+            Write(index, Row, row.GetBuffer().AsSpan(0, (int)row.Length));
         }
-        return text.ToString();
+        return index.ToArray();
 
         void Visit(PackedEntry entry, HashSet<string> seen, List<string> needed)
         {
@@ -37,5 +45,16 @@ internal static class ContentIndex
             if (!needed.Contains(bundle))
                 needed.Add(bundle);
         }
+    }
+
+    private static void Write(Stream to, byte member, string text) => Write(to, member, Encoding.UTF8.GetBytes(text));
+
+    private static void Write(Stream to, byte member, ReadOnlySpan<byte> bytes)
+    {
+        const int sized = 2;
+        to.WriteByte((byte)(member << 3 | sized));
+        using (var length = new BinaryWriter(to, Encoding.UTF8, leaveOpen: true))
+            length.Write7BitEncodedInt(bytes.Length);
+        to.Write(bytes);
     }
 }

@@ -11,7 +11,7 @@ internal static class Placement
     private static readonly string[] sides = ["left", "top", "right", "bottom"];
     private static readonly string[] onCanvas = [.. sides, "size", "width", "height", "anchor", "pivot"];
 
-    public static IReadOnlyList<string> Words { get; } = ["active", "tag", "layer", "at", "turn", "scale", "fill", .. onCanvas];
+    public static IReadOnlyList<string> Words { get; } = ["active", "static", "tag", "layer", "at", "turn", "scale", "fill", .. onCanvas];
 
     /// <summary>
     /// Takes over the words of a new layer, and drops what they contradict: a template that fills its parent may be given a
@@ -61,7 +61,8 @@ internal static class Placement
             Name = part.Name,
             Tag = Text("tag"),
             Layer = Text("layer"),
-            Active = IsActive(),
+            Active = Is("active", true),
+            IsStatic = Is("static", false),
             Position = new(at[0], at[1], at.Length == 3 ? at[2] : 0),
             Rotation = Quaternion.FromEuler(turn.Length == 3 ? new(turn[0], turn[1], turn[2]) : isRectangle ? new(0, 0, turn[0]) : new(0, turn[0], 0)),
             Scale = scale.Length == 3 ? new(scale[0], scale[1], scale[2]) : Vector3.One * scale[0],
@@ -93,13 +94,13 @@ internal static class Placement
             _ => 0.5f,
         };
 
-        bool IsActive()
+        bool Is(string name, bool usually)
         {
-            var word = part.Words.GetValueOrDefault("active");
-            var truth = word is null ? true : (word as TextScalar)?.Truth;
+            var word = part.Words.GetValueOrDefault(name);
+            var truth = word is null ? usually : (word as TextScalar)?.Truth;
             if (truth is null)
-                problems.Add(word!.Place, "active is true or false");
-            return truth ?? true;
+                problems.Add(word!.Place, $"{name} is true or false");
+            return truth ?? usually;
         }
 
         string Text(string word) => part.Words.GetValueOrDefault(word) is TextScalar text ? text.Value : "";

@@ -10,6 +10,7 @@ namespace GameHost.Services;
 public abstract class HostService : IKnowAuthStatus, IBeforeMethodInvokeAsync, INeedCleanUp, IHasExtraReturns
 {
     [KXInject] public RpcServerSession? Connection { get; set; }
+    [KXInject] public RpcCallScope? Call { get; set; }
     [KXInject] public UserSessionToken? Token { get; set; }
     [KXInject] public RpcCallAdvInfo? Place { get; set; }
     [KXInject] public RpcServiceAdvInfo? About { get; set; }
@@ -39,8 +40,7 @@ public abstract class HostService : IKnowAuthStatus, IBeforeMethodInvokeAsync, I
     {
         var session = Host.Sessions.Find(Token?.Token);
         Turn = await Turn.Begin(Host, session).ConfigureAwait(false);
-        if (Connection is not null)
-            Connection.CallEnded += EndTurn;
+        Call!.Ended += Turn.Dispose;
         if (session is null)
             return default;
         if (Connection is not null)
@@ -76,12 +76,5 @@ public abstract class HostService : IKnowAuthStatus, IBeforeMethodInvokeAsync, I
             ["diff"] = differences.Count == 1 ? differences[0] : Differences.Merge(differences[0], differences.Skip(1)),
             ["ver"] = player.Version - session.Base,
         };
-    }
-
-    /// <summary>Whether the call was answered or failed.</summary>
-    private void EndTurn()
-    {
-        Connection!.CallEnded -= EndTurn;
-        Turn.Dispose();
     }
 }

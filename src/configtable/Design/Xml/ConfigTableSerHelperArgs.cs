@@ -14,8 +14,9 @@ public class ConfigTableSerHelperArgs : ISerHelperArgs
     public virtual HashSet<Type> GetAllBoostTypes(Assembly assembly, Predicate<Type>? predict) =>
         XMLReflectionExt.GetAllXMLTypes(assembly, predict);
 
-    public virtual List<MemberInfo> GetAllBoostMembers(Type type) => BasicPBBoostUtils.TryGetAllBoostMembers(type, out var known)
-        ? [.. known]
+    /// <summary>Files of rows also contain messages, which have their own marks.</summary>
+    public virtual List<MemberInfo> GetAllBoostMembers(Type type) => BasicPBBoostUtils.TryGetAllBoostMembers(type, out _) || type.IsDefined(typeof(ProtoContractAttribute))
+        ? PBSerHelperArgs.GetAllBoostMembersEx(type)
         :
         [
             .. XMLReflectionExt.GetXMLMembersCached(type).AllMembers

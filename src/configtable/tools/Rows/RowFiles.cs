@@ -5,8 +5,12 @@ namespace KXFrameWork.ConfigTable.Rows;
 /// <summary>Rows as developers write them: a list in a YAML file that is called like their type, with the type's own members.</summary>
 public static class RowFiles
 {
+    /// <param name="changed">
+    /// Rows that are there already. One with a key of theirs takes over what isn't written; these may be changed by it.
+    /// </param>
     /// <exception cref="InvalidDataException">Has a line for each mistake in any of the files: where it is, in which row and member.</exception>
-    public static Dictionary<Type, Dictionary<string, BaseBean>> Read(string folder, IEnumerable<Type> types)
+    public static Dictionary<Type, Dictionary<string, BaseBean>> Read(
+        string folder, IEnumerable<Type> types, IReadOnlyDictionary<Type, Dictionary<string, BaseBean>>? changed = null)
     {
         var known = types.Where(static type => type.IsSubclassOf(typeof(BaseBean))).ToDictionary(static type => type.Name);
         var rows = new Dictionary<Type, Dictionary<string, BaseBean>>();
@@ -15,14 +19,14 @@ public static class RowFiles
         {
             var name = Path.GetFileNameWithoutExtension(file);
             if (known.TryGetValue(name, out var type))
-                rows.Add(type, Read(file, type, problems));
+                rows.Add(type, Read(file, type, problems, changed?.GetValueOrDefault(type)));
             else
                 problems.Add(new(file), $"there is no row type {name}{Hint.For(name, known.Keys)}");
         }
         return problems.All.Count == 0 ? rows : throw new InvalidDataException(string.Join('\n', problems.All));
     }
 
-    private static Dictionary<string, BaseBean> Read(string file, Type type, Problems problems)
+    private static Dictionary<string, BaseBean> Read(string file, Type type, Problems problems, Dictionary<string, BaseBean>? changed)
     {
         var rows = new Dictionary<string, BaseBean>();
         var written = TextFile.Read(file, File.ReadAllText(file), problems);
@@ -33,6 +37,8 @@ public static class RowFiles
             var name = $"{type.Name} {((item as TextMap)?.Items.FirstOrDefault().Value as TextScalar)?.Value}";
             if (new RowReader(problems).Record(type, item, name) is not BaseBean row)
                 continue;
+            if (row.PK is { Length: > 0 } key && changed?.GetValueOrDefault(key) is { } known)
+                row = (BaseBean)new RowReader(new()).Record(type, item, name, known)!;
             if (string.IsNullOrEmpty(row.PK))
                 problems.Add(item.Place, $"{name} has no key");
             else if (!rows.TryAdd(row.PK, row))

@@ -8,14 +8,15 @@ namespace KXFrameWork.ConfigTable.Rows;
 internal sealed class RowReader(Problems problems)
 {
     /// <param name="where">Names the object in problems.</param>
-    public object? Record(Type type, TextValue written, string where)
+    /// <param name="row">Gets what is written; null for a new one.</param>
+    public object? Record(Type type, TextValue written, string where, object? row = null)
     {
         if (written is not TextMap map)
         {
             problems.Add(written.Place, $"{where} takes a map of members");
             return null;
         }
-        var row = Activator.CreateInstance(type)!;
+        row ??= Activator.CreateInstance(type)!;
         var members = XMLReflectionExt.GetXMLMembersCached(type).AllMembers.ToList();
         foreach (var (name, value) in map.Items)
         {

@@ -4,7 +4,7 @@ namespace Engine;
 internal sealed class PackedObject
 {
     [Flags]
-    private enum Has : byte { Inactive = 1, Rectangle = 2, Tag = 4, Layer = 8, Place = 16, Turn = 32, Scale = 64 }
+    private enum Has : byte { Inactive = 1, Rectangle = 2, Tag = 4, Layer = 8, Place = 16, Turn = 32, Scale = 64, Static = 128 }
 
     /// <summary>Its place in the file; -1 for a root.</summary>
     public int Parent { get; set; } = -1;
@@ -13,6 +13,7 @@ internal sealed class PackedObject
     public string Tag { get; set; } = "";
     public string Layer { get; set; } = "";
     public bool Active { get; set; } = true;
+    public bool IsStatic { get; set; }
     public Vector3 Position { get; set; }
     public Quaternion Rotation { get; set; } = Quaternion.Identity;
     public Vector3 Scale { get; set; } = Vector3.One;
@@ -26,7 +27,7 @@ internal sealed class PackedObject
     public void Write(BinaryWriter to)
     {
         var has = (Active ? 0 : Has.Inactive) | (IsRectangle ? Has.Rectangle : 0) | (Tag == "" ? 0 : Has.Tag) | (Layer == "" ? 0 : Has.Layer)
-            | (Position == default ? 0 : Has.Place) | (Rotation == Quaternion.Identity ? 0 : Has.Turn) | (Scale == Vector3.One ? 0 : Has.Scale);
+            | (Position == default ? 0 : Has.Place) | (Rotation == Quaternion.Identity ? 0 : Has.Turn) | (Scale == Vector3.One ? 0 : Has.Scale) | (IsStatic ? Has.Static : 0);
         to.Write7BitEncodedInt(Parent + 1);
         to.Write(Name);
         to.Write((byte)has);
@@ -55,7 +56,7 @@ internal sealed class PackedObject
             made.Tag = from.ReadString();
         if (has.HasFlag(Has.Layer))
             made.Layer = from.ReadString();
-        made.Active = !has.HasFlag(Has.Inactive);
+        (made.Active, made.IsStatic) = (!has.HasFlag(Has.Inactive), has.HasFlag(Has.Static));
         var at = has.HasFlag(Has.Place) ? new Vector3(from.ReadSingle(), from.ReadSingle(), from.ReadSingle()) : default;
         if (has.HasFlag(Has.Turn))
             made.Transform.LocalRotation = new(from.ReadSingle(), from.ReadSingle(), from.ReadSingle(), from.ReadSingle());

@@ -17,7 +17,7 @@ public sealed unsafe class GlGraphics : IGraphics
     private readonly GlProgram program;
     private readonly ConcurrentQueue<GlTexture> discarded = [];
     private nuint vertexRoom, indexRoom;
-    private FineSurface? fine;
+    private FineSurface? fine, fineTarget;
     private Painter? last;
     private Texture? copy;
     private int callsSinceFlush;
@@ -89,10 +89,11 @@ public sealed unsafe class GlGraphics : IGraphics
         Stream(BufferTargetARB.ElementArrayBuffer, frame.Indices, ref indexRoom);
 
         var surface = window;
-        if (Samples > 1 && LastWindowPass(frame) is { } last)
+        var smoothed = Samples > 1 ? LastWindowPass(frame) : null;
+        if (smoothed is { } size)
         {
             fine ??= new FineSurface(gl);
-            fine.Fit(last.Width, last.Height, Samples);
+            fine.Fit(size.Width, size.Height, Samples);
             surface = fine.Framebuffer;
         }
         var passes = frame.Passes;
@@ -101,13 +102,20 @@ public sealed unsafe class GlGraphics : IGraphics
             var end = i + 1 < passes.Length ? passes[i + 1].FirstCall : frame.Calls.Length;
             Replay(frame, passes[i], frame.Calls[passes[i].FirstCall..end], surface);
         }
-        if (surface != window)
-            fine!.CopyTo(window);
+        if (smoothed is { } shown)
+            fine!.CopyTo(window, shown.Width, shown.Height);
     }
 
     private void Replay(Painter frame, in DrawPass pass, ReadOnlySpan<DrawCall> calls, uint window)
     {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, pass.Target is null ? window : Prepare(pass.Target).Framebuffer);
+        var target = pass.Target is null ? window : Prepare(pass.Target).Framebuffer;
+        var isSmoothed = pass.Target is not null && Samples > 1;
+        if (isSmoothed)
+        {
+            fineTarget ??= new FineSurface(gl);
+            fineTarget.Fit(pass.Width, pass.Height, Samples);
+        }
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, isSmoothed ? fineTarget!.Framebuffer : target);
         gl.Viewport(0, 0, (uint)pass.Width, (uint)pass.Height);
         gl.Disable(EnableCap.ScissorTest);
         gl.ClearColor(pass.Clear.r * pass.Clear.a, pass.Clear.g * pass.Clear.a, pass.Clear.b * pass.Clear.a, pass.Clear.a);
@@ -123,6 +131,8 @@ public sealed unsafe class GlGraphics : IGraphics
             if (isSoftware && ++callsSinceFlush % 40 == 0)
                 gl.Flush();
         }
+        if (isSmoothed)
+            fineTarget!.CopyTo(target, pass.Width, pass.Height);
     }
 
     private void Set(Painter frame, in DrawPass pass, in DrawState state, in DrawState? before)

@@ -16,6 +16,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly SDL_Window* window;
     private readonly EventReader events;
     private readonly bool isOffscreen;
+    private readonly Action show;
     private SDL_GLContextState* context;
     private GlGraphics? graphics;
     private Rect? textArea;
@@ -30,6 +31,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         (this.world, frame) = (world, world.System<Renderer>().Painter);
         isOffscreen = width > 0;
+        show = Show;
         if (isOffscreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         else if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
@@ -113,7 +115,11 @@ public sealed unsafe class GameWindow : IDisposable
     public void Step(float seconds)
     {
         events.Read();
-        world.Step(seconds);
+        world.Step(seconds, show);
+    }
+
+    private void Show()
+    {
         FollowTextArea();
         if (IsMinimized)
             return;

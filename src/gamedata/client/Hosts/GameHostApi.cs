@@ -41,7 +41,8 @@ public sealed class GameHostApi
     {
         var context = new RpcClientContext { AppState = this, ExtraMembers = [_userSessionToken] };
         context.SetOnExtraReturn(UpdateHandle);
-        RpcClient = KXRpcBySignalRFacade.Create(context, _url!);
+        // An address may name its kind of link, as "local:" does for a host in this process.
+        RpcClient = RpcClientFactorySmart.Support(_url!) ? RpcClientFactorySmart.Create(context, _url!) : KXRpcBySignalRFacade.Create(context, _url!);
         return RpcClient.Connect();
     }
 

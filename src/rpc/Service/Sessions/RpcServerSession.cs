@@ -23,9 +23,6 @@ public class RpcServerSession : IRpcContext, IRpcServerContext
     /// <summary>The connection has ended. Gets the reason, too.</summary>
     public event Action<RpcServerSession, string>? EvtDisconnect;
 
-    /// <summary>A call has been answered, or failed: the one place where a service that failed can give back what it held.</summary>
-    public event Action? CallEnded;
-
     /// <summary>Null while there is no state; one of another type is an invalid cast.</summary>
     public T? AppStateAs<T>() where T : class => (T?)AppState;
 
@@ -39,8 +36,6 @@ public class RpcServerSession : IRpcContext, IRpcServerContext
         using var extras = ((System.Collections.IEnumerable?)ExtraMembers).ToPooledList("NotifyAsync");
         return RpcPusher.NotifyAsync(ProtocolState, ci, extras.AsMemory());
     }
-
-    public void InvokeCallEnded() => CallEnded?.Invoke();
 
     public void InvokeDisconnected(string reason)
     {

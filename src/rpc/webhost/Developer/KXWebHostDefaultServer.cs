@@ -1,4 +1,3 @@
-using System.Net;
 using System.Net.NetworkInformation;
 using System.Reflection;
 using Microsoft.AspNetCore.Builder;
@@ -27,7 +26,7 @@ public static class KXWebHostDefaultServer
     /// <summary>0 when there is no server.</summary>
     public static uint Port { get; private set; }
 
-    private static string Prefix => $"{(KXWebHostDefaultServerConfig.Https ? "https" : "http")}://+:{Port}/";
+    private static string Prefix => $"{(KXWebHostDefaultServerConfig.Https ? "https" : "http")}://{KXWebHostDefaultServerConfig.Address}:{Port}/";
 
     /// <summary>Stops a server that runs already.</summary>
     /// <param name="assemblies">Change nothing: methods are those of the default dispatch context.</param>
@@ -106,13 +105,14 @@ public static class KXWebHostDefaultServer
     private static WebApplication Build(int port)
     {
         var builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(options => options.Listen(IPAddress.Any, port, UseHttpsIf));
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options => options.Listen(KXWebHostDefaultServerConfig.Address, port, UseHttpsIf));
         builder.Services.AddRoutingCore();
         builder.Services.Configure<HostOptions>(static options => options.ShutdownTimeout = TimeSpan.FromSeconds(2));
         if (KXWebHostDefaultServerConfig.Https)
             builder.WebHost.UseKestrelHttpsConfiguration();
         var app = builder.Build();
         KXWebHostRPCService.Map(app);
+        KXWebHostFolders.Map(app);
         return app;
     }
 

@@ -17,6 +17,11 @@ public static class KXWebHostRPCService
     private static readonly IKXLogger logger = KXLogManager.GetLogger("WebHost");
     private static int callCount, callOKCount;
 
+    [ThreadStatic] private static bool serving;
+
+    /// <summary>This thread runs a method for somebody who has the access key. What may only be done by developers asks for it.</summary>
+    public static bool IsServingDeveloper => serving;
+
     public static int CallCount => Volatile.Read(ref callCount);
     public static int CallOKCount => Volatile.Read(ref callOKCount);
 
@@ -49,7 +54,15 @@ public static class KXWebHostRPCService
                 await Answer(context, HttpStatusCode.InternalServerError, missing).ConfigureAwait(false);
                 return;
             }
-            result = runner.ExecuteSync0(request.Args);
+            serving = true;
+            try
+            {
+                result = runner.ExecuteSync0(request.Args);
+            }
+            finally
+            {
+                serving = false;
+            }
             Interlocked.Increment(ref callOKCount);
             if (result is not null)
                 await context.Response.Body.WriteAsync(DirectProtoBufTools.Serialize(result)).ConfigureAwait(false);

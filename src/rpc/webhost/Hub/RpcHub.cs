@@ -33,13 +33,7 @@ internal sealed class RpcHub(IHubContext<RpcHub> hubs) : Hub
     /// <summary>Takes a packed call and returns the packed reply. Clients know it by this name.</summary>
     public async Task<byte[]> Call(byte[] call)
     {
-        try
-        {
-            return (await Service.OnCallPackedWithError(call).ConfigureAwait(false)).Reply;
-        }
-        finally
-        {
-            ((RpcServerSession)Service.Context!).InvokeCallEnded();
-        }
+        using var scope = new RpcCallScope();
+        return (await Service.OnCallPackedWithError(call, [scope]).ConfigureAwait(false)).Reply;
     }
 }

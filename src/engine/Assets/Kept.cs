@@ -1,0 +1,34 @@
+namespace Engine;
+
+/// <summary>Something that was made of content. It may be given up once nobody else has it, and is the same object until then.</summary>
+internal sealed class Kept(EngineObject made)
+{
+    /// <summary>Screens take turns: what one of the last few needed is likely to be needed soon.</summary>
+    private const int SparedFor = 3;
+
+    private readonly WeakReference<EngineObject> weak = new(made);
+    private volatile EngineObject? held = made;
+    private volatile int age;
+
+    /// <summary>Null when it was given up.</summary>
+    public EngineObject? Ask()
+    {
+        age = 0;
+        return held ?? (weak.TryGetTarget(out var found) ? held = found : null);
+    }
+
+    /// <summary>From now on the others decide whether it stays.</summary>
+    public void Loosen(bool recent)
+    {
+        if (++age > SparedFor || recent)
+            held = null;
+    }
+
+    /// <summary>False when nobody else had it.</summary>
+    public bool Tighten()
+    {
+        if (held is null && weak.TryGetTarget(out var found))
+            held = found;
+        return held is not null;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Corvane.ResourceManager;
+
+/// <summary>Gives the loader what the program says, and has it give back what nobody uses.</summary>
+public static class ResourceLoaderBooter
+{
+    public static void Do()
+    {
+        OnPlayInvoker.DoIfPlayAndRegister(RestoreDefaultParams);
+        ApplicationEventHub.OnPaused += OnPaused;
+        KXMemFreeUtils.UnusedAssets += static () => World.CurrentOrNull?.Assets.Release();
+        // The old scene is gone, and what the new one needs was asked for just now.
+        ApplicationEventHub.OnSceneChanged += static name => KXMemFreeUtils.UnloadUnusedAssets("场景变更: " + name);
+    }
+
+    public static void RestoreDefaultParams()
+    {
+        ResourceLoaderCtrl.FullyShutDown_DevOnly("编辑器下准备Play");
+        var args = The<IResourceLoaderArgs>.One;
+        if (args.PrefabPoolConfig is IEnumerable<KXTemplatePoolConfig> pools)
+            PoolConfig.ResetPoolConfig(pools);
+        ModFacade4App.IncludedMods = args.IncludeMods;
+    }
+
+    private static void OnPaused()
+    {
+        if (!ResourceLoaderStatus.Started)
+            return;
+        if (KXRuntimeOptions.Has("DisplayPoolStatus_WhenAppPause"))
+            Mini.Info(ResourceLoader.DumpCurrentPoolStatus());
+        if (ResourceLoaderConfig.ClearPoolWhenAppPaused)
+            ResourceLoader.PoolDestroyExcept(KXMemFreeUtils.UnloadLogger, debug: false);
+    }
+}

@@ -1,0 +1,3 @@
+namespace Corvane.ResourceManager;
+
+public sealed class ForceLoadFromFileSys_ThenRestore() : ResourceLoaderAutoRestore(loadFromABAlways: false);

@@ -1,0 +1,55 @@
+namespace Corvane.ResourceManager;
+
+/// <summary>The switches of the loader. An option of the same name, with "RL_" before it, sets most of them at the start.</summary>
+public static partial class ResourceLoaderConfig
+{
+    /// <summary>For editors: what the game itself has comes before what mods put in its place.</summary>
+    public static bool InnerABMFirst_EditorModeOnly { get; set; } = File.Exists(Path.Combine(KXEngineEnv.ConfigPath, "inner_then_mods"));
+
+    /// <summary>There are no mods: what the game was shipped with answers alone.</summary>
+    public static bool ModDisabledCompileTime { get; set; }
+
+    /// <summary>What is missing is a warning, not an error.</summary>
+    public static bool NotFoundAsWarn { get; set; }
+
+    /// <summary>Lines about missing assets say who asked.</summary>
+    public static bool LogStackWhenNotFound { get; set; } = KXRuntimeOptions.Has("Log_Stack_AssetNotFound");
+
+    public static bool? ExternalModFirstUD { get; set; }
+    public static bool? StreamedModFirstUD { get; set; }
+
+    /// <summary>The files of mods aren't compared with their lists.</summary>
+    public static bool DisableModManagerMD5Check { get; set; }
+
+    /// <summary>They are read to the end for it.</summary>
+    public static bool ModManagerMD5CheckSlowMode { get; set; }
+
+    /// <summary>When all listed files are as they should be, the others go.</summary>
+    public static bool RemoveExtraWhenCheckMOD5MD5OK { get; set; } = Option(nameof(RemoveExtraWhenCheckMOD5MD5OK));
+
+    /// <summary>Assets are counted, and listed while somebody has them.</summary>
+    public static bool EnableInternalCache { get; set; } = Option(nameof(EnableInternalCache));
+
+    /// <summary>Templates stay until their manager goes.</summary>
+    public static bool EnablePrefabCacheDevOnly { get; set; } = Option(nameof(EnablePrefabCacheDevOnly));
+
+    /// <summary>Pools make each copy anew.</summary>
+    public static bool DisablePrefabPool { get; set; } = Option(nameof(DisablePrefabPool));
+
+    /// <summary>Pools let go of copies that they have too many of, but don't destroy them.</summary>
+    public static bool SkipDestroyInPool { get; set; } = Option(nameof(SkipDestroyInPool));
+
+    /// <summary>A manager forgets a template with its pool, as it does in an editor.</summary>
+    public static bool RemovePrefabFromCacheWhenClearTempPoolRuntime { get; set; } = Option(nameof(RemovePrefabFromCacheWhenClearTempPoolRuntime));
+
+    public static bool WarnPrefabSpawnNoPath { get; set; } = Option(nameof(WarnPrefabSpawnNoPath));
+    public static bool WarnPrefabRemoveCacheNotFound { get; set; } = Option(nameof(WarnPrefabRemoveCacheNotFound));
+
+    /// <summary>While the player looks away, there are no pools.</summary>
+    public static bool ClearPoolWhenAppPaused { get; set; } = Option(nameof(ClearPoolWhenAppPaused));
+
+    /// <summary>The keys of folders have no slash at their end.</summary>
+    public static bool OldAssetFolderKey => Solo<IResourceLoaderArgs>.One?.OldAssetFolderKey ?? false;
+
+    private static bool Option(string name) => KXRuntimeOptions.Has("RL_" + name);
+}

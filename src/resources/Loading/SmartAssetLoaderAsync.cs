@@ -1,0 +1,118 @@
+namespace Corvane.ResourceManager.Impl;
+
+/// <summary>
+/// Loads beside the frames, for the main thread. Who asks for something that is on its way already gets the same, also when
+/// that is a failure.
+/// </summary>
+public sealed class SmartAssetLoaderAsync : KXSingleton<SmartAssetLoaderAsync>
+{
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("Bundle");
+
+    private readonly Dictionary<(World World, string Path), (Loading<Bundle> Request, Task<Bundle?> Done)> bundles = [];
+    private readonly Dictionary<(object Home, string Key, Type Type), Task<object?>> others = [];
+
+    /// <summary>The bundle of a file, and whether it wasn't on its way already.</summary>
+    public async Task<(bool First, Bundle? Bundle)> LoadAssetBundleAsyncIfFirst(string path)
+    {
+        CheckThread();
+        var key = (World: World.Current, Path: path);
+        if (bundles.TryGetValue(key, out var running))
+            return (false, await running.Done);
+        var request = key.World.Assets.OpenBundleAsync(path);
+        bundles.Add(key, (request, request.AsTask()));
+        try
+        {
+            return (true, await request);
+        }
+        finally
+        {
+            bundles.Remove(key);
+        }
+    }
+
+    /// <summary>Ends the load of a file at once, if there is one. Whoever waits for it gets the same bundle later.</summary>
+    public bool ABLoadingAsyncToSync(string abNameDbgOnly, string strFullPath, out Bundle? ab)
+    {
+        ab = null;
+        if (!PlatformAware.IsInMainThread || !bundles.TryGetValue((World.Current, strFullPath), out var running))
+            return false;
+        logger.Trace("AB[{0}] Loading [{1}] (覆盖异步) 异步完成{2}", abNameDbgOnly, strFullPath, running.Request.IsDone);
+        ab = running.Request.Result;
+        return true;
+    }
+
+    /// <param name="path">The key of the scene.</param>
+    /// <param name="add">It joins the open ones.</param>
+    /// <param name="touchAO">Gets the load itself.</param>
+    public Task LoadSceneAsync(string path, bool add, float weight, Action<Loading<Scene>>? touchAO) => Join(World.Current, path, typeof(Scene), () =>
+    {
+        var loading = World.Current.Scenes.Load(path, add);
+        touchAO?.Invoke(loading);
+        return Track(loading, weight, path);
+    });
+
+    internal async Task<EngineObject?> LoadAssetAsync(Bundle ab, string key, Type type, float weight) =>
+        (EngineObject?)await Join(ab, key, type, () => Track(ab.GetAsync(key, type), weight, key));
+
+    /// <summary>Every asset of a type in a bundle.</summary>
+    public async Task<EngineObject[]> LoadAllAssetAsync(Bundle ab, Type type, float weight)
+    {
+        var all = ab.KeysOf(type).ToList();
+        var loaded = await Task.WhenAll(all.Select(key => LoadAssetAsync(ab, key, type, weight / all.Count)));
+        return [.. loaded.OfType<EngineObject>()];
+    }
+
+    public void ThrowIfAssetBundleLoading(string path)
+    {
+        if (bundles.ContainsKey((World.Current, path)))
+            throw new AssetLoadSyncConflictException($"上层程序编写错误: 当前AB包正在异步加载，无法同步加载[{path}]");
+    }
+
+    public void ThrowIfSceneLoading(string path)
+    {
+        if (others.ContainsKey((World.Current, path, typeof(Scene))))
+            throw new AssetLoadSyncConflictException($"上层程序编写错误: 当前Scene正在异步加载，无法同步加载[{path}]");
+    }
+
+    /// <summary>What is on its way, a line each.</summary>
+    public string Dump() => string.Join("\r\n", bundles.Keys.Select(static load => load.Path).Concat(others.Keys.Select(static load => load.Key)));
+
+    private static async Task<object?> Track<T>(Loading<T> loading, float weight, string path) where T : class
+    {
+        var progress = ProgressHolder.Start(weight, path, () => loading.Progress);
+        T? result = null;
+        try
+        {
+            return result = await loading;
+        }
+        finally
+        {
+            ProgressHolder.End(progress, result is null ? 0 : 1);
+        }
+    }
+
+    private Task<object?> Join(object home, string key, Type type, Func<Task<object?>> load)
+    {
+        CheckThread();
+        if (others.TryGetValue((home, key, type), out var running))
+            return running;
+        var task = Run();
+        if (!task.IsCompleted)
+            others.Add((home, key, type), task);
+        return task;
+
+        async Task<object?> Run()
+        {
+            try
+            {
+                return await load();
+            }
+            finally
+            {
+                others.Remove((home, key, type));
+            }
+        }
+    }
+
+    private static void CheckThread() => Mini.ThrowIfFalse(PlatformAware.IsInMainThread, "程序编写错误：从后台加载资源");
+}

@@ -1,0 +1,209 @@
+using MLib.Files;
+
+namespace Corvane.ResourceManager.Impl;
+
+/// <summary>
+/// Bundles with an index that tells which of them holds what, and plain files beside them. The game's own are
+/// <see cref="InnerABM"/>; a mod derives a class and says where its files are.
+/// </summary>
+/// <remarks>
+/// It only finds things: the engine opens the bundles, makes each asset once, and gives up what nobody uses. So everybody
+/// gets the same object, whether they ask this, <see cref="ResourceLoader"/> or the engine.
+/// </remarks>
+public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAssetManagerHasUsageInfo
+{
+    private static IAssetBundleManager? inner;
+
+    private readonly Assets assets = World.Current.Assets;
+    private readonly Bundle plainFiles;
+    private readonly Lock opening = new();
+
+    /// <summary>One that can't be opened is null, and isn't tried again.</summary>
+    private readonly Dictionary<string, Bundle?> bundles = new(StringComparer.Ordinal);
+    private readonly HashSet<(string, string, string?)> reported = [];
+    private Func<string, string> pathOf = HotPatch.GetABFilePath;
+    private volatile ResourceIndex? index;
+
+    public AssetBundleManager(string name, bool noLog = false)
+    {
+        (Name, ABMName) = (name, $"ABM[{name}]");
+        plainFiles = new(name, key => !NotRawRES(key) && RESAssetKeyToRealPath(key) is var path && File.Exists(path) ? path : null);
+        if (!noLog)
+            BundleLogger.Info("{0} ► 创建", ABMName);
+    }
+
+    /// <summary>The game's own assets.</summary>
+    public static IAssetBundleManager InnerABM => inner ??= MakeInner();
+
+    public string Name { get; }
+    public string ABMName { get; set; }
+
+    /// <summary>Short, for file names.</summary>
+    public string? ABMNameSimple { get; set; }
+
+    public IEnumerable<IAssetBundleManager>? Children => null;
+
+    public Func<string, string> GetABFilePathDelegate
+    {
+        get => pathOf;
+        set
+        {
+            Mini.ThrowIfTrue(index is not null, "AssetBundleManager已经加载完成，无法被配置。");
+            pathOf = value;
+        }
+    }
+
+    protected virtual string ResourceIndexABName => KXEngineEnv.ResourceABIndexABName;
+    protected virtual string ResourceIndexABNameV2 => KXEngineEnv.ResourceABIndexABNameV2;
+    protected virtual string ResourceIndexAssetKey => KXEngineEnv.ResourceABIndexFile;
+    protected virtual string ResourceIndexAssetKeyV2 => KXEngineEnv.ResourceABIndexFileV2;
+
+    /// <summary>The plain files come in an archive, which is unpacked when the index is read.</summary>
+    protected virtual bool UnZipRawRESFromABS => true;
+
+    private ResourceIndex Index
+    {
+        get
+        {
+            if (index is { } known)
+                return known;
+            lock (opening)
+                return index ??= ReadIndex();
+        }
+    }
+
+    public static void DisposeInnerABM(string reason)
+    {
+        if (inner is null)
+            return;
+        BundleLogger.Info("销毁内部ABM，原因[{0}]", reason);
+        inner.Dispose(reason);
+        inner = null;
+    }
+
+    public bool IsCold()
+    {
+        CheckDisposed();
+        return index is null;
+    }
+
+    public void LoadIndex()
+    {
+        CheckDisposed();
+        _ = Index;
+    }
+
+    public bool ContainsPathKey(string pathKey)
+    {
+        CheckDisposed();
+        return NotRawRES(pathKey) ? Index.Find(pathKey) is not null : Path.Exists(RESAssetKeyToRealPath(pathKey));
+    }
+
+    public string? Resolve(string pathKey) => pathKey;
+
+    public Bundle? BundleOf(string pathKey) => NotRawRES(pathKey) ? Index.Find(pathKey) is { } place ? Open(place) : null : PlainFiles();
+
+    public IEnumerable<string> GetAllAssets(Func<string, bool> condition)
+    {
+        CheckDisposed();
+        return Index.Keys.Where(condition);
+    }
+
+    public void GetAllAssets(string folder, List<string> found)
+    {
+        CheckDisposed();
+        found.AddRange(Index.In(folder));
+    }
+
+    /// <summary>The bundle exists, here or in a patch.</summary>
+    protected virtual bool IsABExists(string abName) => File.Exists(pathOf(abName));
+
+    /// <summary>The asset lies in a bundle.</summary>
+    protected virtual bool NotRawRES(string assetKey) => !assetKey.StartsWithG(ModPathHelper.InnerRawAssetKeyRoot);
+
+    protected virtual string RESAssetKeyToRealPath(string assetKey)
+    {
+        Mini.ThrowIfTrue(NotRawRES(assetKey), "MW编程错误");
+        return SafePath(ModPathHelper.InnerRESDeployRoot, assetKey[ModPathHelper.InnerRawAssetKeyRoot.Length..]);
+    }
+
+    protected virtual IEnumerable<string> EnumAllAssetKeyFromRawResDeployFolder() => FileSysAssetFinder.EnumAllAssetKeyFromDefaultRawResDeployFolder();
+
+    /// <summary>Where an asset is. A key that the index doesn't know is reported once.</summary>
+    public ResourceABPair? GetResourceABPair(string pathKey) => PlaceOf(pathKey)?.Pair;
+
+    private ResourceIndex.Place? PlaceOf(string pathKey)
+    {
+        CheckDisposed();
+        var place = Index.Find(pathKey);
+        if (place is null)
+            Report("资源没有索引 [{0}] {1}", pathKey, null);
+        return place;
+    }
+
+    private static IAssetBundleManager MakeInner()
+    {
+        IAssetBundleManager made = new AssetBundleManager("内部缺省");
+        var file = HotPatch.GetABFilePath(ModPathHelper.SelfOverrideABName);
+        if (!File.Exists(file))
+            return made;
+        var own = ResourceOverrideInfo.Read(file);
+        var dump = PlatformAware.InTemp("_InnerABMOverrides.txt");
+        own.Dump(dump);
+        AssetLogger.Warn("内部缺省ABM包含了重定向[{0}条={1}新+{2}覆], 禁用{3}条. 导出到 [{4}]",
+            own.ForwardedCount, own.NewCount, own.OverrideCount, own.DeletedCount, dump);
+        return new FowardableABManager(made, own.Forwarded, own.Deleted);
+    }
+
+    private ResourceIndex ReadIndex()
+    {
+        var start = SharedG.TS;
+        BundleLogger.Info("{0} ★ 自动预热", ABMName);
+        if (NeedWarmup())
+            WarmupSync();
+        var pairs = ABIndexLoader.Do(
+            ABMName, ResourceIndexABName, ResourceIndexAssetKey, ResourceIndexABNameV2, ResourceIndexAssetKeyV2, IsABExists, pathOf);
+        if (UnZipRawRESFromABS && !ResourceLoaderConfig.ModDisabledCompileTime)
+            UnpackPlainFiles();
+        var read = new ResourceIndex(pairs, EnumAllAssetKeyFromRawResDeployFolder());
+        BundleLogger.Info("{0} 自动预热耗时 {1}", ABMName, SharedG.SinceStr(start));
+        return read;
+    }
+
+    private static void UnpackPlainFiles()
+    {
+        var archive = HotPatch.GetABFilePath(ModPathHelper.InnerRawAssetZipABName);
+        if (!File.Exists(archive))
+        {
+            BundleLogger.Info("RESZip不存在。");
+            return;
+        }
+        var folder = ModPathHelper.InnerRESDeployRoot;
+        Directory.CreateDirectory(folder);
+        folder.RetriedClearDirectory();
+        new KXFastZip().UnZip(archive, folder, null);
+        BundleLogger.Info("将RES解压至 [{0}]", folder);
+    }
+
+    /// <summary>A key may come from anywhere; it leads to no file outside the folder.</summary>
+    private static string SafePath(string folder, string path)
+    {
+        var full = Path.GetFullPath(Path.Combine(folder, path));
+        Mini.ThrowIfFalse(full.StartsWithG(Path.GetFullPath(folder)), "MW编程错误");
+        return full;
+    }
+
+    /// <summary>Says once what is missing.</summary>
+    private void Report(string format, string key, string? kind)
+    {
+        lock (reported)
+        {
+            if (!reported.Add((format, key, kind)))
+                return;
+        }
+        if (ResourceLoaderConfig.NotFoundAsWarn)
+            AssetLogger.Warn(format, key, kind ?? ResourceLoader.SmartStackTraceString());
+        else
+            AssetLogger.Error(format, key, kind ?? ResourceLoader.SmartStackTraceString());
+    }
+}

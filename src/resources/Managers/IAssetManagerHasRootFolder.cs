@@ -1,0 +1,6 @@
+namespace Corvane.ResourceManager;
+
+public interface IAssetManagerHasRootFolder
+{
+    string RootFolder { get; }
+}

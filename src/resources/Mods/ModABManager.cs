@@ -1,0 +1,63 @@
+namespace Corvane.ResourceManager.Impl;
+
+/// <summary>The assets of one mod: bundles with an index of their own, and plain files.</summary>
+public sealed class ModABManager : AssetBundleManager, IAssetManagerHasRootFolder
+{
+    /// <summary>The lists of files by which mods were checked, with when these were written.</summary>
+    private static readonly Dictionary<string, DateTime> checkedLists = new(StringComparer.Ordinal);
+
+    public ModABManager(string modName) : base(modName, noLog: true)
+    {
+        ModName = modName;
+        Agent = new(modName);
+        ABMNameSimple = $"Mod[{modName}]";
+        ABMName = $"Mod[{Agent.NameInDefaultConfig ?? "NA"}/{modName}]";
+        GetABFilePathDelegate = Agent.GetABPathInDeploy;
+        CheckFiles();
+    }
+
+    public ModAgent Agent { get; }
+    public string ModName { get; }
+    public string RootFolder => Agent.Root;
+
+    protected override string ResourceIndexABName => Agent.ResourceABIndexABName;
+    protected override string ResourceIndexABNameV2 => Agent.ResourceABIndexABNameV2;
+    protected override string ResourceIndexAssetKey => Agent.ResourceIndexAssetKey;
+    protected override string ResourceIndexAssetKeyV2 => Agent.ResourceIndexAssetKeyV2;
+    protected override bool UnZipRawRESFromABS => false;
+
+    /// <summary>The next manager of each mod checks its files again.</summary>
+    public static void ForgetChecks() => checkedLists.Clear();
+
+    protected override bool IsABExists(string abName) => Agent.IsAbExistsInDeploy(abName);
+    protected override bool NotRawRES(string assetKey) => assetKey.StartsWithG(Agent.ABSKeyRoot);
+    protected override string RESAssetKeyToRealPath(string assetKey) => Agent.GetNonABSAssetRealPath(assetKey);
+    protected override IEnumerable<string> EnumAllAssetKeyFromRawResDeployFolder() => Agent.SearchByFolderInFileSys("RES/");
+
+    /// <summary>A mod whose files are others than its author's is loaded all the same; the log says so.</summary>
+    private void CheckFiles()
+    {
+        var (isFine, result) = (true, "没有校验");
+        if (Agent.HasMD5)
+        {
+            var written = File.GetLastWriteTimeUtc(Agent.MD5File);
+            if (ResourceLoaderConfig.DisableModManagerMD5Check)
+                result = "禁用校验";
+            else if (checkedLists.TryGetValue(Agent.Root, out var known) && known == written)
+                result = "跳过校验";
+            else
+            {
+                var answer = Agent.CheckMD5(
+                    !ResourceLoaderConfig.ModManagerMD5CheckSlowMode, ignoreExtra: true, ResourceLoaderConfig.RemoveExtraWhenCheckMOD5MD5OK, out result);
+                isFine = answer == true || result.Contains("校验过期", StringComparison.Ordinal);
+                checkedLists[Agent.Root] = written;
+            }
+        }
+        const string line = "{0}► 创建 {1}模式, 目录：[{2}] {3}";
+        object?[] args = [ABMName, Agent.IsExternal ? "外部" : "标准", Agent.Root, result];
+        if (isFine)
+            BundleLogger.Info(line, args);
+        else
+            BundleLogger.Warn(line, args);
+    }
+}

@@ -1,0 +1,6 @@
+namespace Corvane.ResourceManager;
+
+public class ModUploadCheck(bool can) : IModUploadCheck
+{
+    public virtual bool CanModifyMod() => can;
+}

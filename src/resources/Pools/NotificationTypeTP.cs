@@ -1,0 +1,10 @@
+namespace Corvane.ResourceManager;
+
+/// <summary>Whether copies from a pool hear that they are taken and given back.</summary>
+public enum NotificationTypeTP
+{
+    None,
+
+    /// <summary>Those of their components that are <see cref="ISpawnDespawnReceivable"/>.</summary>
+    SendMessage,
+}

@@ -1,0 +1,224 @@
+using System.Collections;
+using System.Diagnostics;
+using System.Text;
+
+namespace Corvane.ResourceManager;
+
+// Pools of templates.
+public static partial class ResourceLoader
+{
+    private static readonly IKXLogger poolLogger = KXLogManager.GetLogger("TemplatePool");
+
+    /// <summary>Copies that haven't been given back.</summary>
+    public static int AllocatedCount { get; set; }
+
+    public static int PoolCount => Pools.Count;
+
+    private static Dictionary<SceneObject, TemplatePool> Pools => PoolConfig.PrefabPoolDict;
+
+    /// <summary>A copy from the template's pool. Give it back with <see cref="DespawnOrDestory(SceneObject, float)"/>.</summary>
+    /// <param name="prefabPath">The template's key, if it is known.</param>
+    public static SceneObject? Spawn(SceneObject? prefab, Vector3 position, Quaternion rotation, Transform? parent = null, string? prefabPath = null)
+    {
+        if (prefab.IsGone())
+        {
+            assetLogger.ErrorByInterval(60, prefab is null ? "应用程序编写错误：Spawn中的Prefab为NULL.[{0}]\r\n{1}" : "应用程序编写错误：Spawn中的Prefab已经被销毁.[{0}]\r\n{1}",
+                prefabPath, new StackTrace(1, false));
+            return null;
+        }
+        var pool = GetOrAdd(prefab);
+        pool.TrySetPrefabPath(prefabPath);
+        var clone = pool.Spawn(position, rotation, parent);
+        AllocatedCount++;
+        return clone;
+    }
+
+    public static SceneObject? Spawn(SceneObject? prefab, string? prefabPath = null) => Spawn(prefab, default, Quaternion.Identity, null, prefabPath);
+    public static SceneObject? Spawn(string prefabPath) => LoadPrefabCached(prefabPath) is { } prefab ? Spawn(prefab, prefabPath) : null;
+
+    public static async Task<SceneObject?> SpawnAsync(string prefabPath, float weight = 1) =>
+        await LoadPrefabCachedAsync(prefabPath, weight) is { } prefab ? Spawn(prefab, prefabPath) : null;
+
+    /// <summary>A copy of the component's whole template.</summary>
+    public static T? SpawnComponent<T>(T? component, string? prefabPath = null) where T : Component =>
+        SpawnComponent(component, default, Quaternion.Identity, null, prefabPath);
+
+    public static T? SpawnComponent<T>(T? component, Vector3 position, Quaternion rotation, Transform? parent = null, string? prefabPath = null) where T : Component
+    {
+        if (component is not null)
+            return Spawn(component.Owner, position, rotation, parent, prefabPath)?.Get<T>();
+        assetLogger.ErrorByInterval(60, "应用程序编写错误：SpawnComponent 中的component为NULL\n{0}", new StackTrace(1, false));
+        return null;
+    }
+
+    /// <summary>Gives a copy back to its pool. What no pool made is destroyed.</summary>
+    /// <param name="delay">Seconds.</param>
+    public static void DespawnOrDestory(SceneObject? clone, float delay = 0)
+    {
+        if (clone.IsGone())
+            return;
+        if (PoolState.Of(clone) is not { FromPool: true, ThePool: { } pool } state)
+        {
+            poolLogger.Trace("[{0}]中没有Pool信息，无法回收。", clone.Name);
+            TemplatePool.DistroyOrDetach(clone, delay);
+            return;
+        }
+        AllocatedCount--;
+        if (pool.IsGone() && !pool.Prefab.IsGone())
+            pool = GetOrAdd(pool.Prefab);
+        pool.SafeDespawn(clone, state, delay);
+    }
+
+    /// <inheritdoc cref="DespawnOrDestory(SceneObject, float)"/>
+    public static void DespawnOrDestory(Component? clone, float delay = 0) => DespawnOrDestory(clone?.Owner, delay);
+
+    [Obsolete("请使用DespawnOrDestory")]
+    public static void DespawnWhenDisable(Component clone) => DespawnOrDestory(clone, 0.1f);
+
+    public static TemplatePool GetOrAdd(SceneObject prefab)
+    {
+        if (Pools.TryGetValue(prefab, out var known))
+            return known;
+        poolLogger.Trace("Add Pool [{0}]", prefab.Name);
+        var home = new SceneObject($"{prefab.Name} Pool");
+        home.Transform.SetParent(PoolRoot.Instance.Transform, keepWorld: false);
+        var pool = home.Add<TemplatePool>();
+        Pools.Add(prefab, pool);
+        pool.SetPrefab(prefab);
+        return pool;
+    }
+
+    /// <summary>Makes copies before anybody asks for them.</summary>
+    public static void PreLoad(SceneObject? prefab, int count, string? prefabPath = null)
+    {
+        Mini.ThrowNullIf(prefab, "MW编程错误：Attempting to PreLoad a null prefab");
+        var pool = GetOrAdd(prefab);
+        pool.Preload = ResourceLoaderConfig.DisablePrefabPool ? 0 : Math.Max(pool.Preload, count);
+        pool.TrySetPrefabPath(prefabPath);
+        pool.DoPreload(async: false);
+    }
+
+    public static void PreLoad(string path, int count)
+    {
+        if (LoadPrefabCached(path) is { } prefab)
+            PreLoad(prefab, count, path);
+    }
+
+    /// <summary>The same for all pools with settings, and for further ones.</summary>
+    public static void PreLoad(IEnumerable<KXTemplatePoolConfig>? additionalPoolConfigs = null)
+    {
+        using var time = ExeTimer.GetEndIndent("Preload", poolLogger);
+        foreach (var config in PoolConfig.PathConfigDict.Values.Union(additionalPoolConfigs ?? []))
+            PoolFor(config)?.DoPreload(async: false);
+    }
+
+    /// <summary>As much in each frame as it has time for.</summary>
+    /// <param name="onProgress">Gets whether all is done, and how far it is.</param>
+    public static IEnumerator PreLoadAsync(Action<bool, float>? onProgress = null, IEnumerable<KXTemplatePoolConfig>? additionalPoolConfigs = null)
+    {
+        KXUtilsEx.TriggerNewFrame();
+        using var time = ExeTimer.GetEndIndent("PreloadAsync", poolLogger);
+        var configs = PoolConfig.PathConfigDict.Values.Union(additionalPoolConfigs ?? []).ToList();
+        for (var i = 0; i < configs.Count; i++)
+        {
+            if (PoolFor(configs[i]) is not { } pool)
+                continue;
+            pool.DisablePreloadInUpdate = true;
+            try
+            {
+                do
+                {
+                    if (!KXUtilsEx.IsOverOneFrame)
+                        continue;
+                    onProgress?.Invoke(false, (i + 0.5f + 0.5f * pool.Total / Math.Max(1, pool.Preload)) / configs.Count);
+                    yield return null;
+                    KXUtilsEx.TriggerNewFrame();
+                }
+                while (pool.TryPreloadOne());
+            }
+            finally
+            {
+                pool.DisablePreloadInUpdate = false;
+            }
+            onProgress?.Invoke(false, (i + 1f) / configs.Count);
+        }
+        onProgress?.Invoke(true, 1);
+    }
+
+    /// <summary>Destroys all idle copies.</summary>
+    public static void PoolClearAll(IKXLogger? logger = null) => (logger ?? poolLogger).Info(
+        "TEMPLATEPOOL 清理了[{0}]个Pool, 销毁了[{1}]个GO", Pools.Count, Pools.Values.Sum(static pool => pool.ClearTemplatePool(keepPreload: false)));
+
+    public static void PoolDestroyExcept(IKXLogger? logger, bool debug, params string[] prefabFullPaths) =>
+        DestroyThesePools(Pools.Values.Where(pool => !prefabFullPaths.Contains(pool.PrefabPath)), logger, debug);
+
+    /// <summary>Destroys the pools without settings.</summary>
+    public static void ClearAllTempPools(IKXLogger? logger = null) => DestroyThesePools(Pools.Values.Where(static pool => !pool.Preconfiged), logger, debug: true);
+
+    /// <summary>Destroys the pools whose template is gone.</summary>
+    public static void PoolClearDestoried(IKXLogger? logger = null) => DestroyThesePools(Pools.Values.Where(static pool => pool.Prefab.IsGone()), logger, debug: true);
+
+    public static void DestroyThesePools(IEnumerable<TemplatePool> trashPools, IKXLogger? logger, bool debug)
+    {
+        var (pools, forgotten) = (trashPools.ToList(), 0);
+        var idle = pools.Sum(pool => pool.DestroyTemplatePool(ref forgotten));
+        logger ??= poolLogger;
+        const string line = "TEMPLATEPOOL 清理了[{0}]个，剩余[{1}]个。内部GO销毁了[{2}]个 Prefab缓存清理了[{3}]个";
+        if (debug)
+            logger.Debug(line, pools.Count, Pools.Count, idle, forgotten);
+        else
+            logger.Info(line, pools.Count, Pools.Count, idle, forgotten);
+    }
+
+    /// <param name="count">Goes up when the manager knew the template.</param>
+    public static bool TryRemovePrefabFromCache(string? path, SceneObject? go, ref int count)
+    {
+        var known = current?.TryRemovePrefabFromCache(path, go) ?? false;
+        count += known ? 1 : 0;
+        return known;
+    }
+
+    public static string DumpCurrentPoolStatus()
+    {
+        var text = new StringBuilder("Pool个数 [{0}]\n".f(Pools.Count));
+        foreach (var pool in Pools.Values)
+            pool.Dump(text);
+        return text.Append("当前尚未归还数目： [{0}]\n".f(AllocatedCount)).ToString();
+    }
+
+    // For tests of those who use pools.
+
+    public static void AssertEmpty()
+    {
+        AssertPoolCount(0);
+        AssertAllocatedCount(0);
+    }
+
+    public static void AssertPoolCount(int c) => Mini.ThrowIfFalse(PoolCount == c, "Pool的个数 [{0}]!=[{1}]", PoolCount, c);
+    public static void AssertAllocatedCount(int c) => Mini.ThrowIfFalse(AllocatedCount == c, "分配出去的个数 [{0}]!=[{1}]", AllocatedCount, c);
+    public static void AssertNotInPool(SceneObject prefab) => Mini.ThrowIfTrue(Pools.ContainsKey(prefab), "TemplatePool里面不应该有Prefab[{0}]", prefab.Name);
+
+    public static void AssertInPool(SceneObject prefab, int total, int available, int cloned)
+    {
+        Mini.ThrowIfFalse(Pools.TryGetValue(prefab, out var pool), "TemplatePool里面应该有Prefab[{0}]", prefab.Name);
+        Mini.ThrowIfFalse(pool!.Total == total, "Prefab[{0}] total[{1}]!=[{2}]", prefab.Name, pool.Total, total);
+        Mini.ThrowIfFalse(pool.Cached == available, "Prefab[{0}] available[{1}]!=[{2}]", prefab.Name, pool.Cached, available);
+        Mini.ThrowIfFalse(pool.Cloned == cloned, "Prefab[{0}] cloned[{1}]!=[{2}]", prefab.Name, pool.Cloned, cloned);
+    }
+
+    public static void AssertInAllocated(SceneObject go, SceneObject prefab)
+    {
+        var pool = PoolState.Of(go)?.ThePool;
+        Mini.ThrowIfTrue(pool.IsGone(), "TemplatePool里面应该有GO[{0}]", go.Name);
+        Mini.ThrowIfFalse(pool!.Prefab == prefab, "TemplatePool里面GO[{0}].prefab[{1}]!={2}", go.Name, pool.PrefabName, prefab.Name);
+    }
+
+    private static TemplatePool? PoolFor(KXTemplatePoolConfig config)
+    {
+        if (LoadPrefabCached(config.Path) is not { } prefab)
+            return null;
+        var pool = GetOrAdd(prefab);
+        pool.ResetPropertiesFromConfig(config);
+        return pool;
+    }
+}

@@ -1,0 +1,35 @@
+using KXFrameWork.WebHost;
+using KXProtoBuf;
+
+namespace KXFrameWork.Common;
+
+public static class KXAppComplexInfoHolder
+{
+    public static KXAppComplexInfo Info { get; } = new() { PhoneMemInfo = new() };
+
+    /// <summary>What stays the same while the game runs.</summary>
+    internal static void Fill()
+    {
+        Info.DeviceId = PlatformAware.DeviceId;
+        Info.SysUser = PlatformAware.SysUser;
+        Info.KXVersion = KXCommon.FullVersion;
+        Info.SysInfoSimple = PlatformAware.DeviceSimpleInfo;
+        Info.DeviceInfo = KXCommon.GetDeviceInfo();
+        Info.AppName = KXEngineEnv.ProductName;
+        Info.StartCount = AppRunCountHolder.Value;
+        Info.BuildInfo = KXEngineEnv.CurrentBuildSysInfo;
+        Info.AotCode = PlatformAware.UsingAheadOfTime;
+        Info.DevelopMsg = KXSpecialVersionInfo.Info;
+        Info.PersistentDataPath = KXEngineEnv.PersistentDataPath;
+    }
+
+    internal static void Update()
+    {
+        Info.PhoneMemInfo = PhoneMemUtils.GetUsedMemComplex();
+        Info.GameUser = Solo<IPelixArgs>.One?.GetUserNameFunc?.Invoke();
+        Info.AppPubSN = AppPubSNHolder.Value;
+        Info.WebHostRPCIn = KXWebHostRPCService.CallCount;
+        Info.WebHostRPCOut = KXWebHostRPCClient.CallCount;
+        Info.PBBoostInfo = Solo<IDefaultProtobufBooster>.One?.Usage;
+    }
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+using KXFrameWork.Rpc;
+using MLib.Files;
+
+namespace KXFrameWork.Common;
+
+public static partial class Pellix
+{
+    /// <summary>The thread that it works on, which begins with the first line.</summary>
+    private static class Agent
+    {
+        private static readonly Lazy<KXPoolFiber> fiber = new(Start);
+
+        public static KXPoolFiber Fiber => fiber.Value;
+
+        private static KXPoolFiber Start()
+        {
+            var fiber = new KXPoolFiber("Pellix");
+            PellixStatus.Touched = true;
+            // Whoever touches this holds the lock, and others may wait for it.
+            fiber.Enqueue(Remember);
+            fiber.Start();
+            if (PelixIceConfig.DisablePing)
+                logger.Info("Pelix ping disabled");
+            else
+                fiber.Enqueue(static () => Ping(again: true));
+            ApplicationEventHub.OnExit += () =>
+            {
+                ShutDown = true;
+                fiber.Enqueue(fiber.Stop);
+            };
+            return fiber;
+        }
+
+        /// <summary>The watcher of the last start.</summary>
+        private static void Remember()
+        {
+            if (PelixIceConfig.SaveFile is { } file && file.TryReadAllText() is { } saved)
+            {
+                if (saved.Split(':') is [var host, var port, ..] parts && host.Visible())
+                    SetRemote("本地文件", new(
+                        parts is [_, _, var https] && bool.TryParse(https, out var isHttps) && isHttps, host,
+                        uint.TryParse(port, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0));
+                else
+                {
+                    logger.Error("₪Pellix SaveFile Context invalid. [{0}]", saved);
+                    file.SafeDeleteFile();
+                }
+            }
+            else if (passiveModeFile.ExistsAsFile())
+            {
+                PelixIceConfig.CacheLogEvenNoHost = true;
+                logger.Info("₪Pellix passive mode when booted.");
+                KXSpecialVersionInfo.Remove("主动日志");
+                KXSpecialVersionInfo.Append("被动日志");
+            }
+            else
+                logger.Info("₪Pellix has no svr info when booted.");
+        }
+    }
+}

@@ -1,0 +1,3 @@
+namespace Scripts.GameMap.EventsGraph;
+
+public sealed class BindingInst : BoundPair;

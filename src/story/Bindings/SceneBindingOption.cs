@@ -1,0 +1,57 @@
+namespace Scripts.GameMap;
+
+/// <summary>Names an object of the map, whichever map that is.</summary>
+public sealed class SceneBindingOption
+{
+    private static readonly IKXLogger logger = KXLogManager.GetLogger(nameof(SceneBindingOption));
+    private static SceneObjectBindingV2? _config;
+    private static DropBindingOptions? _cachedOption;
+
+    public string m_Group = "";
+    public string m_BindingKey = "";
+
+    public static List<string>? Groups => _cachedOption?.Groups;
+
+    /// <summary>What authors can choose from in this group.</summary>
+    public List<string>? BindingKeys => string.IsNullOrEmpty(m_Group) ? null : GameChapterConfig.Instance.GetGroupValues(m_Group);
+
+    /// <summary>After each scene that is loaded: from now on options mean its objects.</summary>
+    public static void LinkSceneConfig()
+    {
+        _config = SceneObjectBindingV2.Current;
+        if (_config is null)
+            logger.WarnOnce("本场景没有找到SceneObjectBindingV2：[{0}]", World.Current.Scenes.Active.Name);
+        else
+            _cachedOption = new() { Bindings = _config };
+    }
+
+    public static void RefreshCache()
+    {
+        if (_cachedOption?.Bindings.Alive() is not { } table)
+        {
+            logger.WarnOnce("绑定集为空！");
+            return;
+        }
+        _cachedOption.Groups = table.GetAllGroupKey();
+        _cachedOption.Keys = [];
+        foreach (var group in table.Groups)
+            _cachedOption.Keys.Add(group.Group, group.GetAllKeys());
+    }
+
+    /// <summary>An author chose another group.</summary>
+    public void OnGroupChanged()
+    {
+        if (BindingKeys?.Contains(m_BindingKey) != true)
+            m_BindingKey = "";
+    }
+
+    /// <summary>The object; null when this map has none of that name.</summary>
+    public SceneObject? TheFinalObj() => _config.Alive()?.GetObj(m_Group, m_BindingKey).Alive();
+
+    public bool ContainsKey(string key) => m_BindingKey?.Contains(key, StringComparison.Ordinal) == true;
+
+    /// <summary>Whether it names something at all.</summary>
+    public bool NullCheck() => !string.IsNullOrEmpty(m_Group) && !string.IsNullOrEmpty(m_BindingKey);
+
+    public override string ToString() => $"{m_Group}/{m_BindingKey}";
+}

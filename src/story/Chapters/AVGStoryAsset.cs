@@ -1,0 +1,6 @@
+namespace Scripts.GameMap;
+
+public sealed class AVGStoryAsset : Asset
+{
+    public string ShowName = "";
+}

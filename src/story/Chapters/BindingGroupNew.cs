@@ -1,0 +1,7 @@
+namespace Scripts.GameMap;
+
+public sealed class BindingGroupNew
+{
+    public string Group = "";
+    public List<string> Bindings = [];
+}

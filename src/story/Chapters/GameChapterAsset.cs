@@ -1,0 +1,11 @@
+namespace Scripts.GameMap;
+
+/// <summary>The maps among which a player can choose, on one picture.</summary>
+public sealed class GameChapterAsset : Asset
+{
+    public Sprite? BackgroundSprite;
+
+    /// <summary>The folder of the scenes, without a slash at its end.</summary>
+    public string path = "";
+    public List<GameChapterSceneAsset> ChapterScenes = [];
+}

@@ -1,0 +1,6 @@
+namespace Scripts.GameMap;
+
+public sealed class StoryChaptersSetting : Asset
+{
+    public List<GameChapterAsset> Chapters = [];
+}

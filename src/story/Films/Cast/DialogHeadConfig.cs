@@ -1,0 +1,7 @@
+namespace ZiruZudidu;
+
+public sealed class DialogHeadConfig
+{
+    public string Name = "";
+    public Sprite? Head;
+}

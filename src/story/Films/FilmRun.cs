@@ -1,0 +1,48 @@
+namespace ZiruZudidu;
+
+/// <summary>
+/// A film while it plays, and those that it plays within itself: they share what cancels them. When the outermost one ends, it closes
+/// the windows that it opened and gives the camera back.
+/// </summary>
+internal sealed class FilmRun : IDisposable
+{
+    private static readonly List<FilmRun> playing = [];
+
+    private readonly StoryGraph film;
+    private readonly CancellationTokenSource cancel;
+    private readonly FilmScreen? before;
+    private readonly Scene stage = World.Current.Scenes.Active;
+
+    private FilmRun(StoryGraph film, CancellationTokenSource cancel)
+    {
+        (this.film, this.cancel) = (film, cancel);
+        if (!playing.Exists(other => other.cancel == cancel))
+        {
+            before = new();
+            StudioSceneBindingOption.LinkSceneConfig();
+        }
+        playing.Add(this);
+    }
+
+    /// <summary>Asked before each step.</summary>
+    public bool GoesOn
+    {
+        get
+        {
+            if (cancel.IsCancellationRequested)
+                Mini.Error("图的执行被取消");
+            return !cancel.IsCancellationRequested && stage.IsLoaded;
+        }
+    }
+
+    public static FilmRun Begin(StoryGraph film, CancellationTokenSource cancel) =>
+        playing.Exists(other => other.film == film && other.cancel == cancel)
+            ? throw new InvalidOperationException($"{film.Name} plays itself")
+            : new(film, cancel);
+
+    public void Dispose()
+    {
+        playing.Remove(this);
+        before?.Restore();
+    }
+}

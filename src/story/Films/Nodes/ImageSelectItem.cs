@@ -1,0 +1,15 @@
+namespace ZiruZudidu;
+
+/// <summary>A picture to press, or a place in one.</summary>
+public sealed class ImageSelectItem
+{
+    // On the screen, from its middle.
+
+    public int X;
+    public int Y;
+
+    public string Content = "";
+
+    /// <summary>Otherwise nothing is seen of it.</summary>
+    public bool IsShowContent;
+}

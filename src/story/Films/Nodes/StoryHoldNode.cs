@@ -1,0 +1,9 @@
+namespace ZiruZudidu;
+
+/// <inheritdoc cref="StoryHoldNodeInner"/>
+public sealed class StoryHoldNode : StoryWorkNode
+{
+    public StoryHoldNodeInner inner = new();
+
+    private protected override IStoryNodeInner Work => inner;
+}

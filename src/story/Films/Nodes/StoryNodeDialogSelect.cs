@@ -1,0 +1,15 @@
+namespace ZiruZudidu;
+
+/// <summary>Somebody asks the player; each answer leads on its own way.</summary>
+public sealed class StoryNodeDialogSelect : StoryBaseNode
+{
+    public RoleDialogConfigAsset? m_Role;
+    public string content = "";
+    [OutPort] public string[] options = [];
+
+    public override async Task<Node?> Execute(CancellationTokenSource cancelToken)
+    {
+        var answer = await UIManager.Instance.ShowWindow<UI.DialogPanelUI>()!.ShowSelect(m_Role, content, options);
+        return FirstNodeOfPort($"{nameof(options)} {answer}");
+    }
+}

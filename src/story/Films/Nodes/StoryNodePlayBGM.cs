@@ -1,0 +1,9 @@
+namespace ZiruZudidu;
+
+/// <inheritdoc cref="NodePlayBGMInner"/>
+public sealed class StoryNodePlayBGM : StoryWorkNode
+{
+    public NodePlayBGMInner inner = new();
+
+    private protected override IStoryNodeInner Work => inner;
+}

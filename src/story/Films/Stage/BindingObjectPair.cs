@@ -1,0 +1,3 @@
+namespace ZiruZudidu;
+
+public sealed class BindingObjectPair : BoundPair;

@@ -1,0 +1,57 @@
+namespace ZiruZudidu;
+
+/// <summary>Names an object of the stage, whichever stage that is.</summary>
+public sealed class StudioSceneBindingOption
+{
+    private static readonly IKXLogger _Logger = KXLogManager.GetLogger(nameof(StudioSceneBindingOption));
+    private static StudioBindingReference? _config;
+    private static DropBindingOptions? _cachedOption;
+
+    public string m_Group = "";
+    public string m_BindingKey = "";
+
+    public static List<string>? Groups
+    {
+        get
+        {
+            if (_cachedOption is null)
+                LinkSceneConfig();
+            return _cachedOption?.Groups;
+        }
+    }
+
+    public List<string>? BindingKeys => string.IsNullOrEmpty(m_Group) ? null : StudioBindingReference.Current?.GetGroupKeys(m_Group);
+
+    /// <summary>After each scene that is loaded: from now on options mean its objects.</summary>
+    public static void LinkSceneConfig()
+    {
+        _config = StudioBindingReference.Current;
+        if (_config is null)
+            _Logger.WarnOnce("本场景没有找到SceneObjectBindingV2：[{0}]", World.Current.Scenes.Active.Name);
+        else
+            _cachedOption = new() { Bindings = _config };
+    }
+
+    public static void RefreshCache()
+    {
+        if (_cachedOption?.Bindings.Alive() is not { } table)
+        {
+            _Logger.WarnOnce("绑定集为空！");
+            return;
+        }
+        _cachedOption.Groups = table.GetAllGroupKey();
+        _cachedOption.Keys = [];
+        foreach (var group in table.Groups)
+            _cachedOption.Keys.Add(group.Group, group.GetAllKeys());
+    }
+
+    /// <summary>The object; null when this stage has none of that name.</summary>
+    public SceneObject? GetGameObject() => _config.Alive()?.GetObj(m_Group, m_BindingKey).Alive();
+
+    public sealed class DropBindingOptions
+    {
+        public StudioBindingReference? Bindings;
+        public List<string> Groups = [];
+        public Dictionary<string, List<string>> Keys = [];
+    }
+}

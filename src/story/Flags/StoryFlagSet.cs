@@ -1,0 +1,41 @@
+namespace Scripts.GameMap;
+
+/// <summary>Flags that authors declared, and how they stand now. What graphs change is forgotten when the game ends.</summary>
+public sealed class StoryFlagSet : Asset
+{
+    public List<FlagGroup> GroupKeys = [];
+
+    /// <summary>For authors: two groups have the same name.</summary>
+    public bool bHasDuplicate;
+
+    [Authored] private StringIntDictionary _tempFlags = new();
+
+    public void SetValue(string flag, int value) => _tempFlags.Values[flag] = value;
+    public void Increment(string flag, int value) => SetValue(flag, _tempFlags.Values.GetValueOrDefault(flag) + value);
+    public void Decrement(string flag, int value) => Increment(flag, -value);
+    public bool ContainFlag(string flag, out int value) => _tempFlags.Values.TryGetValue(flag, out value);
+    public void ClearFlags() => _tempFlags.Values.Clear();
+
+    public void JudgeDuplicate() => bHasDuplicate = BoundNames.HasTwice(GroupKeys, new FlagGroupCompareByGroup());
+
+    /// <summary>A map that is kept as two lists of the same length.</summary>
+    public abstract class EngineSerializedDictionary<TKey, TValue> where TKey : notnull
+    {
+        [Authored] private List<TKey> keyData = [];
+        [Authored] private List<TValue> valueData = [];
+        private Dictionary<TKey, TValue>? values;
+
+        [NotAuthored]
+        public Dictionary<TKey, TValue> Values => values ??= Read();
+
+        private Dictionary<TKey, TValue> Read()
+        {
+            var read = new Dictionary<TKey, TValue>();
+            foreach (var (key, value) in keyData.Zip(valueData))
+                read[key] = value;
+            return read;
+        }
+    }
+
+    public sealed class StringIntDictionary : EngineSerializedDictionary<string, int>;
+}

@@ -1,0 +1,107 @@
+namespace Scripts.GameMap.EventsGraph;
+
+/// <summary>
+/// One play of a graph. While it lasts the player can't walk; with several at once, until the last has ended. It belongs to the
+/// scene in which it began, and breaks off when that is gone.
+/// </summary>
+public sealed class GraphRun
+{
+    /// <summary>Graphs that call each other deeper than this call themselves.</summary>
+    private const int Deepest = 32;
+
+    private static readonly AsyncLocal<GraphRun?> current = new();
+    private static readonly List<GraphRun> all = [];
+
+    private readonly K7NodeGraph graph;
+    private readonly GraphRun? caller;
+    private readonly int depth;
+    private Scene scene = World.Current.Scenes.Active;
+    private K7PlayerInputControl? control;
+
+    private GraphRun(K7NodeGraph graph)
+    {
+        this.graph = graph;
+        caller = current.Value;
+        depth = caller is null ? 0 : caller.depth + 1;
+    }
+
+    /// <summary>The run whose node is being played; null outside of graphs.</summary>
+    public static GraphRun? Current => current.Value;
+
+    internal static async Task Play(K7NodeGraph graph, K7NodeGraph.K7NodeStartType startType)
+    {
+        if (graph.FindStartNode(startType) is not { } start)
+        {
+            if (startType == K7NodeGraph.K7NodeStartType.OnTrigger)
+                EngineConsole.Error($"找不到开始节点!type = {startType}");
+            return;
+        }
+        var run = new GraphRun(graph);
+        if (run.depth > Deepest)
+        {
+            Mini.Error("graph执行失败！graph name=" + graph.Name + "：它一直在调用自己");
+            return;
+        }
+        current.Value = run;
+        all.Add(run);
+        run.Hold();
+        try
+        {
+            await NodeChain.Play(start, K7NodeGraph.PlayNextNode, () => run.scene.IsLoaded);
+            if (startType == K7NodeGraph.K7NodeStartType.OnTrigger && run.scene.IsLoaded)
+                await run.Finish();
+        }
+        catch (Exception e)
+        {
+            Mini.Error("graph执行失败！graph name=" + graph.Name);
+            Mini.Error(e.ToString());
+        }
+        finally
+        {
+            all.Remove(run);
+            Free(run.control);
+        }
+    }
+
+    /// <summary>The map was loaded anew in the middle of this run, and of those that called it: they go on there.</summary>
+    public void MoveTo(Scene next)
+    {
+        for (var run = this; run is not null; run = run.caller)
+        {
+            var before = run.control;
+            (run.scene, run.control) = (next, null);
+            Free(before);
+            run.Hold();
+        }
+    }
+
+    private static void Free(K7PlayerInputControl? control)
+    {
+        if (!control.IsGone() && !all.Exists(other => other.control == control))
+            control.SetControlable(true);
+    }
+
+    private void Hold()
+    {
+        control = scene.World.Scenes.First<K7PlayerInputControl>();
+        control?.SetControlable(false);
+    }
+
+    /// <summary>Each node undoes what it left behind, also when another couldn't.</summary>
+    private async Task Finish()
+    {
+        foreach (var node in graph.Nodes)
+        {
+            try
+            {
+                if (node is K7BaseNode known)
+                    await known.OnGraphTriggerFinished();
+            }
+            catch (Exception e)
+            {
+                Mini.Error("graph执行失败！graph name=" + graph.Name);
+                Mini.Error(e.ToString());
+            }
+        }
+    }
+}

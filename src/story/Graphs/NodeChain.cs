@@ -1,0 +1,33 @@
+namespace Scripts.GameMap.EventsGraph;
+
+/// <summary>
+/// Plays nodes one after the other, each telling which one is next. What hangs on "direct" of a flag node is played after the chain
+/// that came there has ended.
+/// </summary>
+internal static class NodeChain
+{
+    /// <summary>A graph may go in circles; after so many steps in one frame it lets the next frame come.</summary>
+    private const int StepsPerFrame = 500;
+
+    /// <param name="play">Plays one node and gives the next; null ends its chain.</param>
+    /// <param name="goesOn">Asked before each node.</param>
+    public static async Task Play(Node start, Func<Node, Task<Node?>> play, Func<bool> goesOn)
+    {
+        var time = World.Current.Time;
+        var branches = new Queue<Node>();
+        var (frame, steps) = (0L, 0);
+        for (Node? node = start; node is not null || branches.Count > 0;)
+        {
+            if (!goesOn())
+                return;
+            if (time.Frame != frame)
+                (frame, steps) = (time.Frame, 0);
+            else if (++steps > StepsPerFrame)
+                await Frame.Next();
+            node ??= branches.Dequeue();
+            if (node is K7NodeStoryFlag && node.FirstNodeOfPort("direct") is { } branch)
+                branches.Enqueue(branch);
+            node = await play(node);
+        }
+    }
+}

@@ -1,0 +1,7 @@
+namespace Scripts.GameMap.EventsGraph;
+
+public enum FlagLogic
+{
+    And = 0,
+    Or = 1,
+}

@@ -1,0 +1,11 @@
+namespace Scripts.GameMap.EventsGraph;
+
+/// <inheritdoc/>
+public sealed class K7NodeAnimationSingleV2 : K7ClipOnceNode
+{
+    public SceneBindingOption m_DynamicMixerParent = new();
+    public SceneBindingOption m_HybridMixer = new();
+
+    private protected override SceneObject? MixerObject => m_HybridMixer.TheFinalObj();
+    private protected override SceneObject? DynamicParent => m_DynamicMixerParent.TheFinalObj();
+}

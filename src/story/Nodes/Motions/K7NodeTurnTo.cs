@@ -1,0 +1,11 @@
+namespace Scripts.GameMap.EventsGraph;
+
+/// <inheritdoc/>
+public sealed class K7NodeTurnTo : K7TurnNode
+{
+    public SceneBindingOption character = new();
+    public SceneBindingOption lookAt = new();
+
+    private protected override SceneObject? Who => character.TheFinalObj();
+    private protected override SceneObject? Target => lookAt.TheFinalObj();
+}

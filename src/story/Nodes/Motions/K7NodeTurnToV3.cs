@@ -1,0 +1,12 @@
+namespace Scripts.GameMap.EventsGraph;
+
+/// <inheritdoc/>
+public sealed class K7NodeTurnToV3 : K7TurnNode
+{
+    /// <summary>What is connected doesn't count.</summary>
+    [InPort] public SceneBindingOption character = new();
+    public SceneBindingOption lookAt = new();
+
+    private protected override SceneObject? Who => character.TheFinalObj();
+    private protected override SceneObject? Target => lookAt.TheFinalObj();
+}

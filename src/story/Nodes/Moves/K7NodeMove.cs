@@ -1,0 +1,11 @@
+namespace Scripts.GameMap.EventsGraph;
+
+/// <inheritdoc/>
+public sealed class K7NodeMove : K7MoveNode
+{
+    [InPort] public Transform? obj;
+    [InPort] public Transform? moveTo;
+
+    private protected override SceneObject? Who => GetInputValue(nameof(obj), obj)?.Owner;
+    private protected override SceneObject? Marker => GetInputValue(nameof(moveTo), moveTo)?.Owner;
+}

@@ -1,0 +1,9 @@
+namespace Scripts.GameMap.EventsGraph;
+
+/// <inheritdoc/>
+public sealed class K7NodeAnimatorSetParam : K7AnimatorNode
+{
+    [InPort] public Animator? m_Animator;
+
+    private protected override Animator? Animator => GetInputValue(nameof(m_Animator), m_Animator);
+}

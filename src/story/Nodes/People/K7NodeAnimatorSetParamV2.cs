@@ -1,0 +1,9 @@
+namespace Scripts.GameMap.EventsGraph;
+
+/// <inheritdoc/>
+public sealed class K7NodeAnimatorSetParamV2 : K7AnimatorNode
+{
+    public SceneBindingOption m_Animator = new();
+
+    private protected override Animator? Animator => m_Animator.TheFinalObj()?.Get<Animator>();
+}

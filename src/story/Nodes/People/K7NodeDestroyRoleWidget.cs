@@ -1,0 +1,9 @@
+namespace Scripts.GameMap.EventsGraph;
+
+/// <inheritdoc/>
+public sealed class K7NodeDestroyRoleWidget : K7DestroyWidgetNode
+{
+    [InPort] public Transform? m_BindBone;
+
+    private protected override SceneObject? Bone => GetInputValue(nameof(m_BindBone), m_BindBone)?.Owner;
+}

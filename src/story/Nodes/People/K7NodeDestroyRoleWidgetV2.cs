@@ -1,0 +1,9 @@
+namespace Scripts.GameMap.EventsGraph;
+
+/// <inheritdoc/>
+public sealed class K7NodeDestroyRoleWidgetV2 : K7DestroyWidgetNode
+{
+    public SceneBindingOption m_BindBone = new();
+
+    private protected override SceneObject? Bone => m_BindBone.TheFinalObj();
+}

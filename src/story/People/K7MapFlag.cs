@@ -1,0 +1,4 @@
+namespace Scripts.GameMap;
+
+/// <summary>A place that authors marked for themselves.</summary>
+public sealed class K7MapFlag : Component;

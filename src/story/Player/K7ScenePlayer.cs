@@ -1,0 +1,4 @@
+namespace Scripts.GameMap;
+
+/// <summary>Marks somebody whom the player can be.</summary>
+public sealed class K7ScenePlayer : Component;

@@ -1,0 +1,36 @@
+using KXFrameWork.Common;
+using KXFrameWork.ConfigTable;
+using KXFrameWork.ConfigTable.AppSupport;
+using KXFrameWork.Reflection;
+using KXProtoBuf;
+
+namespace Accessors.Tests;
+
+public class RowTests
+{
+    private static readonly SerHelper samples = new(new ConfigTableSerHelperArgs());
+
+    private readonly CTProtoBufTools boosted = Tools(new());
+    private readonly CTProtoBufTools reflected = Tools(null);
+
+    public static TheoryData<Type> Rows =>
+        [.. KnowBaseBeanTypesImpl.Instance.GetBaseBeanAllTypesStrictlyOrdered().Where(static one => !one.IsAbstract)];
+
+    [Theory]
+    [MemberData(nameof(Rows))]
+    public void ComeBackAsTheyWentWithAndWithoutAccessors(Type type)
+    {
+        var bytes = reflected.Serialize(samples.DeepCreate(type)!);
+
+        Assert.NotEmpty(bytes);
+        Assert.Equal(bytes, boosted.Serialize(reflected.Deserialize(bytes, type)!));
+        Assert.Equal(bytes, reflected.Serialize(boosted.Deserialize(bytes, type)!));
+    }
+
+    private static CTProtoBufTools Tools(CTProtoBufBoost_AutoGen? accessors)
+    {
+        var context = new CTContext("accessors", ContainerImpl.CreateContainer("accessors"), new("accessors"), enableSubBeanIndex: false);
+        context.PBTools.ResetEx(KnowBaseBeanTypesImpl.Instance.GetBaseBeanAllTypesStrictlyOrdered(), disableHotFix: true, accessors, null);
+        return context.PBTools;
+    }
+}

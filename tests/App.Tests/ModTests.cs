@@ -1,0 +1,96 @@
+using System.Diagnostics;
+using Corvane.ResourceManager;
+using Corvane.ResourceManager.Impl;
+using Engine;
+using K7.GameMap;
+using KXFrameWork.ConfigTable;
+using MLib;
+using MLib.Files;
+using RV58.Bean;
+
+namespace QinglanValley.Tests;
+
+/// <summary>A mod from its author's folder into the running game, and out again.</summary>
+[Collection(WholeGame.Tests)]
+public sealed class ModTests(WholeGame game) : IDisposable
+{
+    private const string Cover = "Assets/BuildSource/CardCover/shi_pan.png", Mod = "qinglan#lantern_feast#1.0";
+
+    private readonly string work = Directory.CreateTempSubdirectory("mods").FullName;
+
+    public void Dispose()
+    {
+        ModPathHelper.AllModDeployRoot.ClearDirectory();
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        Directory.Delete(work, recursive: true);
+    }
+
+    [Fact]
+    public void A_mod_replaces_a_name_a_picture_and_a_script_for_as_long_as_it_is_there()
+    {
+        game.NewPlayer();
+        var before = Seen();
+        Assert.Equal(("石磐", Cover), (before.Name, before.Picture));
+
+        ModFacadeInner.InstallMods(Pack("mod").ReadAllBytes());
+        var changed = new List<string>();
+        ModFacade4App.HalfRestartResourceLoader("tests", changes => changed.AddRange(changes.Select(change => change.Key)));
+        Assert.Contains(Cover, changed);
+        Assert.Equal(("点灯人石磐", $"Assets/ZelUser.Mod/{Mod}/ABS/shi_pan.png", "灯，别动。"), Seen());
+        // What it doesn't change stays.
+        Assert.Equal("守护,近战", ConfigTable.Get<Hero>("shi_pan")!.tags);
+
+        ModPathHelper.AllModDeployRoot.Sub(Mod).DelFolder();
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        Assert.Equal(before, Seen());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_game_goes_on_without_a_mod_that_is_broken()
+    {
+        game.NewPlayer();
+        var before = Seen();
+        ModFacadeInner.InstallMods(Pack("mod").ReadAllBytes());
+        var mod = ModPathHelper.AllModDeployRoot.Sub(Mod);
+        mod.Sub("_StreamingAssets").GetTopFiles("*index*")[0].FullName.WriteAllText("damaged");
+        ModPathHelper.AllModDeployRoot.Sub("ab#needs_it#1/Interface/requires.txt").WriteAllText(Mod);
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        Assert.Empty(ModFacadeInner.LoadedMods);
+        Assert.Equal(before, Seen());
+
+        // Damaged rows alone cost no more than the rows.
+        mod.DelFolder();
+        ModFacadeInner.InstallMods(Pack("mod").ReadAllBytes());
+        mod.Sub("_StreamingAssets/listver_kxframework_cevalues.bytes").WriteAllText("damaged");
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        Assert.Equal(before.Name, Seen().Name);
+        Assert.NotEqual(before.Picture, Seen().Picture);
+        game.Errors.Clear();
+    }
+
+    /// <summary>What the player sees of the hero, and hears from him.</summary>
+    private (string? Name, string Picture, string Words) Seen()
+    {
+        LuaExecutor.DoString("math.random = function() return 1 end");
+        LuaExecutor.ExecuteLuaFileSimple("chat_heros/shi_pan");
+        var text = "";
+        game.Until(() => UIManager.Instance.GetWindow<SimpleDialogUI>() is { } dialog && (text = dialog.m_DialogContent.Text).Length > 0);
+        game.Clear();
+        return (ConfigTable.Get<Hero>("shi_pan")!.showname, game.World.Assets.Get<Sprite>(Cover)!.Key, text.Split('\n')[^1]);
+    }
+
+    /// <summary>Has the mod built as its author does.</summary>
+    private string Pack(string sample)
+    {
+        var output = new DirectoryInfo(AppContext.BaseDirectory);
+        var (tool, archive) = (Path.Combine(output.Parent!.Parent!.FullName, "Mods", output.Name, "Mods.dll"), work.Sub(sample + ".zip"));
+        var start = new ProcessStartInfo("dotnet", [tool, Path.Combine(output.FullName, "../../../../samples", sample), archive]) { RedirectStandardError = true };
+        start.Environment["XDG_DATA_HOME"] = work;
+        using var process = Process.Start(start)!;
+        var problems = process.StandardError.ReadToEnd();
+        process.WaitForExit();
+        Assert.True(process.ExitCode == 0, problems);
+        return archive;
+    }
+}

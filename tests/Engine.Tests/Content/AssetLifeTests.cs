@@ -1,0 +1,100 @@
+using System.Runtime.CompilerServices;
+
+namespace Engine.Tests.Content;
+
+public sealed class AssetLifeTests : IDisposable
+{
+    private static readonly byte[] dot = Convert.FromBase64String(
+        "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==");
+
+    private readonly World world = new();
+    private readonly ContentFolder content = new();
+
+    public AssetLifeTests() => content
+        .Write("bundles.yaml", "faces: ~/Faces")
+        .Write("~/Faces/a.png", dot)
+        .Write("~/Faces/b.png", dot)
+        .Write("~/Face.prefab", "Image: ~/Faces/a.png")
+        .Open(world);
+
+    public void Dispose()
+    {
+        world.Dispose();
+        content.Dispose();
+    }
+
+    [Fact]
+    public void What_nobody_uses_is_given_up_and_read_again()
+    {
+        var (template, picture) = Look();
+        var shown = Copy();
+
+        // Lately asked for: the next screen may want it.
+        Assert.Equal(0, world.Assets.Release());
+        Assert.True(picture.IsAlive);
+        for (var screens = 0; screens < 4; screens++)
+        {
+            world.Step();
+            world.Assets.Release();
+        }
+        Assert.False(template.IsAlive);
+        Assert.False(picture.IsAlive);
+
+        Assert.Same(shown, world.Assets.Get<Sprite>("Assets/BuildSource/Faces/a.png"));
+        Assert.Same(shown, Copy());
+        Assert.NotNull(world.Assets.Get<Texture>("Assets/BuildSource/Faces/b.png"));
+        Assert.True(world.Assets.Release(recent: true) > 0);
+
+        // What a method has touched may count as used until it ends.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        Sprite? Copy() => world.Assets.Get<SceneObject>("Assets/BuildSource/Face.prefab")!.Instantiate().Get<Image>()!.Sprite;
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        (WeakReference, WeakReference) Look() => (
+            new(world.Assets.Get<SceneObject>("Assets/BuildSource/Face.prefab")),
+            new(world.Assets.Get<Sprite>("Assets/BuildSource/Faces/b.png")!.Texture));
+    }
+
+    [Fact]
+    public void A_known_asset_is_found_without_garbage()
+    {
+        Assert.NotNull(world.Assets.Get<Sprite>("Assets/BuildSource/Faces/a.png"));
+        Assert.NotNull(world.Assets.Get<Image>("Assets/BuildSource/Face.prefab"));
+        Assert.Equal(0, Allocation.Of(() =>
+        {
+            world.Assets.Get<Sprite>("Assets/BuildSource/Faces/a.png");
+            world.Assets.Get<Image>("Assets/BuildSource/Face.prefab");
+        }));
+    }
+
+    /// <summary>Puts the picture b in the place of a.</summary>
+    private sealed class Swap(Assets assets) : IAssetSource
+    {
+        public IEnumerable<string> Keys => assets.Open.SelectMany(bundle => bundle.Keys);
+        public string Resolve(string key) => key.Replace("/a.png", "/b.png", StringComparison.Ordinal);
+        public Bundle? Open(string key) => assets.Open.FirstOrDefault(bundle => bundle.Keys.Contains(key));
+    }
+
+    [Fact]
+    public void What_stands_in_for_an_asset_is_shown_everywhere()
+    {
+        world.Assets.Source = new Swap(world.Assets);
+        var other = world.Assets.Get<Sprite>("Assets/BuildSource/Faces/b.png");
+        Assert.Same(other, world.Assets.Get<Sprite>("Assets/BuildSource/Faces/a.png"));
+        Assert.Same(other, world.Assets.Get<Image>("Assets/BuildSource/Face.prefab")!.Sprite);
+    }
+
+    [Fact]
+    public void Plain_files_are_assets_of_the_kind_that_is_asked_for()
+    {
+        var file = Path.Combine(content.Output, "picture.dat");
+        File.WriteAllBytes(file, dot);
+        var files = new Bundle("files", key => key == "Plain/picture.dat" ? file : null);
+        world.Assets.Add(files);
+        var sprite = world.Assets.Get<Sprite>("Plain/picture.dat")!;
+        Assert.Equal((1, new Vector2(0.5f, 0.5f)), (sprite.PixelsPerUnit, sprite.Pivot));
+        Assert.Same(sprite.Texture, files.Get<Texture>("Plain/picture.dat"));
+        Assert.Equal(dot, files.Get<TextAsset>("Plain/picture.dat")!.Bytes);
+        Assert.Null(files.Get<Texture>("Plain/missing.dat"));
+    }
+}

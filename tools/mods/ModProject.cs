@@ -1,0 +1,86 @@
+using System.Diagnostics;
+using System.Reflection;
+
+namespace Mods;
+
+/// <summary>A mod as its author has it, and what becomes of it.</summary>
+internal sealed class ModProject
+{
+    private static readonly Dictionary<string, string> places = typeof(ModProject).Assembly
+        .GetCustomAttributes<AssemblyMetadataAttribute>().Where(static one => one.Value is not null).ToDictionary(static one => one.Key, static one => one.Value!);
+
+    private readonly string source, name, work, made;
+
+    public ModProject(string folder)
+    {
+        source = folder.FullPathG();
+        var file = source.Sub("Interface/_modname.txt");
+        name = (file.TryReadAllText() ?? throw new InvalidDataException($"{file}: the mod's name belongs here")).Trim();
+        if (!ModPathHelper.IsValidModName(name) || name != name.ToLowerInvariant())
+            throw new InvalidDataException($"{file}: \"{name}\" should be like \"owner#name#1.0\", in small letters");
+        work = KXAppEngine.InTemp("ModBuild").Sub(name);
+        made = work.Sub("made").Sub(name);
+    }
+
+    /// <summary>Builds it in a folder of its own, as far as anything is new.</summary>
+    public void Make()
+    {
+        var bundles = made.Sub(ModPathHelper.DeployABSFolderName).CreateDir();
+        ModDeployTool.ModDeploy(source, made, ModDeploySrcPos.AssetsFolder, name);
+        made.Sub("Rows").DelFolder();
+        if (source.Sub("ABS").ExistsAsFolder())
+            Run("ContentBuild", places["Content"], places["Game"], bundles, work.Sub("content.state"), source.Sub("ABS"), name);
+        else
+            bundles.ClearDirectory();
+        var rows = bundles.Sub(KXEngineEnv.CEValuesABNameListVer);
+        if (source.Sub("Rows").ExistsAsFolder())
+            Run("Tables", "rows", source.Sub("Rows"), rows, places["Content"].Sub("Rows"));
+        else
+            rows.Delete();
+        Check();
+        ModAgent.CreateMD5JsonByAuthor(name, made, null, "发布");
+    }
+
+    /// <summary>Among the mods of the game on this machine.</summary>
+    public string Install()
+    {
+        ModDeployToolEx.ModDeployFromBuildDst2Game(name, made);
+        return $"{name} is in {ModPathHelper.AllModDeployRoot}";
+    }
+
+    public string Pack(string archive)
+    {
+        new KXFastZip().ZipFolder(made.ParentFolder(), archive, null);
+        return $"{name} is in {archive}";
+    }
+
+    /// <summary>The game would only say in its log that it can't use something.</summary>
+    private void Check()
+    {
+        var mod = new ModAgent(name, modRoot: made);
+        try
+        {
+            _ = mod.Requires;
+            foreach (var pair in mod.Overrides.Where(static one => !one.IsFolder))
+            {
+                var own = pair.Short.StartsWithG("ABS/") ? source : made;
+                if (!own.Sub(pair.Short).ExistsAsFile())
+                    throw new InvalidDataException($"{mod.OverrideFile}: the mod has no {pair.Short}");
+            }
+        }
+        catch (OverrideFormatException e)
+        {
+            throw new InvalidDataException($"{mod.OverrideFile}: {e.Message}", e);
+        }
+    }
+
+    private static void Run(string tool, params string[] args)
+    {
+        var info = new ProcessStartInfo("dotnet", [places[tool], .. args]) { RedirectStandardError = true };
+        using var process = Process.Start(info)!;
+        var problems = process.StandardError.ReadToEnd();
+        process.WaitForExit();
+        if (process.ExitCode != 0)
+            throw new InvalidDataException(problems.Trim());
+    }
+}
