@@ -4,7 +4,8 @@ using RV58.ServerAPI;
 
 namespace GameHost.Tests;
 
-public sealed class RankedMatchTests(HostFixture host) : IClassFixture<HostFixture>
+[Collection(HostFixture.Tests)]
+public sealed class RankedMatchTests(HostFixture host)
 {
     [Fact]
     public async Task A_match_moves_both_scores_once()
