@@ -27,9 +27,6 @@ public sealed class Sessions
 
     public Session? Find(string? token) => token is null ? null : byToken.GetValueOrDefault(token);
 
-    /// <summary>The player's, whether he is here now or not.</summary>
-    public Session? Of(int uid) => byToken.Values.FirstOrDefault(session => session.Uid == uid);
-
     /// <returns>The new session, and the connection of the one that it ended.</returns>
     public (Session Session, RpcServerSession? Ended) Start(int uid)
     {

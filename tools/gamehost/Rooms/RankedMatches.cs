@@ -86,8 +86,9 @@ public sealed class RankedMatches(Host host) : IDisposable
 
     private async Task AddOrb(RoomPlayerInfo player, string? uuid)
     {
-        using var turn = await Turn.Begin(host, host.Sessions.Of(player.Uid));
-        if (uuid is null || turn.Player?.Data is not { } data || !data.RankSynchroOrbs.Contains(uuid) || data.GetSynchroOrbsByUuid(uuid) is not { } orb)
+        // Nobody else looks at players meanwhile.
+        using var turn = await Turn.Begin(host, null);
+        if (uuid is null || host.Players.Find(player.Uid)?.Data is not { } data || !data.RankSynchroOrbs.Contains(uuid) || data.GetSynchroOrbsByUuid(uuid) is not { } orb)
             return;
         var team = player.Data!;
         team.Roles.ForEach(role => role.Level += orb.GetAmplifyCardValue(role.RoleKey!));

@@ -13,7 +13,7 @@ internal static class RankedResult
 
     public static async Task Count(Host host, RoomPlayerInfo a, RoomPlayerInfo b, int winningTeam, byte[] replay)
     {
-        using var turn = await Turn.Begin(host, host.Sessions.Of(a.Uid));
+        using var turn = await Turn.Begin(host, null);
         var standings = Standings.Of(host);
         var (userA, userB) = (standings.Users.Find(user => user.UID == a.Uid)!, standings.Users.Find(user => user.UID == b.Uid)!);
         var aWins = winningTeam == a.Data!.TeamId;
@@ -34,17 +34,23 @@ internal static class RankedResult
         host.Records.Put(Records.Everybody, match.Id, new StoredReplay { Data = replay, TeamA = a.Data, TeamB = b.Data });
         host.Records.Remove<StoredReplay>(Records.Everybody, match.Id - MostReplays);
 
-        if (turn.Player?.Data is { } data)
+        host.Records.Put(a.Uid, match.Id, new FinishedMatch { IsWon = aWins });
+        turn.Commit(-1, "RankedMatch", null);
+    }
+
+    /// <summary>What the player has of matches that ended since his last call. It goes to him with the answer of this one.</summary>
+    public static void Deliver(Host host, int uid, GameData data)
+    {
+        foreach (var match in host.Records.All<FinishedMatch>(uid))
         {
             data.AddDailyFlag(UnpaidMatch, 1);
-            if (aWins)
-            {
-                data.AddDailyFlag(DailyTaskNode.WIN_RANK, 1);
-                data.AchievementCounter["win_rank"] = Sums.Add(data.AchievementCounter.ValueOr("win_rank", 0), 1);
-                new Grants(host.Random).Give(data, KeyValuesBean.GetString("win_rank"));
-            }
+            if (!match.IsWon)
+                continue;
+            data.AddDailyFlag(DailyTaskNode.WIN_RANK, 1);
+            data.AchievementCounter["win_rank"] = Sums.Add(data.AchievementCounter.ValueOr("win_rank", 0), 1);
+            new Grants(host.Random).Give(data, KeyValuesBean.GetString("win_rank"));
         }
-        turn.Commit(-1, "RankedMatch", null);
+        host.Records.RemoveAll<FinishedMatch>(uid);
     }
 
     private static void Move(RankUser user, int points, Rank match)
