@@ -3,12 +3,9 @@ using Microsoft.AspNetCore.Builder;
 
 namespace GameHost.Tests;
 
-/// <summary>One host in the test's own process, with a clock that is set by hand. All tests share it.</summary>
-[CollectionDefinition(Tests)]
-public sealed class HostFixture : IAsyncLifetime, ICollectionFixture<HostFixture>
+/// <summary>One host in the test's own process, with a clock that is set by hand.</summary>
+public sealed class HostFixture : IAsyncLifetime
 {
-    public const string Tests = "The game host";
-
     private readonly string folder = Directory.CreateTempSubdirectory("host").FullName;
     private WebApplication app = null!;
 

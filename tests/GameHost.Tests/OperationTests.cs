@@ -4,7 +4,7 @@ using RV58.Roguelike;
 namespace GameHost.Tests;
 
 /// <summary>What the operations answer and change. After each, both sides have to be equal.</summary>
-[Collection(HostFixture.Tests)]
+[Collection(nameof(OneHost))]
 public sealed class OperationTests(HostFixture host)
 {
     [Fact]

@@ -4,7 +4,7 @@ using RV58.ServerAPI;
 
 namespace GameHost.Tests;
 
-[Collection(HostFixture.Tests)]
+[Collection(nameof(OneHost))]
 public sealed class RankedMatchTests(HostFixture host)
 {
     [Fact]

@@ -32,15 +32,16 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
             Solo<IDefaultProtobufBooster>.Bind(static () => new DefaultProtoBufBoost_AutoGen(), typeof(DefaultProtoBufBoost_AutoGen));
             Solo<ICTProtobufBooster>.Bind(static () => new CTProtoBufBoost_AutoGen(), typeof(CTProtoBufBoost_AutoGen));
         }
-        Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(KXAppEngine.StreamingAssetsPath));
         Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World.Current));
         Solo<IGameWindows>.Bind(new GameWindows());
         Solo<IAsyncHelper, AsyncHelperByFrameTask>.Bind();
         Solo<IMainThreadDispatcher, MainThreadPosterByFrameTask>.Bind();
 
         QinglanValley.ScreenScripts.Bind();
+        Scripts.GameMap.MapScenes.Bind();
 
         IOCParamComplex<BooterArgsSetter>.BindAllSolo();
         BooterArgsSetter.AppBindAllSolos();
+        DeveloperTests.LinkIfAsked();
     }
 }

@@ -21,6 +21,9 @@ public sealed class LocalGameHost : IDisposable
         address = process is null ? Task.FromResult<string?>(null) : ReadAddress(process.StandardOutput);
     }
 
+    /// <summary>For those who want to see what is left when it ends without warning.</summary>
+    internal int? ProcessId => process?.Id;
+
     private static LocalGameHost? Current { get; set; }
 
     private static string? Server => KXEngineEnv.GetRuntimeConfig("loginhost")?.Trim() is { Length: > 0 } named ? named : null;

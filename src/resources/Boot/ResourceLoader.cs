@@ -14,6 +14,13 @@ public sealed class ResourceLoader : AbsDynamicLinkLibraryAutoBootable<ResourceL
         CrossPlatform.Link();
         EngineLow.Link();
         Solo<IModHelper, ModHelperExtern>.Bind();
+        Solo<IBinaryResourceLoader, BinaryResourceLoaderExtern>.Bind();
+        Solo<IKnowManualHotPatch, KnowHotPatchImpl>.Bind();
         OrderedManualBootLoader.Add(typeof(ResourceLoaderBooter), 1024, nameof(ResourceLoaderBooter), null, ResourceLoaderBooter.Do);
+        ApplicationEventHub.OnEngineLoaded += static isFirst =>
+        {
+            if (isFirst && KXEngineEnv.IsEditor)
+                FileSysAssetFinderEditor.AssetIndexInfo.ClearCacheFile();
+        };
     }
 }

@@ -1,3 +1,4 @@
+using KXFrameWork.DTO;
 using KXFrameWork.Rpc.Impl;
 using KXFrameWork.Scut.RPC;
 using MLib.Files;
@@ -21,16 +22,23 @@ public static partial class MethodPacker
     public static bool TryUnPack(TolvarContext? oc, ReadOnlyMemory<byte> data, out ErrorCode ec, out string? ed, out CallInfoReadable? cir)
     {
         using var call = ParsedCall.Take(oc);
-        cir = RpcService.Parse(call, data, [], [], needRunner: false)
-            ? new()
+        cir = null;
+        if (RpcService.Parse(call, data, [], [], needRunner: false))
+        {
+            // Every call brings its place along; sent again it gets another.
+            var place = call.Members is [.., RpcCallAdvInfo last] ? last : null;
+            cir = new()
             {
+                Seq = place?.CallSeq ?? 0,
+                QueueId = place?.QueueId ?? 0,
+                QueueSeq = place?.QueueSeq ?? 0,
                 Tolvar = call.Tolvar,
                 Method = call.Method,
                 RetType = call.TypeStrs[0],
                 TypeArgPairs = ToPairs(call, 1, 1 + call.ArgCount),
-                TypeMemberPairs = ToPairs(call, 1 + call.ArgCount, call.Types.Length),
-            }
-            : null;
+                TypeMemberPairs = ToPairs(call, 1 + call.ArgCount, call.Types.Length - (place is null ? 0 : 1)),
+            };
+        }
         (ec, ed) = (call.ErrorCode, call.ErrorText);
         return cir is not null;
     }

@@ -1,0 +1,70 @@
+using KXFrameWork.DTO.PBTest;
+using KXProtoBuf;
+using MLib.Files;
+
+namespace KXFrameWork.ProtoBufTest;
+
+/// <summary>A message with empty parts comes back as it went: as JSON, by the name of its base, and by its own.</summary>
+public static class ProtoBufSelfTest
+{
+    private const string Failure = "ProtoBuf自测失败";
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("ProtoBuf");
+
+    /// <summary>Twice: the second time everything is known.</summary>
+    public static void Do(bool useJson = true)
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            using var watch = ExeTimerS.Get();
+            DoInner(useJson, firstTime: i == 0);
+            logger.Info("ProtoBuf自测{0}结束, 耗时 {1} ✓✓✓", i, watch);
+        }
+    }
+
+    public static void DoInner(bool useJson, bool firstTime)
+    {
+        var message = new RankRoomSyncMessage
+        {
+            player1 = new()
+            {
+                userKey = "userkey1", banRole = "banrole1", pickRole = "pickrole1",
+                pickRoleInfo =
+                [
+                    new() { name = "name1", head = "head1", forceNum = 1, spXinhun = "spxinhun1" },
+                    new() { name = "name2", head = "head2", forceNum = 2, spXinhun = "spxinhun2" },
+                    new(),
+                ],
+                zhujueInfo = new() { name = "zhujue1", head = "zhujuehead", forceNum = 100, spXinhun = "zhujuespxinhun" },
+            },
+            player2 = new(),
+        };
+        var json = useJson ? KXJsonFacade.ToJson(message) : null;
+        if (json is not null)
+        {
+            if (firstTime)
+                Mini.EatException(() => json.SaveToFile(PlatformAware.InTemp("_RankRoomSyncMessage.json")));
+            AssertRight(KXJsonFacade.FromJson<RankRoomSyncMessage>(json), json);
+        }
+        var bytes = DirectProtoBufTools.Serialize(message);
+        AssertRight(DirectProtoBufTools.Deserialize<RankV2Message>(bytes) as RankRoomSyncMessage, json);
+        AssertRight(DirectProtoBufTools.Deserialize<RankRoomSyncMessage>(bytes), json);
+    }
+
+    public static void AssertRight(RankRoomSyncMessage? messge, string? json)
+    {
+        var (first, second) = (messge?.player1, messge?.player2);
+        Assert(json is null || KXJsonFacade.ToJson(messge) == json, "json");
+        Assert(first is { userKey: "userkey1", pickRoleInfo.Count: 3 }, "pickRoleInfo.Count");
+        Assert(first.pickRoleInfo[0] is { name: "name1", forceNum: 1 }, "pickRoleInfo[0]");
+        Assert(first.pickRoleInfo[2] is { name: null, forceNum: 0 }, "pickRoleInfo[2]");
+        Assert(first.zhujueInfo is { name: "zhujue1", forceNum: 100 }, "zhujueInfo");
+        Assert(second is { userKey: null, pickRoleInfo: null, zhujueInfo: null }, "player2");
+    }
+
+    private static void Assert([System.Diagnostics.CodeAnalysis.DoesNotReturnIf(false)] bool x, string msg)
+    {
+        if (!x)
+            throw new AssertException(Failure + " [" + msg + "]");
+    }
+}

@@ -1,0 +1,97 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Merrow.Test;
+
+/// <summary>Checks the frames of its clients and says how long they were.</summary>
+public sealed class TCPServer : IDisposable
+{
+    private const int KeepAlive = 4, LongestFrame = 65_536;
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("TCPTestSvr");
+
+    private readonly TcpListener listener;
+    private int clientCount;
+
+    /// <param name="port">0 takes any.</param>
+    /// <param name="address">Without one only this machine can connect.</param>
+    public TCPServer(int port = 0, IPAddress? address = null)
+    {
+        listener = new(address ?? IPAddress.Loopback, port);
+        listener.Start();
+    }
+
+    public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
+    public int ClientCount => Volatile.Read(ref clientCount);
+
+    /// <summary>Serves clients until somebody disposes of the server.</summary>
+    public async Task Run()
+    {
+        while (true)
+        {
+            TcpClient client;
+            try
+            {
+                client = await listener.AcceptTcpClientAsync().ConfigureAwait(false);
+            }
+            catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
+            {
+                return;
+            }
+            Interlocked.Increment(ref clientCount);
+            Serve(client).CatchAndLog(logger).NoOp();
+        }
+    }
+
+    public void Dispose() => listener.Dispose();
+
+    private async Task Serve(TcpClient client)
+    {
+        var remote = client.Client.RemoteEndPoint;
+        var reason = "";
+        try
+        {
+            using (client)
+                await Answer(client.GetStream(), remote).ConfigureAwait(false);
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException)
+        {
+            reason = e.Message;
+        }
+        finally
+        {
+            var left = Interlocked.Decrement(ref clientCount);
+            logger.WarnOrInfo(reason.Visible(), "客户端断开: {0} {1} 连接数{2}", remote, reason, left);
+        }
+    }
+
+    /// <summary>Until the client closes.</summary>
+    private static async Task Answer(NetworkStream stream, EndPoint? remote)
+    {
+        var buffer = new byte[LongestFrame];
+        var head = buffer.AsMemory(0, TCPClientTest.Head.Length);
+        await stream.ReadExactlyAsync(head).ConfigureAwait(false);
+        if (!head.Span.SequenceEqual(TCPClientTest.Head))
+            throw new InvalidDataException("垃圾头");
+        while (await stream.ReadAtLeastAsync(buffer.AsMemory(0, sizeof(int)), sizeof(int), throwOnEndOfStream: false).ConfigureAwait(false) == sizeof(int))
+        {
+            var length = BinaryPrimitives.ReadInt32LittleEndian(buffer);
+            if (length is < 0 or > LongestFrame)
+                throw new InvalidDataException("数据错误");
+            var frame = buffer.AsMemory(0, length);
+            await stream.ReadExactlyAsync(frame).ConfigureAwait(false);
+            if (length == KeepAlive)
+                continue;
+            var bye = frame.Span.SequenceEqual(TCPClientTest.Bye);
+            if (!bye && length > MD5.HashSizeInBytes
+                && !MD5.HashData(frame.Span[MD5.HashSizeInBytes..]).AsSpan().SequenceEqual(frame.Span[..MD5.HashSizeInBytes]))
+                throw new InvalidDataException("收到的数据校验失败");
+            logger.Info("[{0,6}] @{1}", length, remote);
+            await stream.WriteAsync(TCPClientTest.Frame(Encoding.UTF8.GetBytes(bye ? "Bye" : length.ToString(CultureInfo.InvariantCulture)))).ConfigureAwait(false);
+        }
+    }
+}

@@ -1,0 +1,66 @@
+using KXFrameWork.Demo;
+using KXFrameWork.KXJsonTest;
+using KXFrameWork.ProtoBufTest;
+using KXFrameWork.Tolvar;
+using KXFrameWork.WebHostDefault.Demo;
+using KXProtoBuf;
+using Merrow.Test;
+
+namespace SelfTests;
+
+/// <summary>
+/// Runs self-tests in the game, on the device that it is on, if a developer asks for them with files in the folder of
+/// options. What they find is in the log; none of them holds up the game.
+/// </summary>
+public static class SelfTestBooter
+{
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("SelfTest");
+
+    /// <param name="demoPort">Where a server for developers is tried.</param>
+    public static void Link(uint demoPort)
+    {
+        OnBoot("Fixture_Container", 1025, ContainerSelfTestRunner.SelfTest);
+        OnBoot("Fixture_ZeroAllocFormat", 4097, static () =>
+        {
+            ZeroAllocFormatFixture.Do(dumpToFile: true, dumpToMini: true);
+            StrSplitPooledFixture.Do();
+        });
+        OnBoot("Fixture_FastJson", 4097, static () => FastJsonFixture.Do(false, false));
+        OnBoot("Fixture_CharSpanMem", 4097, static () =>
+        {
+            for (var i = 0; i < 2; i++)
+                CharSpanTestRuntime.TestCharSpan();
+            for (var i = 0; i < 2; i++)
+                CharSpanTestRuntime.TestNoCharSpan();
+        });
+        OnBoot("Fixture_MethodReflectionInvoke", 6000, ReflectionTest.Do);
+        OnBoot("WebHostDemoPort.txt", 4097, () => KXWebHostRPCDemo.Do(https: false, demoPort));
+        if (KXRuntimeOptions.Has("Fixture_JsonProto"))
+            ApplicationEventHub.OnMainSceneLoadedFirstTime += static () => KXSharedPoolFiber.TheOne.Enqueue(static () =>
+            {
+                Try(KXJsonSelfTest.Do);
+                Try(static () => ProtoBufSelfTest.Do());
+                if (Solo<IPBCloneTestSetup>.Exists)
+                    Try(static () => DirectProtoBufTools.CloneTestAllTypesInApplictionWithWarmUp());
+            });
+        ApplicationEventHub.OnMainSceneLoadedFirstTime += static () => TolvarDemoService.SelfTest();
+    }
+
+    private static void OnBoot(string option, int order, Action test)
+    {
+        if (KXRuntimeOptions.Has(option))
+            OrderedManualBootLoader.Add(typeof(SelfTestBooter), order, option, null, () => OnPlayInvoker.DoIfPlayAndRegister(() => Try(test)));
+    }
+
+    private static void Try(Action test)
+    {
+        try
+        {
+            test();
+        }
+        catch (Exception e)
+        {
+            logger.Fatal(e, "自测失败");
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using System.Net;
+using KXFrameWork.Rpc.Sample;
+using KXFrameWork.Rpc.Server;
+using KXFrameWork.WebHost;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Extensions.DependencyInjection;
+
+namespace SelfTests.Server;
+
+/// <summary>
+/// Answers what the demos call: over the hub, as plain HTTP, and as developers do. Only this machine can reach it.
+/// </summary>
+public sealed class DemoServer : IAsyncDisposable
+{
+    private readonly WebApplication app;
+
+    /// <param name="port">0 takes any.</param>
+    /// <param name="developersOnly">Answers nobody who hasn't the access key.</param>
+    public DemoServer(int port = 0, bool https = false, bool developersOnly = false)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options => options.Listen(IPAddress.Loopback, port, listen => UseHttps(listen, https)));
+        if (https)
+            builder.WebHost.UseKestrelHttpsConfiguration();
+        builder.Services.AddRoutingCore().AddRpcHub();
+        app = builder.Build();
+        KXWebHostRPCService.Map(app);
+        if (!developersOnly)
+        {
+            KXRpcSampleFixture.Register();
+            KXRpcSampleFixture.Register(KXRpcSampleFixture.TestOC);
+            app.MapRpcHub();
+            RestRoutes.Map(app);
+        }
+        app.StartAsync().GetAwaiter().GetResult();
+        Url = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();
+    }
+
+    public string Url { get; }
+
+    public async ValueTask DisposeAsync()
+    {
+        using var soon = new CancellationTokenSource(TimeSpan.FromSeconds(1));
+        await app.StopAsync(soon.Token).IgnoreG().ConfigureAwait(false);
+        await app.DisposeAsync().ConfigureAwait(false);
+    }
+
+    private static void UseHttps(ListenOptions listen, bool https)
+    {
+        if (https && KXWebHostDefaultServerConfig.Certificate is { } certificate)
+            listen.UseHttps(certificate);
+        else if (https)
+            listen.UseHttps();
+    }
+}

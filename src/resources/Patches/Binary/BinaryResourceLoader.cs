@@ -1,0 +1,99 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Security.Cryptography;
+using MLib.Files;
+
+namespace Corvane.ResourceManager;
+
+/// <summary>Files that are shipped as they are, or what a patch has put in their place. Keys of other assets go to the resource loader.</summary>
+public static partial class BinaryResourceLoader
+{
+    private const string _StreamingAssetsPath = "Assets/StreamingAssets/";
+
+    private static readonly IKXLogger _Logger = KXLogManager.GetLogger("Bundle");
+
+    public static bool IsInStreamingAssets(string assetKey) => assetKey.StartsWithG(_StreamingAssetsPath);
+
+    /// <summary>Makes a key the name of a shipped file, if it is one.</summary>
+    public static bool TryRelativeToStreamingAssets(ref string assetKey)
+    {
+        if (!IsInStreamingAssets(assetKey))
+            return false;
+        assetKey = assetKey[_StreamingAssetsPath.Length..];
+        return true;
+    }
+
+    public static bool IsAssetExistsInStreamingAssets(string assetKey) => IsABExists(NameOf(assetKey));
+
+    /// <param name="abName">The file's name alone.</param>
+    public static bool IsABExists(string abName) => File.Exists(HotPatch.GetABFilePath(abName));
+
+    /// <summary>0 for a missing file.</summary>
+    public static long AssetSize(string assetKey) => new FileInfo(HotPatch.GetABFilePath(NameOf(assetKey))) is { Exists: true } file ? file.Length : 0;
+
+    /// <summary>Null when there is none.</summary>
+    public static byte[]? LoadBinary(string assetKey, bool errorLog)
+    {
+        if (!TryRelativeToStreamingAssets(ref assetKey))
+            return ResourceLoader.LoadBinary(assetKey);
+        if (TryPatched(assetKey, out var patched))
+            return patched.ReadAllBytes();
+        try
+        {
+            return KXEngineEnv.InStreamingAssetsFolder(assetKey).ReadAllBytes();
+        }
+        catch (Exception e)
+        {
+            Missing(assetKey, errorLog, e);
+            return null;
+        }
+    }
+
+    /// <inheritdoc cref="LoadBinary"/>
+    public static Stream? LoadBinaryStream(string assetKey, bool errorLog)
+    {
+        if (!TryRelativeToStreamingAssets(ref assetKey))
+            return new MemoryStream(ResourceLoader.LoadBinary(assetKey) ?? throw new FileNotFoundException(assetKey));
+        if (TryPatched(assetKey, out var patched))
+            return patched.OpenReadStream();
+        try
+        {
+            return KXEngineEnv.InStreamingAssetsFolder(assetKey).OpenReadStream();
+        }
+        catch (Exception e)
+        {
+            Missing(assetKey, errorLog, e);
+            return null;
+        }
+    }
+
+    /// <summary>16 bytes, or null for a missing file.</summary>
+    public static byte[]? GetAssetMD5(string assetKey)
+    {
+        using var file = LoadBinaryStream(assetKey, errorLog: true);
+        return file is null ? null : MD5.HashData(file);
+    }
+
+    /// <summary>As it was shipped, patched or not.</summary>
+    public static string ReadStringFromStreamingAssets(string subPath) => KXEngineEnv.InStreamingAssetsFolder(subPath).ReadAllText();
+
+    private static string NameOf(string assetKey)
+    {
+        Mini.ThrowIfFalse(TryRelativeToStreamingAssets(ref assetKey), "MW编程错误：[{0}] 不是AB包的路径", assetKey);
+        return assetKey;
+    }
+
+    private static bool TryPatched(string name, [NotNullWhen(true)] out string? path)
+    {
+        path = HotPatch.TryGetFilePathInPatch(name);
+        _Logger.NoTouch().Trace(path is null ? "Loading [{0}] from StreamingAssets." : "Loading [{0}] from HotPatch.", name);
+        return path is not null;
+    }
+
+    private static void Missing(string name, bool errorLog, Exception e)
+    {
+        if (errorLog)
+            _Logger.NoTouch().ErrorOnce("加载[{0}]失败 {1}", name, e.Message);
+        else
+            _Logger.NoTouch().Trace("加载[{0}]失败 : {1}", name, e.Message);
+    }
+}

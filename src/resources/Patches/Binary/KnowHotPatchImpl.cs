@@ -1,0 +1,6 @@
+namespace Corvane.ResourceManager;
+
+public sealed class KnowHotPatchImpl : SingletonI<KnowHotPatchImpl, IKnowManualHotPatch>, IKnowManualHotPatch
+{
+    public bool Enabled => HotPatchTestConfig.ManualHotPatchEnabled;
+}

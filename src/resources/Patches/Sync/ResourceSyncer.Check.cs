@@ -1,0 +1,103 @@
+using MLib.Files;
+
+namespace Corvane.ResourceManager;
+
+// What is missing.
+internal sealed partial class ResourceSyncer
+{
+    private readonly List<IPatchFile> _tobeDownloadPatches = [], arrived = [], outdated = [], current = [];
+    private readonly StagedFiles files = new(KXEngineEnv.PersistentDataPath, "hotpatch");
+    private int _AllFileCountSvrForMe;
+    private float _TotalSizeSvrKBForMe;
+
+    public int TotalFileCount { get; private set; }
+    public float TotalSizeKB { get; private set; }
+    private long TotalSizeBytes => KB(TotalSizeKB);
+
+    private static string FolderPlace(string name) => $"{Path.GetFileName(KXEngineEnv.HotPatchFolder)}/{name}";
+
+    private void FilterPatchesNeedDown(PackagedFiles packaged, string? platform)
+    {
+        var start = SharedG.TS;
+        var mine = HotPatch.FilesOf(Patches, platform).ToList();
+        if (mine.Find(static file => !SafePath.IsName(file.name) || file.name!.EndsWith(HotPatch.Md5Extension, StringComparison.OrdinalIgnoreCase)) is { } bad)
+            throw new InvalidDataException($"更新文件名[{bad.name}]不合法，拒绝下载");
+        foreach (var file in mine.DistinctBy(static file => file.name, StringComparer.OrdinalIgnoreCase))
+        {
+            S2_AddDownloadList(file, packaged);
+            _AllFileCountSvrForMe++;
+            _TotalSizeSvrKBForMe += file.size;
+        }
+        if (_Logger.IsDebugEnabled)
+            DumpAddresses(platform, [.. mine.Select(static file => file.url ?? "")]);
+        // Taken from the end.
+        _tobeDownloadPatches.Sort(static (a, b) => StringComparer.InvariantCultureIgnoreCase.Compare(b.name, a.name));
+        TotalFileCount = _tobeDownloadPatches.Count;
+        TotalSizeKB = _tobeDownloadPatches.Sum(static file => file.size);
+        _Logger.Info("检查本地热更耗时 {0}, {1}, 本地过期{2}, 本地可用{3}, 已经下载{4}, 平台[{5}, 远端总{6}/{7}].\r\n下载列表\r\n{8}",
+            SharedG.SinceStr(start), TotalFileCount == 0 ? "不需下载" : "需要下载{0}/{1}".f(TotalFileCount, TotalSizeBytes.ToMBKBB()),
+            outdated.Count, current.Count, arrived.Count, platform, _AllFileCountSvrForMe, KB(_TotalSizeSvrKBForMe).ToMBKBB(),
+            string.Join("\r\n", _tobeDownloadPatches.OrderByDescending(static file => file.size).Select(static file => "{0,7}\t{1}".f(file.SizeSmart.ToMBKBB(), file.name))));
+    }
+
+    private void S2_AddDownloadList(IPatchFile file, PackagedFiles packaged)
+    {
+        var local = KXEngineEnv.InHotPatchFolder(file.name!);
+        if (File.Exists(local))
+        {
+            var md5 = HotPatch.GetMd5Cached(local)!;
+            if (file.IsMd5(md5))
+            {
+                _Logger.Trace("MD5检测一致，跳过下载 [{0}]", file.name);
+                current.Add(file);
+                MendSideFile(local, file, md5);
+                return;
+            }
+            outdated.Add(file);
+        }
+        else
+        {
+            HotPatch.RemoveMd5Cache(local);
+        }
+        if (packaged.Md5(file.name!) is { } shipped && file.IsMd5(shipped))
+        {
+            _Logger.Trace("{0}与SteamAssets目录下md5检测一致，跳过下载", file.name);
+            return;
+        }
+        // An earlier start of the game may have got it already.
+        var waiting = files.Waiting(FolderPlace(file.name!));
+        (File.Exists(waiting) && file.IsMd5(MD5Utils.GetMD5WithFilePath(waiting)) ? arrived : _tobeDownloadPatches).Add(file);
+    }
+
+    private void MendSideFile(string local, IPatchFile file, string md5)
+    {
+        var side = local + HotPatch.Md5Extension;
+        if (side.ExistsAsFile() && side.ReadAllText().Equals(md5, StringComparison.OrdinalIgnoreCase))
+            return;
+        _Logger.Warn("AB包或者MD5文件损坏，重写[{0}.md5]", file.name);
+        side.WriteAllText(file.md5!);
+    }
+
+    private void DumpAddresses(string? platform, string[] urls)
+    {
+        var (common, rests) = urls.Length == 0 ? ("", []) : StrUtils.FindCommon(urls);
+        var text = "{0}共有更新{1}个. {2}\r\n{3}".f(platform, urls.Length, common, string.Join("\r\n", rests.Order(StringComparer.Ordinal)));
+        text.SafeSaveToFile(KXAppEngine.InTemp("_mypatches.txt"), _Logger);
+        _Logger.Debug("{0}", text);
+    }
+
+    /// <summary>Everything is there: the new version takes the place of the old one.</summary>
+    private void Install(PackagedFiles packaged)
+    {
+        var folder = Path.GetDirectoryName(files.Waiting(FolderPlace("_")))!;
+        Directory.CreateDirectory(folder);
+        foreach (var file in arrived)
+            files.Waiting(FolderPlace(file.name + HotPatch.Md5Extension)).WriteAllText(file.md5!);
+        files.Waiting(InstalledPatches.ListFile).WriteAllText(InstalledPatches.Describe(packaged, current.Concat(arrived).Select(static file => (file.name!, file.md5!))));
+        files.Commit(
+            [.. arrived.SelectMany(static file => new[] { FolderPlace(file.name!), FolderPlace(file.name + HotPatch.Md5Extension) }), InstalledPatches.ListFile],
+            outdated.Except(arrived).SelectMany(static file => new[] { FolderPlace(file.name!), FolderPlace(file.name + HotPatch.Md5Extension) }));
+        foreach (var file in arrived)
+            HotPatch.UpdateMd5Cache(KXEngineEnv.InHotPatchFolder(file.name!), file.md5!.ToLowerInvariant());
+    }
+}

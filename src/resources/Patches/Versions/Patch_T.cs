@@ -1,0 +1,3 @@
+namespace Corvane.ResourceManager;
+
+public sealed class Patch_T : FileRecord;

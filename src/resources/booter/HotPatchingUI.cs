@@ -1,0 +1,118 @@
+using Corvane.ResourceManager;
+using KXFrameWork.Code;
+
+namespace Booter;
+
+/// <summary>
+/// The first screen of a game with an update server. It brings the files up to date that the game needs before its own code
+/// runs, then starts it. Nothing of the framework is there yet.
+/// </summary>
+public sealed partial class HotPatchingUI : Component
+{
+    private const string Retry = "确认", PlayOn = "直接进入游戏";
+
+    public HotFixContentPanel m_ContentPanel = null!;
+    public MessageBox m_MessageBoxPanel = null!;
+    public ProgressBar m_Slider = null!;
+    public Label m_Text = null!;
+    public Label m_SpeedText = null!;
+
+    public string branch = "veloratest";
+    public string _indexFile = "gameversion.xml";
+
+    private readonly StagedFiles files = new(KXAppEngine.PersistentDataPath, "booter");
+
+    /// <summary>Each step by its name, for statistics.</summary>
+    public static event Action<string>? GameStarted;
+
+    private string IndexUrl => $"{UpdateServer.Address}/rv58index/{branch}/{_indexFile}";
+
+    protected override void OnStart() => Start().Forget();
+
+    /// <summary>Ends when the game's own code has begun, or the player has left.</summary>
+    public async Task CheckVersion()
+    {
+        EngineConsole.KeepStack(LineKind.Info, false);
+        EngineConsole.KeepStack(LineKind.Warning, false);
+        if (KXCodeBooterUtils.HasRuntimeOptions("Skip_CheckVersion"))
+        {
+            EngineConsole.Warn("当前配置禁用版本检查，直接启动Plugin");
+            await KXCodeBooterUtils.Start(null, ShowProgress);
+            return;
+        }
+        while (!UpdateServer.IsSkipped)
+        {
+            try
+            {
+                if (!await Update())
+                    return;
+                break;
+            }
+            catch (Exception e) when (!UpdateServer.IsSkipped)
+            {
+                EngineConsole.Error(e.Message);
+                TrackGameStartAndFlush("download_exception", false);
+                UpdateServer.IsSkipped = !await m_MessageBoxPanel.ShowConfirmPanelAsync("网络异常", "网络异常，是否重试？", Retry, PlayOn);
+            }
+            catch (OperationCanceledException)
+            {
+                // The player chose to play on while files were coming.
+            }
+        }
+        GameEntry.Call();
+    }
+
+    /// <summary>The file isn't there, or another one than the index describes.</summary>
+    public static bool NeedDownLoad(Patch patch) =>
+        Path.Combine(KXAppEngine.PersistentDataPath, patch.Place()) is var file && (!File.Exists(file) || Helper.CalculateMD5(file) != patch.md5);
+
+    private async Task Start()
+    {
+        try
+        {
+            await CheckVersion();
+        }
+        catch (Exception e)
+        {
+            EngineConsole.Error($"CheckVersion异常: {e}");
+        }
+    }
+
+    /// <summary>False when the player leaves.</summary>
+    private async Task<bool> Update()
+    {
+        ShowProgress("正在连接服务器", 0);
+        TrackGameStartAndFlush("begin_connect_server", false);
+        UpdateServer.MustBeSafe(IndexUrl);
+        var index = await WebDownload.Text(IndexUrl, TimeSpan.FromSeconds(8));
+
+        ShowProgress("数据校验中", 0);
+        var patches = Helper.DeserializeXML<GameVersionInfo>(index)?.patches;
+        // One file twice is one file.
+        var needed = (patches?.files ?? []).DistinctBy(static patch => patch.Place(), StringComparer.OrdinalIgnoreCase).Where(NeedDownLoad).ToList();
+        var missing = needed.Where(patch => !HasArrived(patch)).ToList();
+        if (missing.Count > 0)
+        {
+            TrackGameStartAndFlush("show_hotfix_panel", false);
+            var hint = "有热更需要下载,共{0}个文件，共{1:F2}M".f(missing.Count, missing.Sum(static patch => patch.size) / 1024);
+            if (!await m_ContentPanel.ShowHotFixPanelAsync(hint, patches!.content, "下载", "退出"))
+            {
+                TrackGameStartAndFlush("click_hotfix_panel_quit", false);
+                World.App.Quit();
+                return false;
+            }
+            TrackGameStartAndFlush("begin_download_hotfix", false);
+            ShowProgress("开始下载热更文件", 0);
+            await DownLoadFiles(missing);
+        }
+        ShowProgress("热更文件下载完成", 0);
+        var saved = files.Waiting(_indexFile);
+        Directory.CreateDirectory(Path.GetDirectoryName(saved)!);
+        await File.WriteAllTextAsync(saved, index);
+        files.Commit([.. needed.Select(static patch => patch.Place()), _indexFile], []);
+        return true;
+    }
+
+    private bool HasArrived(Patch patch) =>
+        files.Waiting(patch.Place()) is var file && File.Exists(file) && patch.IsMd5(Helper.CalculateMD5(file));
+}

@@ -1,0 +1,5 @@
+using Corvane.ResourceManager;
+
+namespace Booter;
+
+public sealed class Patches : BundleRecord<Patch>;

@@ -1,0 +1,180 @@
+using System.Text;
+using Booter;
+using MLib.Files;
+
+namespace QinglanValley.Tests.Patches;
+
+public sealed class SyncTests : UpdatedGame
+{
+    private const string Shipped = "ui=shipped lua=shipped sound=shipped";
+
+    private readonly SyncScreen screen;
+
+    public SyncTests()
+    {
+        screen = new SceneObject("Screen").Add<SyncScreen>();
+        Ship("ui", "lua", "sound");
+        HotPatch.UseInstalled();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        KXEngineEnv.StreamingAssetsPath.ClearDirectory();
+        HotPatch.UseInstalled();
+    }
+
+    /// <summary>How the second of three new files arrives, what the player answers, and with what the game starts then.</summary>
+    [Theory]
+    [InlineData("whole", "", "ui=new lua=new sound=shipped extra=new")]
+    [InlineData("pieces", "", "ui=new lua=new sound=shipped extra=new")]
+    [InlineData("damaged cut 404 whole", "retry retry retry", "ui=new lua=new sound=shipped extra=new")]
+    [InlineData("stalled whole", "retry", "ui=new lua=new sound=shipped extra=new")]
+    [InlineData("stalled", "retry play", Shipped)]
+    [InlineData("damaged", "play", Shipped)]
+    [InlineData("cut", "play", Shipped)]
+    [InlineData("404", "play", Shipped)]
+    [InlineData("endless", "play", Shipped)]
+    [InlineData("bomb", "play", Shipped)]
+    public void The_game_has_all_of_a_version_or_nothing(string manners, string answers, string content)
+    {
+        var update = Version(("ui", "new", "whole"), ("lua", "new", manners), ("sound", "shipped", "404"), ("extra", "new", "whole"));
+        Sync(update, answers);
+        Assert.Equal(content, Content());
+
+        // The next start can't reach anybody, and the one after it finds everything well.
+        HotPatch.UseInstalled();
+        Assert.Equal(content, Content());
+        var asked = Host.Asked.Count;
+        Sync(Version(("ui", "new", "whole"), ("lua", "new", "whole"), ("sound", "shipped", "404"), ("extra", "new", "whole")), "");
+        Assert.Equal("ui=new lua=new sound=shipped extra=new", Content());
+        Assert.InRange(Host.Asked.Count - asked, 0, content == Shipped ? 2 : 0);
+    }
+
+    [Fact]
+    public void A_failed_update_leaves_the_one_before_it()
+    {
+        Sync(Version(("ui", "2", "whole"), ("lua", "2", "whole")), "");
+        Sync(Version(("extra", "3", "whole"), ("ui", "3", "whole"), ("lua", "3", "404")), "play");
+        Assert.Equal("ui=2 lua=2 sound=shipped", Content());
+
+        // An update may also take patches back.
+        Sync(Version(("lua", "shipped", "whole"), ("ui", "4", "whole")), "");
+        Assert.Equal("ui=4 lua=shipped sound=shipped", Content());
+        Sync(new() { version = "5" }, "");
+        Assert.Equal(Shipped, Content());
+        Assert.Empty(KXEngineEnv.HotPatchFolder.GetAllFiles());
+    }
+
+    [Fact]
+    public void A_start_that_finds_patches_damaged_or_the_game_newer_than_they_are_does_without()
+    {
+        Sync(Version(("ui", "2", "whole"), ("lua", "2", "whole")), "");
+        KXEngineEnv.InHotPatchFolder("lua").WriteAllText("spoilt by a disk");
+        HotPatch.UseInstalled();
+        Assert.Equal(Shipped, Content());
+        Sync(Version(("ui", "2", "whole"), ("lua", "2", "whole")), "");
+        Assert.Equal("ui=2 lua=2 sound=shipped", Content());
+
+        KXEngineEnv.StreamingAssetsPath.Sub("sound").WriteAllText("louder");
+        HotPatch.UseInstalled();
+        Assert.Equal("ui=shipped lua=shipped sound=louder", Content());
+    }
+
+    [Fact]
+    public void A_game_that_ended_while_files_took_their_places_goes_on_with_that()
+    {
+        var files = new StagedFiles(Folder, "test");
+        foreach (var name in (string[])["a", "b/c"])
+            files.Waiting(name).WriteAllText("new");
+        foreach (var name in (string[])["a", "b/c", "old"])
+            Folder.Sub(name).WriteAllText("old");
+        var busy = Interrupt;
+        StagedFiles.Replacing += busy;
+        Assert.Throws<IOException>(() => files.Commit(["a", "b/c"], ["old"]));
+        StagedFiles.Replacing -= busy;
+        Assert.Equal("old", Text("a"));
+
+        StagedFiles.FinishAll(Folder);
+        Assert.Equal(("new", "new", null), (Text("a"), Text("b/c"), Text("old")));
+        Assert.Empty(Folder.Sub("_updates").GetAllFiles());
+
+        static void Interrupt() => throw new IOException("The lights went out");
+    }
+
+    [Theory]
+    [InlineData("../escaped")]
+    [InlineData("/etc/escaped")]
+    [InlineData("..\\escaped")]
+    [InlineData("C:escaped")]
+    [InlineData("ui.md5")]
+    [InlineData("")]
+    [InlineData("CON")]
+    public void Names_that_no_patch_has_are_refused(string name)
+    {
+        Sync(Version(("ui", "new", "whole"), (name, "evil", "whole")), "");
+        Assert.Single(Errors);
+        Assert.Equal(Shipped, Content());
+        Assert.Empty(Host.Asked);
+        Assert.All(Folder.GetAllFiles(), static file => Assert.Contains("_KX", file.FullName, StringComparison.Ordinal));
+    }
+
+    /// <summary>The version is there when the game may go on.</summary>
+    private void Sync(GameVersionInfo version, string answers)
+    {
+        screen.Answers.Clear();
+        foreach (var answer in answers.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            screen.Answers.Enqueue(answer);
+        var (syncer, done) = (ResourceSyncerFactory.CreateNew(new ImpatientClock(Host)), false);
+        screen.StartRoutine(syncer.SmartModifyGameVersionInfo(screen, version, () =>
+        {
+            HotPatch.ColdInit(version, syncer.GetPatchPlatform(), "test");
+            syncer.DoWork(screen, version, () => done = true);
+        }));
+        Until(() =>
+        {
+            syncer.Update();
+            return done;
+        });
+        Assert.Empty(screen.Answers);
+    }
+
+    private GameVersionInfo Version(params (string Name, string Text, string Manners)[] files) => new()
+    {
+        version = "1.2",
+        patches = new()
+        {
+            version = 7,
+            files = [.. files.Select(file => new Patch
+            {
+                name = file.Name,
+                platform = "ios,desktop",
+                md5 = Md5(file.Text),
+                size = 0.01f,
+                url = Host.Serve("/" + Uri.EscapeDataString(file.Name), file.Text, file.Manners),
+            })],
+        },
+    };
+
+    private void Ship(params string[] names)
+    {
+        foreach (var name in names)
+            KXEngineEnv.StreamingAssetsPath.Sub(name).WriteAllText("shipped");
+        World.Assets.BuiltIn.Add("ABMD5", new TextAsset(Encoding.UTF8.GetBytes($"ui/{Md5("shipped")}\r\nlua/{Md5("shipped")}\r\n")));
+    }
+
+    /// <summary>What the game would load now.</summary>
+    private static string Content() => string.Join(' ',
+        from name in (string[])["ui", "lua", "sound", "extra"]
+        let file = HotPatch.GetABFilePath(name)
+        where File.Exists(file)
+        select $"{name}={File.ReadAllText(file)}");
+
+    /// <summary>While the server has fallen silent, each look at it is a second later.</summary>
+    private sealed class ImpatientClock(UpdateHost host) : TimeProvider
+    {
+        private long now;
+
+        public override long GetTimestamp() => host.IsSilent ? now += TimestampFrequency : now;
+    }
+}

@@ -1,0 +1,29 @@
+using MLib.Files;
+using Publish;
+
+const string silent = "--silent";
+
+KXBasicConfig.NoLogo = true;
+KXLogManagerConfig.UseDefaultMiniLogManager = true;
+ContainerImpl.ColdBind();
+Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
+if (args.Except([silent]).ToArray() is not [var content, var server, var address, var version, .. var notes] || !content.ExistsAsFolder())
+{
+    Console.Error.WriteLine("""
+        usage: Publish CONTENT SERVER ADDRESS VERSION [NOTE...] [--silent]
+
+        Makes the packed content of a build the newest version for all players.
+
+        CONTENT   the folder StreamingAssets beside the built game
+        SERVER    the folder that the update server publishes
+        ADDRESS   the update server's address, https://updates.example.com
+        VERSION   what players know the version as, 1.2
+        NOTE      what is new, one line each
+        --silent  players aren't asked before it is downloaded
+        """);
+    return 2;
+}
+if (new Release(version, string.Join('\n', notes), args.Contains(silent)).PutOn(server, address, content) is not { } number)
+    return 1;
+Console.WriteLine($"Version {version}.{number} is out");
+return 0;

@@ -1,0 +1,127 @@
+using KXFrameWork.Demo;
+using KXFrameWork.KXJsonTest;
+using KXFrameWork.Net;
+using KXFrameWork.ProtoBufTest;
+using KXFrameWork.Rpc.Demo;
+using KXFrameWork.Rpc.Sample;
+using KXFrameWork.Rpc.Sample.Client;
+using KXFrameWork.Rpc.SignalR;
+using KXFrameWork.SelfTest;
+using KXFrameWork.Tolvar;
+using KXFrameWork.WebHostDefault.Demo;
+using Merrow.Test;
+using SelfTests.Server;
+
+namespace SelfTests.Runner;
+
+/// <summary>The self-tests by name.</summary>
+public static class Entries
+{
+    private static readonly string[] contexts = [TolvarContext.Default.Name, KXRpcSampleFixture.TestOC.Name];
+
+    public static IReadOnlyDictionary<string, Func<Task>> All { get; } = new SortedDictionary<string, Func<Task>>(StringComparer.Ordinal)
+    {
+        ["container"] = Sync(ContainerSelfTestRunner.SelfTest),
+        ["texts"] = Sync(static () =>
+        {
+            TextFixtures.ToStrByStepsFixture();
+            TextFixtures.TestTimeSpanFixLen();
+            TextFixtures.GetSourceNameFixture();
+            ZeroAllocFormatFixture.Do(dumpToFile: true, dumpToMini: false);
+            StrSplitPooledFixture.Do();
+        }),
+        ["splits"] = Sync(static () =>
+        {
+            var (without, with) = (CharSpanTestRuntime.TestCharSpan(), CharSpanTestRuntime.TestNoCharSpan());
+            Check.Equal(0, without);
+            Check.True(with > 0);
+        }),
+        ["digests"] = Sync(static () =>
+        {
+            foreach (var size in new[] { 0, 1, 300_000 })
+                CryptoStreamSelfTest.SelfTest(new byte[size]);
+        }),
+        ["json"] = Sync(static () =>
+        {
+            QuillVsSSFixture.DoAll();
+            VectorJsonTest.Do();
+            FastJsonFixture.Do(register: false, includeFooBar: true);
+            FastJsonFixture.Do(register: true, includeFooBar: true);
+        }),
+        ["messages"] = Sync(static () =>
+        {
+            ProtoBufSelfTest.Do();
+            TestMain.Do();
+            ProtoBufProfile.ProtobufProfile();
+        }),
+        ["workbooks"] = Sync(static () => KXExcelImplFixture.Do(new KXFrameWork.XLS2XML.ExcelTools())),
+        ["timers"] = Sync(KFrameWork.DevTest.TimerResolutionTest.DoInMain),
+        ["reflection"] = Sync(ReflectionTest.Do),
+        ["tcp"] = Tcp,
+        ["dispatch"] = Sync(static () => Check.True(TolvarDemoService.SelfTest())),
+        ["packed"] = PackedKXSMethodDemo.DoAsync,
+        ["http"] = Sync(static () => KXWebHostRPCDemo.DoInner(https: false, port: 0)),
+        ["rest"] = static () => WithServer(static async url =>
+        {
+            foreach (var context in contexts)
+                await KXRestfulFixture.Do(url, context);
+        }),
+        ["rpc-local"] = static () => Rpc("domain", KXRpcFakeFacade.Create),
+        ["rpc-hub"] = static () => WithServer(static url => Rpc("SignalR", Clients(url))),
+        ["rpc-simple"] = static () => WithServer(static url => KXRpcSampleFixture.DoAsyncSimple("SignalR", Clients(url), true, true, true)),
+        ["rpc-streams"] = static () => WithServer(static async url =>
+        {
+            await KXRpcSampleFixture.DoLargeBufAsync(Clients(url));
+            await KXRpcSampleFixture.ServerUpdateAndMultiMirror(Clients(url), url, "selftest", 50, 10, true);
+        }),
+    };
+
+    /// <summary>They measure, and find nothing wrong.</summary>
+    public static string[] OnlyFigures => ["timers", "reflection"];
+
+    /// <returns>What went wrong, or null.</returns>
+    public static async Task<string?> Run(string name)
+    {
+        Log.Instance.TakeErrors();
+        try
+        {
+            await All[name]().ConfigureAwait(false);
+            return Log.Instance.TakeErrors().FirstOrDefault();
+        }
+        catch (Exception e)
+        {
+            return e.ToString();
+        }
+    }
+
+    private static async Task Rpc(string memo, Func<IRpcClient> clients) => await KXRpcSampleFixture.DoAll(memo, clients).ConfigureAwait(false);
+
+    private static Func<IRpcClient> Clients(string url) => () => KXRpcBySignalRFacade.Create(new DummyRpcClientContext(smart: true), url);
+
+    private static async Task WithServer(Func<string, Task> test)
+    {
+        await using var server = new DemoServer();
+        await test(server.Url);
+    }
+
+    private static async Task Tcp()
+    {
+        using var server = new TCPServer();
+        var serving = server.Run();
+        foreach (var factory in new Func<string, int, ITCPClient>[]
+        {
+            static (host, port) => new TCPClientBySock(host, port),
+            static (host, port) => new TCPClientByTCPClient(host, port, useAsync: false),
+            static (host, port) => new TCPClientByTCPClient(host, port, useAsync: true),
+        })
+            Check.True(await Task.Run(() => TCPClientTest.Do("127.0.0.1", server.Port, factory)));
+        server.Dispose();
+        await serving;
+    }
+
+    private static Func<Task> Sync(Action test) => () =>
+    {
+        test();
+        return Task.CompletedTask;
+    };
+}

@@ -1,0 +1,30 @@
+using KXFrameWork.Dynamic;
+using KXFrameWork.Reflection;
+using KXFrameWork.Rpc.SignalR;
+
+namespace SelfTests.Runner;
+
+/// <summary>Links what self-tests need of a game: the same services, without a window.</summary>
+public static class Setup
+{
+    private static bool begun;
+
+    public static void Begin()
+    {
+        if (begun)
+            return;
+        begun = true;
+        MLibSupportConfigWin.ProjectRoot = Directory.CreateTempSubdirectory("selftests").FullName;
+        Solo<KXLogManager>.Bind(Log.Instance);
+        Solo<IDefaultProtobufBooster>.Bind(new DefaultProtoBufBoost_AutoGen());
+        Solo<ICTProtobufBooster>.Bind(new CTProtoBufBoost_AutoGen());
+        NJson.Link();
+        Solo<IYamlTool, YamlToolImpl>.Bind();
+        MLib461.Link();
+        SignalRClient.Link();
+        KXRPC.Link();
+        RpcStringServiceConfig.DisableUpDown();
+        KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
+        DorrinContext.Default.AddAssemblies("selftests", typeof(KXFrameWork.Scut.RPC.DemoToken).Assembly, typeof(KXFrameWork.DTO.Tolvar.TolvarDemoInfo).Assembly, typeof(KXFrameWork.Scut.RPC.ComplexSampleDTO).Assembly);
+    }
+}
