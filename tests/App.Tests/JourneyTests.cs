@@ -87,6 +87,67 @@ public sealed class JourneyTests : IDisposable
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_battle_the_journey_goes_on_or_is_over(bool isWon)
+    {
+        game.Begin();
+        var player = Prepare();
+        game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_lobby", "1"));
+        GameEventManager.Instance.Send("LoginSuccess");
+        game.Until(game.IsOpen<MainPanel>);
+        game.Wait(1);
+        game.Tap(game.Window<MainPanel>().m_RecordButton);
+        game.Tap(game.Window<RecordMainPanel>().m_PlayButton);
+        var map = game.Window<RoguelikeMainPanel>();
+        RoguelikeLogic.Instance.AddRoleCard("mo_zhezhiPVE", 20);
+        Run.MapEvents = [new("yelang", 5, 1, 2, 0)];
+        map.RefreshInfo();
+        map.ShowMap();
+        ChooseEvent();
+        // Another click changes nothing.
+        map.OnEventClick(Run.MapEvents[0]);
+
+        Assert.True(game.Within(60, () => BattleView.I?.IsBattling() == true && !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>()), $"No battle began: {string.Join("\n", game.Errors)}");
+        var screen = BattleView.I!;
+        if (isWon)
+        {
+            BattleController.I!.m_AutoBattleToggle.IsOn = true;
+            screen.SetTimeScale(4, true);
+        }
+        else
+        {
+            game.Tap(BattleController.I!.m_GiveUpButton);
+            game.Answer(confirm: true);
+        }
+        Assert.True(game.Within(120, () => screen.WinTeamId >= 0), "Nobody won");
+        Assert.Equal(isWon, screen.WinTeamId == 0);
+        game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
+        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+        if (isWon)
+        {
+            game.Until(game.IsOpen<RoguelikeSelectPanel>);
+            Assert.Equal((1, 20), (Run.GameScore, Run.CurMoney));
+            game.Wait(0.5f);
+            game.Tap(game.Window<RoguelikeSelectPanel>().m_BonusContent.Children[0].Owner.Get<Button>()!);
+            game.Until(() => Run.Round == 2 && !game.IsOpen<ConnectingPanel>());
+            Assert.Equal("当前回合:2", map.m_CurrentRoundText.Text);
+            game.Tap(map.m_CloseButton);
+        }
+        else
+        {
+            game.Until(() => player.RoguelikeData.CurrentRecordKey == "" && game.IsOpen<RoguelikeResultPanel>() && !game.IsOpen<ConnectingPanel>());
+            Assert.Equal("可惜尚未通关，大侠再接再厉", game.Window<RoguelikeResultPanel>().m_TitleText.Text);
+            game.Tap(game.Window<RoguelikeResultPanel>().m_CoverButton);
+        }
+        game.Until(() => !game.IsOpen<RoguelikeMainPanel>() && !game.IsOpen<ConnectingPanel>());
+        Assert.Equal(isWon ? "继续游戏" : "开始游戏", game.Window<RecordMainPanel>().m_PlayButton.Label!.Text);
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        game.Until(() => UIManager.Instance.GetWindow<LoginPanel>()?.m_EnterGameButton.Clicked is not null);
+    }
+
     private void Ordered(BattleWarp battle) => order = battle;
 
     /// <summary>Somebody who has come far enough.</summary>
