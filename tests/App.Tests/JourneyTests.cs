@@ -92,19 +92,9 @@ public sealed class JourneyTests : IDisposable
     [InlineData(false)]
     public void After_a_battle_the_journey_goes_on_or_is_over(bool isWon)
     {
-        game.Begin();
-        var player = Prepare();
-        game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_lobby", "1"));
-        GameEventManager.Instance.Send("LoginSuccess");
-        game.Until(game.IsOpen<MainPanel>);
-        game.Wait(1);
-        game.Tap(game.Window<MainPanel>().m_RecordButton);
-        game.Tap(game.Window<RecordMainPanel>().m_PlayButton);
-        var map = game.Window<RoguelikeMainPanel>();
+        var map = SetOutFromLobby("yelang");
+        var player = GameHostApiCtrl.Current!.Root!;
         RoguelikeLogic.Instance.AddRoleCard("mo_zhezhiPVE", 20);
-        Run.MapEvents = [new("yelang", 5, 1, 2, 0)];
-        map.RefreshInfo();
-        map.ShowMap();
         ChooseEvent();
         // Another click changes nothing.
         map.OnEventClick(Run.MapEvents[0]);
@@ -143,9 +133,28 @@ public sealed class JourneyTests : IDisposable
         }
         game.Until(() => !game.IsOpen<RoguelikeMainPanel>() && !game.IsOpen<ConnectingPanel>());
         Assert.Equal(isWon ? "继续游戏" : "开始游戏", game.Window<RecordMainPanel>().m_PlayButton.Label!.Text);
-        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
-        GameEventManager.Instance.Send(ClientEventID.Logout);
-        game.Until(() => UIManager.Instance.GetWindow<LoginPanel>()?.m_EnterGameButton.Clicked is not null);
+        Leave();
+    }
+
+    [Fact]
+    public void A_film_is_shown_on_a_stage_of_its_own_and_the_map_comes_back()
+    {
+        var map = SetOutFromLobby("yewu");
+        var (scene, open) = (game.World.Scenes.Active, game.World.Scenes.Open.Count);
+        map.OnEventClick(Run.MapEvents[0]);
+        game.Until(game.IsOpen<UI.DialogPanelUI>);
+        Assert.False(map.Owner.Active);
+        game.Until(() =>
+        {
+            if (UIManager.Instance.GetWindow<UI.DialogPanelUI>() is { } talk)
+                talk.ForceFinishDialog();
+            return Run.Round == 2;
+        }, mostSeconds: 600);
+        game.Until(() => !game.IsOpen<ConnectingPanel>());
+        Assert.True(map.Owner.Active);
+        Assert.Equal((scene, open), (game.World.Scenes.Active, game.World.Scenes.Open.Count));
+        game.Tap(map.m_CloseButton);
+        Leave();
     }
 
     private void Ordered(BattleWarp battle) => order = battle;
@@ -160,6 +169,31 @@ public sealed class JourneyTests : IDisposable
         game.World.Complete(api.UnlockRecord(Record));
         game.World.Complete(api.AddItemForTest(Record + "成就点", 6));
         return player;
+    }
+
+    /// <summary>The first round has this event and no other.</summary>
+    private RoguelikeMainPanel SetOutFromLobby(string firstEvent)
+    {
+        game.Begin();
+        Prepare();
+        game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_lobby", "1"));
+        GameEventManager.Instance.Send("LoginSuccess");
+        game.Until(game.IsOpen<MainPanel>);
+        game.Wait(1);
+        game.Tap(game.Window<MainPanel>().m_RecordButton);
+        game.Tap(game.Window<RecordMainPanel>().m_PlayButton);
+        Run.MapEvents = [new(firstEvent, 5, 1, 3, 0)];
+        var map = game.Window<RoguelikeMainPanel>();
+        map.RefreshInfo();
+        map.ShowMap();
+        return map;
+    }
+
+    private void Leave()
+    {
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        game.Until(() => UIManager.Instance.GetWindow<LoginPanel>()?.m_EnterGameButton.Clicked is not null);
     }
 
     /// <summary>Any but the film, which has a test of its own.</summary>
