@@ -1,0 +1,11 @@
+using KXFrameWork.Basalt.Support.GameService;
+using KXProtoBuf;
+
+namespace KXFrameWork.Basalt;
+
+[ProtoContract]
+[PlatformRoute("/Room/CreateAsGuest")]
+public sealed class CreateRoomAsGuest : CreateRoomBasic, IReturn<CreateRoomResponse>
+{
+    [ProtoMember(1)] public string? GuestName { get; set; }
+}

@@ -1,0 +1,4 @@
+namespace KXFrameWork.Basalt;
+
+[PlatformRoute("/GeoIPCache")]
+public sealed class GeoIPCache : IReturn<List<GeoIPRecord>>;

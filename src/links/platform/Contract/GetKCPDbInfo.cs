@@ -1,0 +1,4 @@
+namespace KXFrameWork.Basalt;
+
+[PlatformRoute("/KCPDb")]
+public sealed class GetKCPDbInfo : IReturn<KCPDBInfo>;

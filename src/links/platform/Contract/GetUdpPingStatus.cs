@@ -1,0 +1,4 @@
+namespace KXFrameWork.Basalt;
+
+[PlatformRoute("/udppingstatus")]
+public sealed class GetUdpPingStatus : IReturn<UDPPingStatus>;
