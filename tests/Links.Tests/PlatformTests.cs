@@ -1,5 +1,8 @@
 using System.Text.Json;
 using KXFrameWork.Basalt;
+using KXFrameWork.Basalt.Support;
+using KXFrameWork.Basalt.Support.GameService;
+using KXFrameWork.Basalt.Support.IDService;
 using KXFrameWork.RoomService;
 using RoomPeer;
 

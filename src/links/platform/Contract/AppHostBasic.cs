@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.IDService;
 
 /// <summary>A program that serves somewhere.</summary>
 public class AppHostBasic

@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.IDService;
 
 [PlatformRoute("/AppHostHeartBeat", SignedIn = true)]
 public class AppHostHeartBeat : AppHostBasic, IReturnVoid

@@ -1,6 +1,6 @@
 using System.Runtime.Serialization;
 
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.IDService;
 
 public sealed class AppHostInfo : AppHostHeartBeat
 {

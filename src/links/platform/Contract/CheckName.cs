@@ -1,6 +1,6 @@
 using KXProtoBuf;
 
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.IDService;
 
 [ProtoContract]
 [PlatformRoute("/User/CheckExistance")]

@@ -1,6 +1,4 @@
-using KXFrameWork.Basalt.Support.GameService;
-
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.GameService;
 
 [PlatformRoute("/Room/Create", SignedIn = true)]
 public sealed class CreateRoom : CreateRoomBasic, IReturn<CreateRoomResponse>;

@@ -1,7 +1,6 @@
-using KXFrameWork.Basalt.Support.GameService;
 using KXProtoBuf;
 
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.GameService;
 
 [ProtoContract]
 [PlatformRoute("/Room/CreateAsGuest")]

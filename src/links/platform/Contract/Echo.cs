@@ -1,6 +1,6 @@
 using KXProtoBuf;
 
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support;
 
 /// <summary>Comes back as it is.</summary>
 [ProtoContract]

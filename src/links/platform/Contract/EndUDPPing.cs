@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support;
 
 [PlatformRoute("/endudpping")]
 public sealed class EndUDPPing : IReturn<string>

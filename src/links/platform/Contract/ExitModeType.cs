@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.NPCService;
 
 /// <summary>When a player of the platform leaves.</summary>
 public enum ExitModeType

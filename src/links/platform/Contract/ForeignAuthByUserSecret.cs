@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.IDService;
 
 [PlatformRoute("/User/ForeighAuthByUserSecret")]
 public sealed class ForeignAuthByUserSecret : IReturn<ForeignAuthResponse>

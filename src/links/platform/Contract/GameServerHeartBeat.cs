@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.IDService;
 
 /// <summary>The server is still there.</summary>
 [PlatformRoute("/GameServer/HeartBeat", SignedIn = true)]

@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support;
 
 /// <summary>Where is an address? Without one, the caller's.</summary>
 [PlatformRoute("/GeoIP")]

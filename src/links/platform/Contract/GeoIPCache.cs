@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support;
 
 [PlatformRoute("/GeoIPCache")]
 public sealed class GeoIPCache : IReturn<List<GeoIPRecord>>;

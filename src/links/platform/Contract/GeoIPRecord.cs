@@ -1,6 +1,6 @@
 using System.Runtime.Serialization;
 
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support;
 
 /// <summary>How often somebody asked for an address.</summary>
 public sealed class GeoIPRecord

@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.IDService;
 
 [PlatformRoute("/GetGameServerListAsCSV")]
 public sealed class GetGameServerListAsCSV : List<GameServerBasic>, IReturn<GameServerBasic>

@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support;
 
 [PlatformRoute("/geoipstatus")]
 public sealed class GetGeoIpStatus : IReturn<GeoIPStatus>

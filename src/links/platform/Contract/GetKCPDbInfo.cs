@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support;
 
 [PlatformRoute("/KCPDb")]
 public sealed class GetKCPDbInfo : IReturn<KCPDBInfo>;

@@ -1,6 +1,6 @@
 using KXProtoBuf;
 
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.IDService;
 
 /// <summary>Asked for with GET.</summary>
 [ProtoContract]

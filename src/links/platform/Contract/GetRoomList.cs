@@ -1,6 +1,6 @@
 using KXProtoBuf;
 
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.GameService;
 
 [ProtoContract]
 [PlatformRoute("/Room/GetAll", SignedIn = true)]

@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support;
 
 /// <summary>How the platform keeps the summaries of links.</summary>
 public sealed class KCPDBInfo

@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support;
 
 /// <summary>Where a request goes. What stands in braces is the request's member of that name.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]

@@ -2,7 +2,7 @@ using System.Runtime.Serialization;
 using KXFrameWork.RoomService;
 using KXProtoBuf;
 
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.GameService;
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
 public sealed class Room

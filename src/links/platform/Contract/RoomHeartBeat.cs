@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.GameService;
 
 /// <summary>The room is still there.</summary>
 [PlatformRoute("/Room/HeartBeat/{Id}", SignedIn = true)]

@@ -1,7 +1,7 @@
 using KXFrameWork.RoomService;
 using KXProtoBuf;
 
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.NPCService;
 
 /// <summary>A player that the platform plays joins a room.</summary>
 [ProtoContract]

@@ -1,6 +1,6 @@
 using KXProtoBuf;
 
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support.NPCService;
 
 [ProtoContract]
 [PlatformRoute("/NPC/StartEx", SignedIn = true)]

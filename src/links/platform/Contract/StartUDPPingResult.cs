@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support;
 
 /// <summary>Where a ping can be sent.</summary>
 public sealed class StartUDPPingResult

@@ -1,4 +1,4 @@
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support;
 
 /// <summary>The files travel beside it.</summary>
 [PlatformRoute("/Upload")]

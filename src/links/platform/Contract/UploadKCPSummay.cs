@@ -1,6 +1,6 @@
 using KXProtoBuf;
 
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support;
 
 [ProtoContract]
 [PlatformRoute("/KCP/Upload", SignedIn = true)]

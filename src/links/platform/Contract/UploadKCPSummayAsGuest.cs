@@ -1,7 +1,7 @@
 using System.Runtime.Serialization;
 using KXProtoBuf;
 
-namespace KXFrameWork.Basalt;
+namespace KXFrameWork.Basalt.Support;
 
 /// <summary>The logs themselves follow as files.</summary>
 [ProtoContract]

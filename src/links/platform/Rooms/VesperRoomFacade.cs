@@ -1,4 +1,3 @@
-using KXFrameWork.Basalt.Support.GameService;
 using KXFrameWork.Rpc;
 
 namespace KXFrameWork.Basalt;
