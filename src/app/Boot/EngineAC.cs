@@ -34,6 +34,7 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
         }
         Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World.Current));
         Solo<IGameWindows>.Bind(new GameWindows());
+        Solo<IPBCloneTestSetup>.Bind(PBCloneTestSetup.Instance);
         Solo<IAsyncHelper, AsyncHelperByFrameTask>.Bind();
         Solo<IMainThreadDispatcher, MainThreadPosterByFrameTask>.Bind();
 
