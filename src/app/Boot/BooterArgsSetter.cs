@@ -44,6 +44,7 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>
             "ClassicBattleExecutorImpl", "devconfig",
         ];
         AppVersionKey = "初始";
+        HotPatchTestConfig.ManualHotPatchEnabled = true;
         DesKey = new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")).Key;
         AddAssemblies([.. _DTOScanAssemblies.Select(type => type.Assembly).Distinct()]);
         MainMenuSceneName = "LoginScene";
@@ -59,6 +60,7 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>
         World.Current.Time.TargetFrameRate = KXAppEngine.IsEditor ? -1 : 60;
         // The game-host client binds IServerAgent here.
         Solo<IGameSession>.Bind(new GameSession());
+        Solo<IGameContent>.Bind(new NewestContent());
         Solo<IBattleStartListener>.Bind(new BattleStartListener());
         BattleController.HasUnlockedSpeed = static () => GameHostApiCtrl.Current?.Root?.HasUnlockSpeedBattle() ?? false;
         CommonHelperClient.FillIn = static (text, role, level) => BattleViewConvertor.ConvertRuntimeVarWithCalculate(role, null, level, text);

@@ -9,6 +9,9 @@ public static class UpdateServer
     /// <summary>The player would rather play now than wait for it. Nobody asks again before the next start.</summary>
     public static bool IsSkipped { get; set; }
 
+    /// <summary>The game looks for a new version before it begins.</summary>
+    public static bool IsWanted => Address is not null && !IsSkipped && !KXRuntimeOptions.Has("Skip_CheckVersion");
+
     /// <summary>Where a branch's newest version is described.</summary>
     public static string Index(string branch) => $"{Address}/rv58index/{branch}/gameversion.xml";
 
