@@ -150,7 +150,7 @@ public sealed partial class HotPatchingUI : Component, IBootScreen
         Perf.Warn("开机加载耗时 {0} = (基本{1:n3} + 网络 {2:n3} + 下载{3:n3})", SharedG.FromBoot, basic, _NetTime, downloads);
         ShowProgress(KXText.LoadText("HotPatchingUI_LoadingDataOK", "游戏加载完成✓✓") + " [{0:n1}基/{1:n1}网]".f(basic, _NetTime), 1);
         await Frame.Next();
-        GameEventManager.Instance.Send("FinishHotPatching");
+        GameEventManager.Instance.Send(IBootScreen.FinishHotPatching);
         Scenes.Close(Owner.Scene!);
     }
 

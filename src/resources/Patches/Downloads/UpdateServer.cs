@@ -3,8 +3,8 @@ namespace Corvane.ResourceManager;
 /// <summary>Who publishes new versions of the game.</summary>
 public static class UpdateServer
 {
-    /// <summary>The packed setting "updateserver", or null for a game that is never updated.</summary>
-    public static string? Address => KXEngineEnv.GetRuntimeConfig("updateserver")?.Trim().TrimEnd('/') is { Length: > 0 } address ? address : null;
+    /// <summary>The packed setting "updateserver", or the option "UpdateServer.txt" for who tries out another. Null for a game that is never updated.</summary>
+    public static string? Address => KXRuntimeOptions.ReadOrDefault("UpdateServer.txt", KXEngineEnv.GetRuntimeConfig("updateserver"))?.Trim().TrimEnd('/') is { Length: > 0 } address ? address : null;
 
     /// <summary>The player would rather play now than wait for it. Nobody asks again before the next start.</summary>
     public static bool IsSkipped { get; set; }
