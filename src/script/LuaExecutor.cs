@@ -123,11 +123,9 @@ public static class LuaExecutor
     }
 
     /// <summary>Runs one function of a file. Several may wait at once, each with a callback of its own.</summary>
-    public static void ExecuteLuaFunc(string file, string func, Action? callback = null, IDictionary<string, object>? args = null)
-    {
-        if (Text(file) is not { } text)
-            return;
-        Try(() =>
+    /// <returns>False when it failed at once: the callback may never be called.</returns>
+    public static bool ExecuteLuaFunc(string file, string func, Action? callback = null, IDictionary<string, object>? args = null) =>
+        Text(file) is { } text && Try(() =>
         {
             var env = GetEnv();
             var id = nextId++;
@@ -137,7 +135,6 @@ public static class LuaExecutor
             IsExecuting = true;
             env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n");
         });
-    }
 
     /// <summary>Scripts say by this that they are done.</summary>
     public static void LuaCoroutineFinish()
@@ -200,11 +197,12 @@ public static class LuaExecutor
         return default;
     }
 
-    private static void Try(Action run)
+    private static bool Try(Action run)
     {
         try
         {
             run();
+            return true;
         }
         catch (Exception e) when (e is ScriptError or InvalidCastException)
         {
@@ -212,6 +210,7 @@ public static class LuaExecutor
             EngineConsole.Error((e as ScriptError)?.Trace ?? e.StackTrace ?? "");
             IsExecuting = false;
             ScriptFailed?.Invoke();
+            return false;
         }
     }
 }

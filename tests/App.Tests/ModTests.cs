@@ -3,6 +3,7 @@ using Corvane.ResourceManager;
 using Corvane.ResourceManager.Impl;
 using Engine;
 using K7.GameMap;
+using KXFrameWork.Common;
 using KXFrameWork.ConfigTable;
 using MLib;
 using MLib.Files;
@@ -36,7 +37,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         var changed = new List<string>();
         ModFacade4App.HalfRestartResourceLoader("tests", changes => changed.AddRange(changes.Select(change => change.Key)));
         Assert.Contains(Cover, changed);
-        Assert.Equal(("点灯人石磐", $"Assets/ZelUser.Mod/{Mod}/ABS/shi_pan.png", "灯，别动。"), Seen());
+        Assert.Equal(("点灯石磐", $"Assets/ZelUser.Mod/{Mod}/ABS/shi_pan.png", "灯，别动。"), Seen());
         // What it doesn't change stays.
         Assert.Equal("守护,近战", ConfigTable.Get<Hero>("shi_pan")!.tags);
 
@@ -67,6 +68,44 @@ public sealed class ModTests(WholeGame game) : IDisposable
         Assert.Equal(before.Name, Seen().Name);
         Assert.NotEqual(before.Picture, Seen().Picture);
         game.Errors.Clear();
+    }
+
+    [Fact]
+    public void Developers_send_mods_to_a_running_game_if_it_lets_them()
+    {
+        game.NewPlayer();
+        var archive = Pack("mod").ReadAllBytes();
+        Assert.Equal("MOD当前无法上传", ModFacadeInner.UploadModsRemoteOld(archive));
+        if (Solo<IModUploadCheck>.NotExists)
+            Solo<IModUploadCheck>.Bind(new Doorkeeper());
+        Doorkeeper.LetsIn = true;
+        try
+        {
+            Assert.Equal("success", FromOutside(() => ModFacadeInner.UploadModsRemoteOld(archive)));
+            Assert.Equal([Mod], ModFacadeInner.LoadedMods);
+            Assert.Equal("压缩包已损坏，拒绝安装。", FromOutside(() => ModFacadeInner.UploadModsRemoteOld(archive[..1000])));
+            Assert.Equal("点灯石磐", Seen().Name);
+            Assert.Equal("success", FromOutside(ModFacadeInner.ClearAllModsRemote));
+            Assert.Equal("石磐", Seen().Name);
+        }
+        finally
+        {
+            Doorkeeper.LetsIn = false;
+        }
+        game.Errors.Clear();
+    }
+
+    private string FromOutside(Func<string> call)
+    {
+        var answer = Task.Run(call);
+        game.Until(() => answer.IsCompleted);
+        return answer.Result;
+    }
+
+    private sealed class Doorkeeper() : ModUploadCheck(false)
+    {
+        public static bool LetsIn { get; set; }
+        public override bool CanModifyMod() => LetsIn;
     }
 
     /// <summary>What the player sees of the hero, and hears from him.</summary>

@@ -42,12 +42,12 @@ public sealed class WholeGame : ScreenTest
         PersistentDataPath = folder,
     };
 
-    private readonly LocalGameHost host;
+    private LocalGameHost host;
     private int players;
 
     public WholeGame() : base(new() { Preferences = new(Path.Combine(folder, "preferences.json")) })
     {
-        host = LocalGameHost.Start(program, Path.Combine(folder, "Host"), forDevelopers: true);
+        host = StartHost();
         GameContent.Open(World, facts.StreamingAssetsPath);
         KXBootAppEx.ComplexBindPrepareA();
         World.Complete(BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null));
@@ -75,6 +75,18 @@ public sealed class WholeGame : ScreenTest
         var data = World.Complete(QuickLogin.Enter($"player{++players}", "secret", name + players));
         Wait(0.3f);
         return data;
+    }
+
+    /// <summary>The newest player comes again, after the game and its host were killed in the middle of whatever they did.</summary>
+    public GameData KillAndReturn()
+    {
+        K7.ServerAPI.GameHostApiCtrl.LoginOut();
+        Process.GetProcessById(host.ProcessId!.Value).Kill();
+        host.Dispose();
+        Clear();
+        host = StartHost();
+        World.Complete(LocalGameHost.Ready());
+        return World.Complete(QuickLogin.Enter($"player{players}", "secret", ""));
     }
 
     /// <summary>As after the first start of all: the title, with the login window.</summary>
@@ -121,6 +133,8 @@ public sealed class WholeGame : ScreenTest
         host.Dispose();
         Directory.Delete(folder, recursive: true);
     }
+
+    private static LocalGameHost StartHost() => LocalGameHost.Start(program, Path.Combine(folder, "Host"), forDevelopers: true);
 
     /// <summary>The host answers in real time, however fast the frames are.</summary>
     protected override void Step()

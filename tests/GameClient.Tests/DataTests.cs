@@ -1,3 +1,4 @@
+using GameHost.Hosting;
 using GameHost.Players;
 using GameHost.Tests;
 using KXFrameWork.Scut.RPC;
@@ -72,6 +73,34 @@ public sealed class DataTests(HostFixture host)
         Assert.Equal(820, api.Root.KeyPiece);
         Assert.True(changedOnMainThread);
         Assert.Equal(Objects(GameHost.Host.Current.Players.Find(api.Uid)!.Data), Objects(api.Root));
+        api.Destroy("");
+    }
+
+    [Fact]
+    public async Task People_of_the_valley_are_heard()
+    {
+        TolvarContext.Default.ScanType(typeof(GameHostService));
+        var token = await Register("新客");
+        var api = new GameHostApi();
+        await api.Init(host.Address);
+        var login = await api.TokenLogin(token, "");
+        api.SetToken(login.UserSessionToken, login.Uid);
+        await api.CreateNewUser(new CMsgCreateNewUser { name = "新客" });
+        api.SetDomain(await api.SyncData());
+
+        var heard = new TaskCompletionSource<SMsg_Chat>(TaskCreationOptions.RunContinuationsAsynchronously);
+        void Hear(object? sender, SMsg_Chat message) => heard.TrySetResult(message);
+        GameHostService.OnChatFromServer += Hear;
+        // What is said at places where he hasn't been isn't for him.
+        for (var i = 0; i < 500 && !heard.Task.IsCompleted; i++)
+        {
+            await new Gossip(GameHost.Host.Current).Say();
+            await Task.WhenAny(heard.Task, Task.Delay(20));
+        }
+        Assert.True(heard.Task.IsCompleted);
+        GameHostService.OnChatFromServer -= Hear;
+        var said = (await heard.Task).Msg!.Split('#');
+        Assert.Contains(GameHost.Host.Current.Content.Gossip, line => (line.name, line.text, 0) == (said[1], said[3], line.area));
         api.Destroy("");
     }
 

@@ -4,7 +4,8 @@ using RV58.Roguelike;
 namespace GameHost.Tests;
 
 /// <summary>What the operations answer and change. After each, both sides have to be equal.</summary>
-public sealed class OperationTests(HostFixture host) : IClassFixture<HostFixture>
+[Collection(nameof(OneHost))]
+public sealed class OperationTests(HostFixture host)
 {
     [Fact]
     public async Task A_new_player_can_fight_at_once()

@@ -10,16 +10,18 @@ public sealed class TestPlayer : DummyRpcClientContext, IDisposable
     private readonly UserSessionToken token = new() { Token = "" };
     private readonly SPojoDomain<GameData> domain = SPojoDomain<GameData>.CreateSkyClient(SPojoContextCurrent.I, "NA");
 
-    private TestPlayer() : base(smart: false) => ExtraMembers = [token];
+    private TestPlayer(bool isPatient) : base(isPatient, new() { CallRetryCount = 20, ConnectRetryCount = 300, ConnectRetryDalayMS = 100 }) =>
+        ExtraMembers = [token];
 
     public IRpcClient Client { get; private set; } = null!;
     public GameData Data => domain.Root!;
     public int Version => token.GameDataVersion;
 
     /// <summary>Registers, logs in, takes a name and loads the new player.</summary>
-    public static async Task<TestPlayer> Enter(string address)
+    /// <param name="isPatient">Goes on calling while the host is gone.</param>
+    public static async Task<TestPlayer> Enter(string address, bool isPatient = false)
     {
-        var player = new TestPlayer();
+        var player = new TestPlayer(isPatient);
         player.Client = await RpcClientFactorySmart.ConnectAsync(player, "signalr:" + address);
         var name = "阿青" + Interlocked.Increment(ref count);
         var account = await player.Client.Expect<SMsgRegister>().CallAsync1("Register", new CMsgRegister { Username = name, Password = "剑" });

@@ -84,7 +84,7 @@ public sealed class LogAgentTests : Device, IDebugViewer
             Until(() => KXDebugContext.Instance!.LastPing != default);
             Log("hello");
             Until(() => Sent.Contains("hello"));
-            KXAppComplexInfoHolder.Fill();
+            KXAppComplexInfoHolder.Update();
             Assert.Equal("DeveloperTests", KXDebugContext.GetAppComplexInfo()!.AppName);
         }
         finally

@@ -6,6 +6,7 @@ if (!Request.TryRead(args, out var request))
         usage: battle fight FOE [FOE]  [--seed N] [--speed N]   tells one battle
                battle odds  FOE [FOE]  [--seed N] [--count N]   says who wins how often, and how long it takes
                battle road  [CONTENT] [--seed N] [--count N]    says on which day players pass each floor of the main road
+               battle journeys [CONTENT] [--seed N] [--count N] says how many journeys are won, and how the travellers fare
                battle check [CONTENT]                           says what is wrong in the content
 
         A FOE is a field of the story, "tower:12", "farm:wulin_1", or a team: its heroes, then its cards, and its level:
@@ -29,5 +30,6 @@ return request.Command switch
     "fight" => Fight.Tell(request),
     "odds" => Odds.Tell(request),
     "road" => Road.Tell(request),
+    "journeys" => Journeys.Tell(request),
     _ => Check.Tell(),
 };

@@ -17,7 +17,11 @@ using var host = Host.Current = new Host(options);
 var (app, address) = await HostServer.Start(options);
 host.Address = address;
 Console.WriteLine(address);
+using var end = new CancellationTokenSource();
+var gossip = new Gossip(host).Go(end.Token);
 // The game holds the other end of the input, so this also ends when the game does.
 while (await Console.In.ReadLineAsync() is not null) { }
+await end.CancelAsync();
+await gossip;
 await app.DisposeAsync();
 return 0;

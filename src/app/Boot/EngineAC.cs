@@ -38,6 +38,7 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
         Solo<IMainThreadDispatcher, MainThreadPosterByFrameTask>.Bind();
 
         QinglanValley.ScreenScripts.Bind();
+        Scripts.GameMap.MapScenes.Bind();
 
         IOCParamComplex<BooterArgsSetter>.BindAllSolo();
         BooterArgsSetter.AppBindAllSolos();

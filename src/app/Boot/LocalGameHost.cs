@@ -19,6 +19,9 @@ public sealed class LocalGameHost : IDisposable
 
     private LocalGameHost(Func<Process?> launch) => this.launch = launch;
 
+    /// <summary>For those who want to see what is left when it ends without warning.</summary>
+    internal int? ProcessId => process?.Id;
+
     private static LocalGameHost? Current { get; set; }
 
     private static string? Server => KXEngineEnv.GetRuntimeConfig("loginhost")?.Trim() is { Length: > 0 } named ? named : null;

@@ -51,6 +51,8 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
             LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
             if (result is not null)
                 order?.FinishCallback?.Invoke(isWin, result);
+            else
+                order?.CalledOff?.Invoke();
         });
         ChangeState<MainGameProcedure>(fsm);
     }

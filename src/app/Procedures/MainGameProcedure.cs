@@ -9,8 +9,6 @@ namespace RV58;
 /// <summary>The lobby and all its windows, until the player fights or leaves.</summary>
 public sealed class MainGameProcedure() : GameProcedure("主游戏")
 {
-    private const string MainScene = "Assets/Scenes/ABScenes/MainScene";
-
     private bool _isLogout, _isEnterBattle;
     private BattleWarp? _battleWarp;
 
@@ -51,9 +49,7 @@ public sealed class MainGameProcedure() : GameProcedure("主游戏")
 
     private static async Task Open(IFsm<IProcedureManager> fsm)
     {
-        using (UIManager.Instance.ShowWindow<LoadingPanelUI>())
-            await World.Current.Scenes.Load(MainScene);
-        Events.Send(ClientEventID.EnterMainProcedure);
+        await LobbyScene.Open();
         var afterwards = fsm.GetData<Action>(BattleProcedure.Afterwards);
         fsm.RemoveData(BattleProcedure.Afterwards);
         afterwards?.Invoke();

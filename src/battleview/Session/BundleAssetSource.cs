@@ -9,10 +9,8 @@ public sealed class BundleAssetSource(World world) : IBattleAssetSource
     {
         var top = folder + "/";
         return (IReadOnlyList<KeyValuePair<string, string>>)[..
-            world.Assets.Open
-                .SelectMany(bundle => bundle.Keys.Where(key => key.StartsWith(top, StringComparison.Ordinal)).Select(key => (bundle, key)))
-                .OrderBy(file => file.key, StringComparer.Ordinal)
-                .Select(file => KeyValuePair.Create(file.key[top.Length..], file.bundle.Get<TextAsset>(file.key)!.Text))];
+            from key in world.Assets.Keys.Where(key => key.StartsWith(top, StringComparison.Ordinal)).Order(StringComparer.Ordinal)
+            select KeyValuePair.Create(key[top.Length..], world.Assets.Get<TextAsset>(key)!.Text)];
     });
 
     public byte[]? LoadField(string key) => world.Assets.Get<TextAsset>(Path.ChangeExtension(key, ".yaml")) is { } rule

@@ -25,6 +25,9 @@ public sealed class BattleWarp
     /// <summary>Gets whether the player won, and how everything stood.</summary>
     public Action<bool, BattleResultInfo>? FinishCallback;
 
+    /// <summary>The battle couldn't begin.</summary>
+    public Action? CalledOff;
+
     // Replays.
     public byte[]? RecordData;
     public int ControlTeamId;

@@ -1,3 +1,5 @@
+using MLib.Files;
+
 namespace Corvane.ResourceManager;
 
 public sealed class ModHelperExtern : SingletonI<ModHelperExtern, IModHelper>, IModHelper
@@ -6,6 +8,6 @@ public sealed class ModHelperExtern : SingletonI<ModHelperExtern, IModHelper>, I
     {
         var mod = new ModAgent(modName);
         streamed = mod.IsStreamed;
-        return mod.ABSDeployRoot;
+        return streamed ? KXEngineEnv.StreamingAssetsPath.GetRelativePath(mod.ABSDeployRoot) : mod.ABSDeployRoot;
     }
 }

@@ -17,5 +17,10 @@ public sealed class ResourceLoader : AbsDynamicLinkLibraryAutoBootable<ResourceL
         Solo<IBinaryResourceLoader, BinaryResourceLoaderExtern>.Bind();
         Solo<IKnowManualHotPatch, KnowHotPatchImpl>.Bind();
         OrderedManualBootLoader.Add(typeof(ResourceLoaderBooter), 1024, nameof(ResourceLoaderBooter), null, ResourceLoaderBooter.Do);
+        ApplicationEventHub.OnEngineLoaded += static isFirst =>
+        {
+            if (isFirst && KXEngineEnv.IsEditor)
+                FileSysAssetFinderEditor.AssetIndexInfo.ClearCacheFile();
+        };
     }
 }

@@ -8,19 +8,14 @@ public static class ProgressHolder
     private static readonly List<AssetAsyncLoadProgress> loading = [];
     private static readonly Queue<(int Count, string Path, string Cost)> loaded = new();
 
-    /// <summary>One load on its way.</summary>
-    /// <param name="Weight">Its share, compared with the others.</param>
-    /// <param name="Progress">How far it is, 0 to 1.</param>
-    public sealed record AssetAsyncLoadProgress(float Weight, string Path, Func<float> Progress, long Start);
-
     /// <summary>How far all of them together are; 1 when there is none.</summary>
     public static float Percent => loading.Sum(static one => one.Weight) is > 0 and var whole
-        ? loading.Sum(static one => one.Weight * one.Progress()) / whole
+        ? loading.Sum(static one => one.ProgressWeighed) / whole
         : 1;
 
-    public static AssetAsyncLoadProgress Start(float weight, string path, Func<float> progress)
+    public static AssetAsyncLoadProgress Start(float weight, string path)
     {
-        var started = new AssetAsyncLoadProgress(weight, path, progress, SharedG.TS);
+        var started = new AssetAsyncLoadProgress(weight, path);
         loading.Add(started);
         return started;
     }
@@ -31,9 +26,9 @@ public static class ProgressHolder
             return;
         if (loaded.Count == Remembered)
             loaded.Dequeue();
-        loaded.Enqueue((loadedCount, progress.Path, SharedG.SinceStr(progress.Start)));
+        loaded.Enqueue((loadedCount, progress.Path, progress.Cost));
     }
 
-    public static string DumpLoading() => string.Join("\r\n", loading.Select(static one => "{0:P2} {1}".f(one.Weight * one.Progress(), one.Path)));
+    public static string DumpLoading() => string.Join("\r\n", loading.Select(static one => "{0:P2} {1}".f(one.ProgressWeighed, one.Path)));
     public static string DumpLoaded() => string.Join("\r\n", loaded.Select(static one => $"{one.Count} {one.Cost} \t{one.Path}"));
 }

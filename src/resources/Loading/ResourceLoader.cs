@@ -113,6 +113,9 @@ public static partial class ResourceLoader
 
     private static IAssetBundleManager Running => current ?? throw new InvalidOperationException("ResourceLoader尚未启动");
 
-    private static void RefuseTemplates(Type type, string member) =>
-        Mini.ThrowIfTrue(type == typeof(SceneObject), "{0} 不支持GameObject，请使用LoadPrefab*", member);
+    private static void RefuseTemplates(Type type, string member)
+    {
+        if (type == typeof(SceneObject))
+            throw new AppCodeBugException($"{member} 不支持GameObject，请使用LoadPrefab*");
+    }
 }

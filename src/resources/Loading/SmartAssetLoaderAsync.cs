@@ -44,23 +44,13 @@ public sealed class SmartAssetLoaderAsync : KXSingleton<SmartAssetLoaderAsync>
     /// <param name="path">The key of the scene.</param>
     /// <param name="add">It joins the open ones.</param>
     /// <param name="touchAO">Gets the load itself.</param>
-    public Task LoadSceneAsync(string path, bool add, float weight, Action<Loading<Scene>>? touchAO) => Join(World.Current, path, typeof(Scene), () =>
-    {
-        var loading = World.Current.Scenes.Load(path, add);
-        touchAO?.Invoke(loading);
-        return Track(loading, weight, path);
-    });
-
-    internal async Task<EngineObject?> LoadAssetAsync(Bundle ab, string key, Type type, float weight) =>
-        (EngineObject?)await Join(ab, key, type, () => Track(ab.GetAsync(key, type), weight, key));
-
-    /// <summary>Every asset of a type in a bundle.</summary>
-    public async Task<EngineObject[]> LoadAllAssetAsync(Bundle ab, Type type, float weight)
-    {
-        var all = ab.KeysOf(type).ToList();
-        var loaded = await Task.WhenAll(all.Select(key => LoadAssetAsync(ab, key, type, weight / all.Count)));
-        return [.. loaded.OfType<EngineObject>()];
-    }
+    public Task LoadSceneAsync(string path, bool add, float weight, Action<Loading<Scene>>? touchAO) =>
+        Join(World.Current, path, typeof(Scene), weight, async progress =>
+        {
+            var loading = World.Current.Scenes.Load(path, add);
+            touchAO?.Invoke(loading);
+            return await progress.Follow(loading);
+        });
 
     public void ThrowIfAssetBundleLoading(string path)
     {
@@ -77,21 +67,8 @@ public sealed class SmartAssetLoaderAsync : KXSingleton<SmartAssetLoaderAsync>
     /// <summary>What is on its way, a line each.</summary>
     public string Dump() => string.Join("\r\n", bundles.Keys.Select(static load => load.Path).Concat(others.Keys.Select(static load => load.Key)));
 
-    private static async Task<object?> Track<T>(Loading<T> loading, float weight, string path) where T : class
-    {
-        var progress = ProgressHolder.Start(weight, path, () => loading.Progress);
-        T? result = null;
-        try
-        {
-            return result = await loading;
-        }
-        finally
-        {
-            ProgressHolder.End(progress, result is null ? 0 : 1);
-        }
-    }
-
-    private Task<object?> Join(object home, string key, Type type, Func<Task<object?>> load)
+    /// <param name="home">Whose key it is.</param>
+    internal Task<object?> Join(object home, string key, Type type, float weight, Func<AssetAsyncLoadProgress, Task<object?>> load)
     {
         CheckThread();
         if (others.TryGetValue((home, key, type), out var running))
@@ -103,13 +80,16 @@ public sealed class SmartAssetLoaderAsync : KXSingleton<SmartAssetLoaderAsync>
 
         async Task<object?> Run()
         {
+            var progress = ProgressHolder.Start(weight, key);
+            object? result = null;
             try
             {
-                return await load();
+                return result = await load(progress);
             }
             finally
             {
                 others.Remove((home, key, type));
+                ProgressHolder.End(progress, result is null ? 0 : 1);
             }
         }
     }

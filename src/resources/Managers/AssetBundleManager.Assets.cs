@@ -24,7 +24,8 @@ public partial class AssetBundleManager
     {
         if (IsTemplateKnown(path, out var go))
             return go;
-        go = (SceneObject?)Given(typeof(SceneObject), path, BundleFor(path)?.Get(path, typeof(SceneObject)));
+        go = (SceneObject?)Given(typeof(SceneObject), path,
+            TryFactory(typeof(SceneObject), path, out var made) ? made : BundleFor(path)?.Get(path, typeof(SceneObject)));
         TryCachePrefab(path, go);
         return go;
     }
@@ -35,7 +36,7 @@ public partial class AssetBundleManager
 
         async Task<SceneObject?> Load()
         {
-            var go = (SceneObject?)await LoadAsync(typeof(SceneObject), pathKey, weight);
+            var go = (SceneObject?)(TryFactory(typeof(SceneObject), pathKey, out var made) ? made : await LoadAsync(typeof(SceneObject), pathKey, weight));
             TryCachePrefab(pathKey, go);
             return go;
         }
@@ -65,24 +66,29 @@ public partial class AssetBundleManager
         ? PlainFile(assetKey) is { } file ? File.OpenRead(file) : null
         : LoadBytes(assetKey) is { } bytes ? new MemoryStream(bytes, writable: false) : null;
 
-    private static void RefuseTemplates(Type type, string member = "LoadAsset") =>
-        Mini.ThrowIfTrue(type == typeof(SceneObject), "上层编程错误：{0}不支持GameObject，请使用LoadPrefab*", member);
-
-    private async Task<EngineObject?> LoadAsync(Type type, string key, float weight)
+    private static void RefuseTemplates(Type type, string member = "LoadAsset")
     {
-        loading.Add(key);
-        try
-        {
-            var bundle = IsPlain(key) ? BundleFor(key) : await LoadABCachedByPathAsync(key);
-            var asset = bundle is null ? null : await SmartAssetLoaderAsync.Instance.LoadAssetAsync(bundle, key, type, weight);
-            // Its bundle has been closed meanwhile.
-            return Disposed ? null : Given(type, key, asset);
-        }
-        finally
-        {
-            loading.Remove(key);
-        }
+        if (type == typeof(SceneObject))
+            throw new AppCodeBugException($"上层编程错误：{member}不支持GameObject，请使用LoadPrefab*");
     }
+
+    private async Task<EngineObject?> LoadAsync(Type type, string key, float weight) =>
+        (EngineObject?)await SmartAssetLoaderAsync.Instance.Join(this, key, type, weight, async progress =>
+        {
+            loading.Add(key);
+            try
+            {
+                if ((IsPlain(key) ? BundleFor(key) : await LoadABCachedByPathAsync(key)) is not { } bundle)
+                    return Given(type, key, null);
+                var asset = await progress.Follow(bundle.GetAsync(key, type));
+                // Its bundle has been closed meanwhile.
+                return Disposed ? null : Given(type, key, asset);
+            }
+            finally
+            {
+                loading.Remove(key);
+            }
+        });
 
     private bool IsPlain(string key)
     {
@@ -102,10 +108,16 @@ public partial class AssetBundleManager
         return null;
     }
 
-    /// <summary>The program may make assets of plain files in its own way.</summary>
+    /// <summary>The program may bring assets from elsewhere, or make them of plain files in its own way.</summary>
     private bool TryFactory(Type type, string key, out EngineObject? made)
     {
         made = null;
+        _ = Index;
+        if (catalog?.Contains(key) == true)
+        {
+            made = TarvelCtrl.LoadAssets(type, key);
+            return true;
+        }
         if (NotRawRES(key) || !ModFacade4App.TryGetAssetFactory(type, out var factory) || PlainFile(key) is not { } file)
             return false;
         try

@@ -12,8 +12,9 @@ public partial class AssetBundleManager
     {
         lock (opening)
         {
-            if (!bundles.TryGetValue(abName, out var bundle))
-                bundles.Add(abName, bundle = ABIndexLoader.LoadAB(abName, pathOf(abName)));
+            // Somebody else may have closed it.
+            if (!bundles.TryGetValue(abName, out var bundle) || bundle is { IsOpen: false })
+                bundles[abName] = bundle = ABIndexLoader.LoadAB(abName, pathOf(abName));
             return bundle;
         }
     }
@@ -23,7 +24,7 @@ public partial class AssetBundleManager
     {
         if (PlaceOf(pathKey) is not { } place)
             return null;
-        if (place.Bundle is { } open)
+        if (place.Bundle is { IsOpen: true } open)
             return open;
         foreach (var name in place.Pair.AllABNames)
         {
@@ -38,7 +39,7 @@ public partial class AssetBundleManager
     {
         lock (opening)
         {
-            if (bundles.TryGetValue(abName, out var known))
+            if (bundles.TryGetValue(abName, out var known) && known is not { IsOpen: false })
                 return known;
         }
         var bundle = await ABIndexLoader.LoadABAsync(abName, pathOf(abName));
@@ -104,7 +105,7 @@ public partial class AssetBundleManager
 
     private Bundle? Open(ResourceIndex.Place place)
     {
-        if (place.Bundle is { } open)
+        if (place.Bundle is { IsOpen: true } open)
             return open;
         Bundle? own = null;
         foreach (var name in place.Pair.AllABNames)

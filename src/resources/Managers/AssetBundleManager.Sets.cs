@@ -11,7 +11,7 @@ public partial class AssetBundleManager
 
     public async Task<EngineObject[]?> LoadAllAssetAsync(Type type, string path, float weight) => CanHoldSets(type, path)
         ? Given(type, path, await LoadABCachedByPathAsync(path) is { } bundle
-            ? await SmartAssetLoaderAsync.Instance.LoadAllAssetAsync(bundle, type, weight)
+            ? [.. (await Task.WhenAll(bundle.KeysOf(type).Select(key => LoadAsync(type, key, weight)))).OfType<EngineObject>()]
             : null)
         : null;
 
@@ -23,8 +23,7 @@ public partial class AssetBundleManager
 
     public async Task<Sprite[]?> LoadAssetSubAstSpriteAsync(string path, string name, float weight) => CanHoldSets(typeof(Sprite), path)
         ? Given(path, name, await LoadABCachedByPathAsync(path) is { } bundle
-            ? [.. (await Task.WhenAll(KeysNamed(bundle, name).Select(key =>
-                SmartAssetLoaderAsync.Instance.LoadAssetAsync(bundle, key, typeof(Sprite), weight)))).OfType<Sprite>()]
+            ? [.. (await Task.WhenAll(KeysNamed(bundle, name).Select(key => LoadAsync(typeof(Sprite), key, weight)))).OfType<Sprite>()]
             : null)
         : null;
 

@@ -23,6 +23,7 @@ public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAss
     private readonly HashSet<(string, string, string?)> reported = [];
     private Func<string, string> pathOf = HotPatch.GetABFilePath;
     private volatile ResourceIndex? index;
+    private IReadOnlySet<string>? catalog;
 
     public AssetBundleManager(string name, bool noLog = false)
     {
@@ -57,6 +58,9 @@ public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAss
     protected virtual string ResourceIndexABNameV2 => KXEngineEnv.ResourceABIndexABNameV2;
     protected virtual string ResourceIndexAssetKey => KXEngineEnv.ResourceABIndexFile;
     protected virtual string ResourceIndexAssetKeyV2 => KXEngineEnv.ResourceABIndexFileV2;
+
+    /// <summary>The assets that come from a catalog, which then are all that there are; see <see cref="ITarvelCtrl"/>.</summary>
+    protected virtual IReadOnlySet<string>? PrepareTarvelAssets() => null;
 
     /// <summary>The plain files come in an archive, which is unpacked when the index is read.</summary>
     protected virtual bool UnZipRawRESFromABS => true;
@@ -96,7 +100,7 @@ public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAss
     public bool ContainsPathKey(string pathKey)
     {
         CheckDisposed();
-        return NotRawRES(pathKey) ? Index.Find(pathKey) is not null : Path.Exists(RESAssetKeyToRealPath(pathKey));
+        return NotRawRES(pathKey) ? Index.Find(pathKey) is not null || catalog?.Contains(pathKey) == true : Path.Exists(RESAssetKeyToRealPath(pathKey));
     }
 
     public string? Resolve(string pathKey) => pathKey;
@@ -161,11 +165,12 @@ public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAss
         BundleLogger.Info("{0} ★ 自动预热", ABMName);
         if (NeedWarmup())
             WarmupSync();
-        var pairs = ABIndexLoader.Do(
+        catalog = PrepareTarvelAssets();
+        var pairs = catalog is not null ? [] : ABIndexLoader.Do(
             ABMName, ResourceIndexABName, ResourceIndexAssetKey, ResourceIndexABNameV2, ResourceIndexAssetKeyV2, IsABExists, pathOf);
         if (UnZipRawRESFromABS && !ResourceLoaderConfig.ModDisabledCompileTime)
             UnpackPlainFiles();
-        var read = new ResourceIndex(pairs, EnumAllAssetKeyFromRawResDeployFolder());
+        var read = new ResourceIndex(pairs, catalog ?? EnumAllAssetKeyFromRawResDeployFolder());
         BundleLogger.Info("{0} 自动预热耗时 {1}", ABMName, SharedG.SinceStr(start));
         return read;
     }

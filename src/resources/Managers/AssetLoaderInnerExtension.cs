@@ -12,10 +12,10 @@ public static class AssetLoaderInnerExtension
         var found = new List<string>();
         loader.GetAllAssets(folder, found);
         var kept = 0;
-        foreach (var key in found)
+        for (var i = 0; i < found.Count; i++)
         {
-            if ((!topOnly || key.AsSpan(folder.Length).IndexOf('/') < 0) && HasOne(key, filterExt))
-                found[kept++] = key;
+            if ((!topOnly || found[i].AsSpan(folder.Length).IndexOf('/') < 0) && HasOne(found[i], filterExt))
+                found[kept++] = found[i];
         }
         found.RemoveRange(kept, found.Count - kept);
         return found;

@@ -29,10 +29,10 @@ public static partial class ModFacade4App
     }
 
     /// <summary>For editors: the folders that the game's bundles are built from.</summary>
-    public static IReadOnlyDictionary<string, string>? InnerAbFolderDict { get; set; }
+    public static IReadOnlyDictionary<string, string>? InnerAbFolderDict => Solo<IResourceLoaderArgs>.One?.InnerAbFolderDictEditorOnly;
 
     /// <summary>For editors: the folders with the game's templates.</summary>
-    public static IReadOnlyCollection<string>? InnerPrefabSearchPaths { get; set; }
+    public static IReadOnlyCollection<string>? InnerPrefabSearchPaths => Solo<IResourceLoaderArgs>.One?.InnerPrefabSearchPathsEditorOnly;
 
     /// <summary>Plain files that are asked for as a T are made by it from now on.</summary>
     /// <param name="factory">Gets the key and the file.</param>

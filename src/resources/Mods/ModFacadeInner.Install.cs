@@ -15,6 +15,9 @@ public static partial class ModFacadeInner
 
     private static bool CanModify => The<IModUploadCheck>.May?.CanModifyMod() == true;
 
+    /// <summary>The files of each mod are checked again when it is loaded next.</summary>
+    public static void ResetMD5CacheDevOnly() => ModABManager.ForgetChecks();
+
     /// <summary>Puts the mods of an archive in the place of all others. When it can't be done, these stay. Before the loader starts.</summary>
     public static void InstallMods(byte[] zipped)
     {

@@ -25,9 +25,12 @@ public static class CardCovers
     public static Sprite? Skill(string cardKey) => Load(cardKey) ?? Load(WithoutStory(cardKey)) ?? Unknown;
 
     /// <summary>The middle of a skill's card, for lists.</summary>
-    public static Sprite? SkillTile(string cardKey) => Skill(cardKey) is { } card ? squares.GetValue(card, Square) : null;
+    public static Sprite? SkillTile(string cardKey) => Skill(cardKey) is { } card ? Square(card) : null;
 
-    private static Sprite Square(Sprite whole)
+    /// <summary>The middle of any picture.</summary>
+    public static Sprite Square(Sprite whole) => squares.GetValue(whole, Cut);
+
+    private static Sprite Cut(Sprite whole)
     {
         var (area, side) = (whole.Area, MathF.Min(whole.Size.x, whole.Size.y));
         return new(whole.Texture, new(area.x + (area.width - side) / 2, area.y + (area.height - side) / 2, side, side));

@@ -1,5 +1,6 @@
 using K7Engine;
 using RV58.GameDemo;
+using RV58.Roguelike;
 
 namespace QinglanValley;
 
@@ -56,7 +57,6 @@ public sealed partial class MainPanel : UIWindow
 
         ShowTowerProgress();
         ShowCollection();
-        ShowJourneys();
         ShowDecks();
         Welcome();
         RememberPieces();
@@ -65,7 +65,11 @@ public sealed partial class MainPanel : UIWindow
     protected override void OnStart() =>
         LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music", static () => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_game_lobby"));
 
-    protected override void OnVisible() => DotChecker().CatchAndLog();
+    protected override void OnVisible()
+    {
+        ShowJourneys();
+        DotChecker().CatchAndLog();
+    }
 
     protected override void OnDespawn() => StopListeningToHost();
 
@@ -86,7 +90,8 @@ public sealed partial class MainPanel : UIWindow
         m_AnnoButton.Clicked = Open<AnnouncementPanel>;
         m_CheckInButton.Clicked = Open<SevenDayCheckInPanel>;
         m_DailyTaskButton.Clicked = Open<DailyTaskPanel>;
-        m_RecordButton.Clicked = m_ForumButton.Clicked = LockedFunction;
+        m_RecordButton.Clicked = Open<RecordMainPanel>;
+        m_ForumButton.Clicked = LockedFunction;
         m_SendButton.Clicked = Send;
         m_InputField.Submitted = _ => Send();
     }

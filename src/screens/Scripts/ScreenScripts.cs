@@ -1,6 +1,9 @@
 using K7.ServerAPI;
 using K7Engine.Runtime.Event;
 using RV58.GameDemo;
+using RV58.Roguelike;
+using Scripts.GUI.Logic;
+using Scripts.GameMap.EventsGraph;
 
 namespace QinglanValley;
 
@@ -11,6 +14,8 @@ public static class ScreenScripts
     public static void Bind()
     {
         ScriptBridges.Add(typeof(LuaBridge));
+        AVGBattleNode.Begin = BattleFactory.CreateAVGBattle;
+        ScriptBridges.Add(typeof(RoguelikeLogicLua));
         LuaExecutor.Runtime = static () => GameHostApiCtrl.Current?.Root;
         LuaExecutor.ScriptFinished += static () => SimpleDialogUI.JumpOverFlag = false;
         LuaExecutor.ScriptFailed += LuaBridge.GiveScreenBack;

@@ -23,7 +23,6 @@ public sealed class DeveloperServices : AbsDynamicLinkLibraryAutoBootable<Develo
             let parts = line.Split('=', 2)
             where parts.Length == 2
             select KeyValuePair.Create(parts[0].Trim(), parts[1].Trim()));
-        KXAppComplexInfoHolder.Fill();
         PelixIceConfig.KXAppComplexInfoUpdater = KXAppComplexInfoHolder.Update;
         if (Solo<IPelixArgs>.One is not { } args)
             return;

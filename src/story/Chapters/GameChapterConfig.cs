@@ -7,9 +7,10 @@ public sealed class GameChapterConfig : KXSingleton<GameChapterConfig>
     public const string FUNCTION_VALUE_GROUP = "函数体变量";
 
     private readonly Dictionary<string, List<string>> _cacheAllKeys = [];
-    private readonly Stack<Dictionary<string, object>> _scopeDict = new();
+    private readonly List<Dictionary<string, object>> _scopeDict = [];
     private Dictionary<string, DropFlagOptions> _cacheAllFlags = [];
     private (K7GameChapterAsset? Chapter, string Scene) flagsOf;
+    private readonly HashSet<StoryFlagSet> known = [];
 
     /// <summary>Null in scenes that are no maps.</summary>
     public K7GameChapterAsset? currentChapter;
@@ -65,22 +66,35 @@ public sealed class GameChapterConfig : KXSingleton<GameChapterConfig>
         return _cacheAllFlags;
     }
 
+    /// <summary>Flags stand again as authors left them.</summary>
+    public void ForgetFlags()
+    {
+        foreach (var set in known)
+            set.Alive()?.Reset();
+    }
+
     /// <summary>A function is called with these arguments.</summary>
-    public void ScopePushValues(Dictionary<string, object> values) => _scopeDict.Push(values);
+    public void ScopePushValues(Dictionary<string, object> values) => _scopeDict.Add(values);
 
     /// <summary>Those of the innermost function; null while none runs.</summary>
-    public Dictionary<string, object>? GetCurrentScopeValues() => _scopeDict.TryPeek(out var scope) ? scope : null;
+    public Dictionary<string, object>? GetCurrentScopeValues() => _scopeDict.Count > 0 ? _scopeDict[^1] : null;
 
-    public void PopScopeValues()
+    /// <summary>A function has ended: its arguments go, or the newest. Functions that run side by side may end in any order.</summary>
+    public void PopScopeValues(Dictionary<string, object>? values = null)
     {
-        if (!_scopeDict.TryPop(out _))
+        var at = values is null ? _scopeDict.Count - 1 : _scopeDict.LastIndexOf(values);
+        if (at < 0)
             EngineConsole.Error("作用域Pop异常，请检查代码");
+        else
+            _scopeDict.RemoveAt(at);
     }
 
     private static string ActiveScene => World.Current.Scenes.Active.Name;
 
-    private static DropFlagOptions Options(StoryFlagSet? set)
+    private DropFlagOptions Options(StoryFlagSet? set)
     {
+        if (set is not null)
+            known.Add(set);
         var options = new DropFlagOptions { FlagSet = set };
         foreach (var group in set?.GroupKeys ?? [])
         {

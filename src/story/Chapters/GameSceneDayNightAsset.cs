@@ -6,6 +6,9 @@ public sealed class GameSceneDayNightAsset : Asset
     public Sprite? skybox;
     public Color lightColor = Color.White;
 
+    /// <summary>What far things fade into.</summary>
+    public Color mistColor = Color.White;
+
     /// <summary>Lights the map that is open.</summary>
     public void Apply()
     {
@@ -14,5 +17,6 @@ public sealed class GameSceneDayNightAsset : Asset
             light.Color = lightColor;
         if (skybox is not null && scenes.First<Sky>() is { } sky)
             sky.Sprite = skybox;
+        scenes.First<Mist>()?.Color = mistColor;
     }
 }

@@ -1,8 +1,10 @@
 namespace Scripts.GameMap;
 
-/// <summary>A chapter of the story: its maps, and what their graphs share. Its flags are kept under its name.</summary>
+/// <summary>A chapter of the story: its maps, and what their graphs share.</summary>
 public sealed class K7GameChapterAsset : Asset
 {
+    /// <summary>What players read. Files and flags know the chapter by the asset's own name.</summary>
+    public new string Name = "";
     public Sprite? BackgroundSprite;
 
     /// <summary>The folder of its scenes.</summary>

@@ -24,6 +24,7 @@ internal sealed class DialogLine(IDialogPanel panel)
         panel.normalDialogPanel.Active = type != DialogPanelShowType.Aside;
         panel.asidePanel.Active = type == DialogPanelShowType.Aside;
         panel.dialogPanel.Active = true;
+        panel.Next.Active = false;
         if (otherUIActive.Count == 0)
         {
             foreach (var other in panel.hideOtherUI)
@@ -35,6 +36,9 @@ internal sealed class DialogLine(IDialogPanel panel)
         foreach (var button in panel.selectButtons)
             button.Owner.Active = false;
     }
+
+    /// <summary>It is written.</summary>
+    public void ShowNext() => panel.Next.Active = Type != DialogPanelShowType.Select;
 
     /// <summary>Ends when the player has read the line, with the number of his answer; -1 when the panel is gone.</summary>
     public Task<int> Read() => (read ??= new()).Task;

@@ -16,6 +16,7 @@ public sealed class DialogPanelUI : Component, IDialogPanel
     public Label asideDialogText { get; set; } = null!;
     public Image characterImage { get; set; } = null!;
     public Button[] selectButtons { get; set; } = null!;
+    public SceneObject Next { get; set; } = null!;
     public SceneObject[] hideOtherUI { get; set; } = [];
 
     /// <summary>A line waits for the player.</summary>
@@ -94,6 +95,7 @@ public sealed class DialogPanelUI : Component, IDialogPanel
         line.Open(type);
         line.ShowCharacter(head);
         line.Text.Text = dialog ?? "";
+        line.ShowNext();
     }
 
     private Task<int> Read()

@@ -17,6 +17,9 @@ internal interface IDialogPanel
     Image characterImage { get; }
     Button[] selectButtons { get; }
 
+    /// <summary>The line is written; the next click goes on.</summary>
+    SceneObject Next { get; }
+
     /// <summary>What is out of sight while somebody speaks.</summary>
     SceneObject[] hideOtherUI { get; }
 }

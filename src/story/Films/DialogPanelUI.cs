@@ -34,6 +34,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     public Label asideDialogText { get; set; } = null!;
     public Image characterImage { get; set; } = null!;
     public Button[] selectButtons { get; set; } = null!;
+    public SceneObject Next { get; set; } = null!;
     public SceneObject[] hideOtherUI { get; set; } = [];
 
     public Button[] imageButtons = null!;
@@ -50,9 +51,6 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
 
     /// <summary>Under the name, in the colour of who speaks.</summary>
     public Image NameBrush { get; set; } = null!;
-
-    /// <summary>The line is written; the next click goes on.</summary>
-    public SceneObject Next { get; set; } = null!;
 
     /// <summary>A line waits for the player.</summary>
     public static event Action? openDialogEvent;
@@ -259,9 +257,8 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
 
     private void Type(string? dialog)
     {
-        Next.Active = false;
         _typeWriter = line.Text.TypeTo(dialog ?? "", (dialog?.Length ?? 0) * SecondsPerLetter).With(Ease.Linear)
-            .Then(() => Next.Active = line.Type == DialogPanelShowType.Dialog);
+            .Then(line.ShowNext);
     }
 
     private async Task Play(string clip)

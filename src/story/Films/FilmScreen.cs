@@ -6,11 +6,14 @@ internal sealed class FilmScreen
     private readonly Camera? camera = Camera.Main;
     private readonly CameraBlend blend;
     private readonly (Vector3 Position, Quaternion Rotation, float FieldOfView) view;
-    private readonly HashSet<VirtualCamera> cameras = [.. Cameras().Where(one => one.Owner.Active)];
+    private readonly HashSet<VirtualCamera> cameras;
     private readonly HashSet<UIWindow> open = [.. Windows()];
 
     public FilmScreen()
     {
+        // It brings a camera of its own, which stays.
+        ZiruZudiduManager.Active();
+        cameras = [.. Cameras().Where(one => one.Owner.Active)];
         if (camera is null)
             return;
         blend = camera.Owner.GetOrAdd<CameraBrain>().DefaultBlend;
@@ -24,6 +27,8 @@ internal sealed class FilmScreen
             if (!open.Contains(window))
                 window.Close();
         }
+        if (EngineSingleton<ZiruZudiduManager>.IsValid)
+            ZiruZudiduManager.Instance.UnSetPlayer();
         foreach (var one in Cameras())
             one.Owner.Active = cameras.Contains(one);
         if (!camera.IsGone())

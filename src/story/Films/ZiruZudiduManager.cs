@@ -71,6 +71,16 @@ public sealed class ZiruZudiduManager : EngineSingleton<ZiruZudiduManager>
             follower.UnsetPlayer();
     }
 
+    /// <summary>The player leads nobody any more.</summary>
+    internal void UnSetPlayer()
+    {
+        foreach (var (key, role) in _roleDictionnary)
+        {
+            if (role.Alive()?.Tag == Player)
+                UnSetPlayer(key);
+        }
+    }
+
     protected override void OnWake()
     {
         _roleDictionnary.Clear();

@@ -25,7 +25,7 @@ public abstract class FlagName
     public string TheFinalFlag() => m_SetType switch
     {
         "Global" => $"全局_{m_Group}_{m_StoryFLag}",
-        "Chapter" => $"{GameChapterConfig.Instance.currentChapter?.Name}_{m_Group}_{m_StoryFLag}",
+        "Chapter" => $"{(GameChapterConfig.Instance.currentChapter as Asset)?.Name}_{m_Group}_{m_StoryFLag}",
         "Scene" => $"{World.Current.Scenes.Active.Name}_{m_Group}_{m_StoryFLag}",
         _ => "",
     };

@@ -16,6 +16,8 @@ public sealed class StoryFlagSet : Asset
     public bool ContainFlag(string flag, out int value) => _tempFlags.Values.TryGetValue(flag, out value);
     public void ClearFlags() => _tempFlags.Values.Clear();
 
+    internal void Reset() => _tempFlags.Reset();
+
     public void JudgeDuplicate() => bHasDuplicate = BoundNames.HasTwice(GroupKeys, new FlagGroupCompareByGroup());
 
     /// <summary>A map that is kept as two lists of the same length.</summary>
@@ -27,6 +29,8 @@ public sealed class StoryFlagSet : Asset
 
         [NotAuthored]
         public Dictionary<TKey, TValue> Values => values ??= Read();
+
+        internal void Reset() => values = null;
 
         private Dictionary<TKey, TValue> Read()
         {

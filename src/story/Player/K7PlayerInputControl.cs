@@ -1,16 +1,27 @@
 namespace Scripts.GameMap;
 
-/// <summary>Leads the player over a map.</summary>
-public sealed class K7PlayerInputControl : Component, ISetPlayer
+/// <summary>Lets the player lead whomever the map, or a film, says.</summary>
+public sealed class K7PlayerInputControl : PlayerControl, ISetPlayer
 {
-    private K7ScenePlayer? player;
+    private CharacterController? body;
 
-    public bool Controlable { get; set; } = true;
+    public void SetPlayer(K7ScenePlayer? player)
+    {
+        if (player is null)
+            return;
+        body = player.Owner.GetOrAdd<CharacterController>();
+        body.Enabled = true;
+        Lead(player.Owner);
+        // Anew, so that it comes before the other cameras.
+        virtualCamera?.Enabled = false;
+        virtualCamera?.Enabled = true;
+    }
 
-    /// <summary>A plain switch: the last call counts.</summary>
-    public void SetControlable(bool controlable) => Controlable = controlable;
-
-    public void SetPlayer(K7ScenePlayer? player) => this.player = player;
-
-    public void UnsetPlayer() => player = null;
+    public void UnsetPlayer()
+    {
+        LetGo();
+        virtualCamera?.Enabled = false;
+        body.Alive()?.Enabled = false;
+        body = null;
+    }
 }

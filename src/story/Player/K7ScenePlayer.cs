@@ -1,4 +1,4 @@
 namespace Scripts.GameMap;
 
-/// <summary>Marks somebody whom the player can be.</summary>
-public sealed class K7ScenePlayer : Component;
+/// <summary>Somebody on a map whom the player can be. His place is saved.</summary>
+public sealed class K7ScenePlayer : ScenePlayer;

@@ -172,10 +172,13 @@ public sealed class BundleTests : IDisposable
     public void Built_in_files_need_no_extension_and_list_the_sums_of_the_others()
     {
         content.Write("Resources/Settings/version.txt", "12").Write("Assets/StreamingAssets/words.bytes", [1, 2]);
+        Directory.CreateDirectory(content.Output);
+        File.WriteAllBytes(Path.Combine(content.Output, "tables.bytes"), [1, 2]);
         world.Assets.BuiltIn = world.Assets.OpenBundle(Path.Combine(Pack(), "builtin.pack"))!;
         Assert.Equal("12", world.Assets.BuiltIn.Get<TextAsset>("Settings/version")!.Text);
         var sums = world.Assets.BuiltIn.Get<TextAsset>("ABMD5")!.Text.Split('\n');
-        Assert.Contains("words.bytes/" + Convert.ToHexString(System.Security.Cryptography.MD5.HashData([1, 2])), sums);
+        var sum = Convert.ToHexString(System.Security.Cryptography.MD5.HashData([1, 2]));
+        Assert.Equal([$"tables.bytes/{sum}", $"words.bytes/{sum}"], sums.Where(line => line.EndsWith(sum, StringComparison.Ordinal)));
         Assert.Contains(sums, line => line.StartsWith("people.bundle/", StringComparison.Ordinal));
         Assert.Equal([1, 2], File.ReadAllBytes(Path.Combine(content.Output, "words.bytes")));
     }

@@ -10,7 +10,11 @@ public class ModArchiveTests : TestMods
     private const string Old = "ab#old#1/RES/a.txt";
 
     /// <summary>All files in the player's folder and beside it.</summary>
-    private static string[] Files => [.. Folder.ParentFolder().GetAllFiles().Select(file => Folder.GetRelativePath(file.FullName)).Order(StringComparer.Ordinal)];
+    private static string[] Files =>
+    [
+        .. Folder.ParentFolder().GetAllFiles().Where(file => !file.FullName.IsSubOf(KXAppEngine.TempFolder))
+            .Select(file => Folder.GetRelativePath(file.FullName)).Order(StringComparer.Ordinal),
+    ];
 
     private static string Aside => ModFacadeInner.ModsInstallFile.AddSufToFileName("_bad");
 
@@ -67,7 +71,7 @@ public class ModArchiveTests : TestMods
         ModFacadeInner.ModsInstallFile.WriteAllBytes(archive);
         ModFacadeInner.TryInstallMods();
         Assert.False(ModFacadeInner.ModsInstallFile.ExistsAsFile());
-        Aside.Delete();
+        Assert.True(Aside.ExistsAsFile());
         Assert.Equal([Old], Files);
         Assert.False("/tmp/escaped.txt".ExistsAsFile());
     }
@@ -87,6 +91,7 @@ public class ModArchiveTests : TestMods
     public override void Dispose()
     {
         ModArchive.MostBytes = 4L << 30;
+        Aside.Delete();
         base.Dispose();
     }
 

@@ -1,5 +1,5 @@
 using Booter;
-using KXFrameWork.Code;
+using GameCode = KXFrameWork.Code.Program;
 
 namespace QinglanValley.Tests.Patches;
 
@@ -9,7 +9,7 @@ public sealed class BooterTests : UpdatedGame
 
     public BooterTests()
     {
-        Program.Starts = 0;
+        GameCode.Starts = 0;
         var root = new SceneObject("Booter");
         root.Active = false;
         screen = root.Add<HotPatchingUI>();
@@ -74,7 +74,7 @@ public sealed class BooterTests : UpdatedGame
     private void Boot(string answers)
     {
         var left = new Queue<string>(answers.Split(' ', StringSplitOptions.RemoveEmptyEntries));
-        var starts = Program.Starts;
+        var starts = GameCode.Starts;
         var done = screen.CheckVersion();
         Until(() =>
         {
@@ -86,7 +86,7 @@ public sealed class BooterTests : UpdatedGame
         });
         World.Complete(done);
         Assert.Empty(left);
-        Assert.Equal(starts + 1, Program.Starts);
+        Assert.Equal(starts + 1, GameCode.Starts);
     }
 
     private void Publish(params (string Name, string Text, string Manners)[] files)

@@ -33,6 +33,7 @@ internal sealed class Build(string content, string classFolder, string output, s
         var keys = files.Keys.Order(StringComparer.Ordinal).ToList();
         var inputs = Hash([
             .. keys.Select(key => $"{key} {Stamp(files[key])}"),
+            .. outputs.Others.Select(file => $"{file} {Stamp(file)}"),
             .. Directory.GetFiles(classFolder, "*.dll").Order(StringComparer.Ordinal).Select(file => $"{Path.GetFileName(file)} {Stamp(file)}"),
             .. new[] { typeof(Build), typeof(Bundle) }.Select(type => type.Module.ModuleVersionId.ToString())]);
         if (outputs.Inputs == inputs && outputs.IsWhole)
@@ -94,7 +95,7 @@ internal sealed class Build(string content, string classFolder, string output, s
     /// <summary>What the program needs before it opens bundles, by short names, with the sums of all other files.</summary>
     private void WriteBuiltIn(IReadOnlyList<PackedEntry> entries)
     {
-        var sums = Encoding.UTF8.GetBytes(string.Concat(outputs.Sums.Select(file => $"{file.Name}/{file.Md5}\n")));
+        var sums = Encoding.UTF8.GetBytes(string.Concat(outputs.Sums.Where(file => file.Name != Assets.BuiltInFile).Select(file => $"{file.Name}/{file.Md5}\n")));
         Write(Assets.BuiltInFile, [
             .. entries.Select(entry => entry with { Key = entry.Key[Assets.BuiltInFolder.Length..] }),
             new("ABMD5.txt", EntryKind.File, Sum(sums), () => sums, null, [])]);

@@ -33,9 +33,16 @@ internal sealed class OutputFolder
     /// <summary>What this build wrote or removed.</summary>
     public IReadOnlyCollection<string> Changed => changed;
 
-    /// <summary>The MD5 sums of this build's files.</summary>
+    /// <summary>What other tools put beside the files of the last build.</summary>
+    public IEnumerable<string> Others => Directory.Exists(folder)
+        ? Directory.GetFiles(folder).Where(file => !before.ContainsKey(Path.GetFileName(file))).Order(StringComparer.Ordinal)
+        : [];
+
+    /// <summary>The MD5 sums of this build's files, and of those.</summary>
     public IEnumerable<(string Name, string Md5)> Sums =>
-        now.OrderBy(file => file.Key, StringComparer.Ordinal).Select(file => (file.Key, file.Value.Md5));
+        now.Select(file => (file.Key, file.Value.Md5))
+            .Concat(Others.Where(file => !now.ContainsKey(Path.GetFileName(file))).Select(file => (Path.GetFileName(file), Md5Of(file))))
+            .OrderBy(file => file.Item1, StringComparer.Ordinal);
 
     /// <summary>Whether all files are as the last build left them.</summary>
     public bool IsWhole => before.Count > 0 && before.Keys.All(Stands);
@@ -75,6 +82,12 @@ internal sealed class OutputFolder
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(stateFile))!);
         File.WriteAllLines(stateFile, [inputs, .. now.OrderBy(file => file.Key, StringComparer.Ordinal)
             .Select(file => $"{file.Key}\t{file.Value.Stamp}\t{file.Value.Size}\t{file.Value.Md5}")]);
+    }
+
+    private static string Md5Of(string path)
+    {
+        using var file = File.OpenRead(path);
+        return Convert.ToHexString(MD5.HashData(file));
     }
 
     private bool Stands(string name) => new FileInfo(Path.Combine(folder, name)) is { Exists: true } file && file.Length == before[name].Size;

@@ -23,7 +23,8 @@ public sealed class Sessions
             byToken[session.Token] = session;
     }
 
-    public int Online => online.Count;
+    /// <summary>Uids.</summary>
+    public ICollection<int> Online => online.Keys;
 
     public Session? Find(string? token) => token is null ? null : byToken.GetValueOrDefault(token);
 

@@ -5,12 +5,19 @@ namespace GameHost.Rules;
 /// <summary>Leads a player from story to story, chapter to chapter and scene to scene.</summary>
 internal static class StoryPath
 {
+    /// <summary>A player who is nowhere yet stands at the first scene of the first chapter.</summary>
+    public static void BeginAnywhere(RpgRoot root)
+    {
+        if (root.CurrentScene is null && ConfigTable.GetAll<RpgChapterBean>().FirstOrDefault() is { id: { } first })
+            Begin(root, first);
+    }
+
     public static bool Begin(RpgRoot root, string chapterId)
     {
         if (ConfigTable.Get<RpgChapterBean>(chapterId) is not { } row)
             return false;
-        var story = Child(root, row.story ?? "", () => new RpgStory { Parent = root });
-        var chapter = Child(story, chapterId, () => new RpgChapter { Parent = story });
+        var story = Child(root, row.story ?? "", story => story.Parent = root);
+        var chapter = Child(story, chapterId, chapter => chapter.Parent = story);
         return row.GetStartScene() is not { } first || Enter(chapter, first.id!);
     }
 
@@ -22,26 +29,31 @@ internal static class StoryPath
         return true;
     }
 
-    /// <param name="scene">A scene's id, or the path of what it is played in.</param>
+    /// <summary>The player goes to a scene, and to its chapter if that is another.</summary>
+    /// <param name="scene">Its id, or the file in which it is played, with or without the folder.</param>
     public static bool Enter(RpgRoot root, string scene)
     {
-        var row = ConfigTable.Get<RpgSceneBean>(scene) ?? ConfigTable.GetAll<RpgSceneBean>().FirstOrDefault(other => other.assetPath == scene);
-        return row is not null && root.CurrentChapter is { } chapter && Enter(chapter, row.id!);
+        var row = ConfigTable.Get<RpgSceneBean>(scene)
+            ?? ConfigTable.GetAll<RpgSceneBean>().FirstOrDefault(other => other.assetPath == scene || Path.GetFileName(other.assetPath) == scene);
+        if (row is null || root.CurrentChapter?.Key != row.chapter && !Begin(root, row.chapter ?? ""))
+            return false;
+        return Enter(root.CurrentChapter!, row.id!);
     }
 
     private static bool Enter(RpgChapter chapter, string sceneId)
     {
-        Child(chapter, sceneId, () => new RpgScene { Parent = chapter });
+        Child(chapter, sceneId, scene => scene.Parent = chapter);
         return true;
     }
 
-    private static TChild Child<TParent, TChild>(BaseRpgSaveablePojo<TParent, TChild> parent, string key, Func<TChild> create)
+    private static TChild Child<TParent, TChild>(BaseRpgSaveablePojo<TParent, TChild> parent, string key, Action<TChild> join)
         where TParent : Saveable where TChild : BaseRpgDomainPojo
     {
         if (!parent.Children.TryGetValue(key, out var child) || child is null)
         {
-            child = create();
+            child = parent.Domain.Create<TChild>();
             child.Key = key;
+            join(child);
             parent.Children[key] = child;
         }
         parent.CurrentChild = child;

@@ -5,7 +5,7 @@ namespace GameHost.Services;
 public sealed class LoginService : HostService
 {
     [KXSMethod]
-    public GameHost_ServerInfo GetGameHostServerInfo() => new() { OnlineCount = Host.Sessions.Online };
+    public GameHost_ServerInfo GetGameHostServerInfo() => new() { OnlineCount = Host.Sessions.Online.Count };
 
     [KXSMethod]
     public string Notice() => Host.Content.Text("Notice");

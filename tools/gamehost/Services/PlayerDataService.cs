@@ -15,6 +15,7 @@ public sealed class PlayerDataService : PlayerService
         if (Turn.Player is not { } player)
             return "";
         Letters.Deliver(player, Host);
+        StoryPath.BeginAnywhere(player.Data.RpgData);
         // What today brought belongs to what is loaded now, not to a difference.
         return Turn.HandOver();
     }

@@ -60,7 +60,11 @@ public sealed class StoryService : PlayerService
         if (req.mapContent is { Length: > LongestMap })
             return ServerCode.ERROR;
         if (!string.IsNullOrEmpty(req.mapKey))
+        {
             Data.CurrentMap = req.mapKey;
+            // He comes back to where he left.
+            StoryPath.Enter(Data.RpgData, req.mapKey);
+        }
         return ServerCode.OK;
     }
 

@@ -7,9 +7,12 @@ public static class KXAppComplexInfoHolder
 {
     public static KXAppComplexInfo Info { get; } = new() { PhoneMemInfo = new() };
 
+    private static bool isFilled;
+
     /// <summary>What stays the same while the game runs.</summary>
-    internal static void Fill()
+    private static void Fill()
     {
+        isFilled = true;
         Info.DeviceId = PlatformAware.DeviceId;
         Info.SysUser = PlatformAware.SysUser;
         Info.KXVersion = KXCommon.FullVersion;
@@ -25,6 +28,8 @@ public static class KXAppComplexInfoHolder
 
     internal static void Update()
     {
+        if (!isFilled)
+            Fill();
         Info.PhoneMemInfo = PhoneMemUtils.GetUsedMemComplex();
         Info.GameUser = Solo<IPelixArgs>.One?.GetUserNameFunc?.Invoke();
         Info.AppPubSN = AppPubSNHolder.Value;

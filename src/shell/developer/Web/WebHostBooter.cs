@@ -7,6 +7,9 @@ namespace KXFrameWork.Common;
 /// <summary>Starts the services for developers that this device is set up for.</summary>
 public static class WebHostBooter
 {
+    /// <summary>The game answers calls.</summary>
+    public static bool HasStarted { get; private set; }
+
     public static void Do() => OnPlayInvoker.DoIfPlayAndRegister(DoInner);
 
     internal static void DoInner()
@@ -27,7 +30,7 @@ public static class WebHostBooter
             Mini.Info("RPC列表存储在临时目录");
             TolvarS.AllMethods.SafeSaveToFile(PlatformAware.InTemp("RpcList.txt"));
         };
-        var started = KXWebHostDefaultServer.Start("开机启动", port) == port;
-        KXSpecialVersionInfo.Add((started ? "WebHostL{0}" : "WebHost{0}失败").f(port));
+        HasStarted = KXWebHostDefaultServer.Start("开机启动", port) == port;
+        KXSpecialVersionInfo.Add((HasStarted ? "WebHostL{0}" : "WebHost{0}失败").f(port));
     }
 }

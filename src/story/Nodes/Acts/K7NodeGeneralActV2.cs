@@ -14,18 +14,7 @@ public sealed class K7NodeGeneralActV2 : K7SimpleNode
     public override bool ContainsKey(string key) => Array.Exists(m_Items, item => item.ContainsKey(key));
 
     /// <summary>For authors: tells which items lack something.</summary>
-    public bool NullCheck()
-    {
-        var complete = true;
-        for (var i = 0; i < m_Items.Length; i++)
-        {
-            if (m_Items[i].NullCheck())
-                continue;
-            EngineConsole.Error($"第{i}个项：{m_Items[i].m_Type}有空key");
-            complete = false;
-        }
-        return complete;
-    }
+    public bool NullCheck() => Staging.AreComplete(m_Items, item => item.NullCheck(), item => item.m_Type);
 
     protected internal override async Task DoExecute()
     {

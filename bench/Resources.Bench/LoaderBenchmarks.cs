@@ -1,0 +1,80 @@
+using ContentBuild;
+
+namespace ResourcesBench;
+
+/// <summary>A game with 20,000 assets in 200 folders.</summary>
+[MemoryDiagnoser]
+public class LoaderBenchmarks
+{
+    private const string Folder = "Assets/BuildSource/Folder100/", Known = Folder + "text50.txt";
+
+    private static readonly string root = Directory.CreateTempSubdirectory("resources-bench").FullName;
+    private readonly string[] keys;
+    private readonly Dictionary<string, object> table = [];
+    private readonly World world;
+
+    public LoaderBenchmarks()
+    {
+        var packed = Path.Combine(root, "packed");
+        KXBasicConfig.NoLogo = true;
+        EngineHost.Use(new()
+        {
+            ProductName = "ResourcesBench", DataPath = packed, StreamingAssetsPath = packed, PersistentDataPath = Path.Combine(root, "files"),
+            Platform = EnginePlatform.Linux,
+        });
+        KXFrameWork.Dynamic.CrossPlatform.Link();
+        TolvarCenter.BootDefault();
+        KXLogManagerConfig.UseDefaultMiniLogManager = true;
+
+        for (var folder = 0; folder < 200; folder++)
+        {
+            var path = Directory.CreateDirectory(Path.Combine(root, $"content/Assets/BuildSource/Folder{folder}")).FullName;
+            for (var text = 0; text < 100; text++)
+                File.WriteAllText(Path.Combine(path, $"text{text}.txt"), "text");
+        }
+        if (!new Build(Path.Combine(root, "content"), AppContext.BaseDirectory, packed, Path.Combine(root, "state")).Run())
+            throw new InvalidOperationException("The content has problems");
+
+        world = new();
+        ModFacade4App.IncludedMods = [];
+        ResourceLoader.AutoStartIf();
+        keys = [.. ResourceLoader.GetAllAssets(static _ => true)];
+        foreach (var key in keys)
+            table.Add(key, key);
+        ResourceLoader.LoadAsset<TextAsset>(Known);
+    }
+
+    [GlobalCleanup]
+    public void End()
+    {
+        ResourceLoader.ShutDown("End", keepABM: false);
+        world.Dispose();
+        Directory.Delete(root, recursive: true);
+    }
+
+    [Benchmark(Baseline = true)] public object? LookUpInATable() => table.GetValueOrDefault(Known);
+    [Benchmark] public TextAsset? KnownAsset() => ResourceLoader.LoadAsset<TextAsset>(Known);
+    [Benchmark] public TextAsset? KnownAssetByTheEngine() => world.Assets.Get<TextAsset>(Known);
+    [Benchmark] public TextAsset? MissingAsset() => ResourceLoader.LoadAsset<TextAsset>("Assets/BuildSource/none.txt");
+    [Benchmark] public string[] ListAFolder() => ResourceLoader.GetAllAssetsInFolder(Folder, topOnly: true, ".txt");
+    [Benchmark] public string[] ListAFolderByLookingAtAllKeys() => [.. keys.Where(static key => key.StartsWith(Folder, StringComparison.Ordinal))];
+
+    [Benchmark]
+    public int ReadTheIndex()
+    {
+        using var manager = new Disposing(new AssetBundleManager("Bench", noLog: true));
+        manager.Of.LoadIndex();
+        return manager.Of.GetAllAssets(static _ => false).Count();
+    }
+
+    /// <summary>Five of each: a hundred texts.</summary>
+    [Benchmark]
+    public TextAsset?[] FiveHundredRequestsAtOnce() => world.Complete(Task.WhenAll(
+        Enumerable.Range(0, 500).Select(i => ResourceLoader.LoadAssetAsync<TextAsset>($"{Folder}text{i % 100}.txt"))));
+
+    private readonly struct Disposing(AssetBundleManager manager) : IDisposable
+    {
+        public AssetBundleManager Of => manager;
+        public void Dispose() => manager.Dispose("Bench");
+    }
+}

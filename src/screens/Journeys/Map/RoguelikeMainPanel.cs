@@ -1,0 +1,178 @@
+using K7Engine;
+using QinglanValley;
+
+namespace RV58.Roguelike;
+
+/// <summary>The map of a journey. The player chooses one event after another, until he pauses or the journey is over.</summary>
+public sealed class RoguelikeMainPanel : UIWindow
+{
+    private const string Stage = "Stage";
+
+    public Button m_CloseButton = null!;
+    public Button m_CardButton = null!;
+    public Label m_CurrentRoundText = null!;
+    public Label m_HealthText = null!;
+    public Label m_MoneyText = null!;
+
+    /// <summary>Its first child holds the places: 1 to 9, and 0 for what has found none.</summary>
+    public Transform m_MapPos = null!;
+
+    public Transform m_ImportantEventContent = null!;
+    public Transform m_TreasureContent = null!;
+    public Image m_MapImage = null!;
+
+    public RoguelikeEventItemUI m_MapEventItemPrefab = null!;
+    public SceneObject m_ImportantEventItemPrefab = null!;
+    public RoguelikeTreasureItemUI m_TreasureItemPrefab = null!;
+    public RoguelikeCompanionUI CompanionTemplate { get; set; } = null!;
+
+    /// <summary>What the journey is called.</summary>
+    public Label RecordName { get; set; } = null!;
+
+    /// <summary>How far the way to the next important round is.</summary>
+    public Image Way { get; set; } = null!;
+    public Label WayText { get; set; } = null!;
+
+    public Transform Companions { get; set; } = null!;
+
+    /// <summary>The journey's record, set before <see cref="Show()"/>.</summary>
+    [NotAuthored] public RecordBean _Record = null!;
+
+    private readonly RoguelikeLogic _logic = RoguelikeLogic.Instance;
+    private Action? m_OnClose;
+    private bool isBusy;
+
+    public void Show()
+    {
+        Bind();
+        RefreshInfo();
+        ShowMap();
+        _logic.SetFinishCallback(Finish);
+    }
+
+    /// <param name="onClose">The player has left the journey, for now or for good.</param>
+    public void SetCloseCallback(Action? onClose) => m_OnClose = onClose;
+
+    public void Bind()
+    {
+        m_CloseButton.BindButton(OnCloseBtnClick);
+        m_CardButton.BindButton(OnTeamBtnClick);
+        RecordName.Text = _Record.showname ?? "";
+        if (UIManager.LoadAsset<Sprite>($"{ConStr.RoguelikePath}{_Record.pic}.png") is { } map)
+            m_MapImage.Sprite = map;
+    }
+
+    /// <summary>Clears the map, and shows all that stands beside it.</summary>
+    public void RefreshInfo()
+    {
+        foreach (var place in m_MapPos.Children[0].Children)
+            place.ClearChildren();
+        ShowWay();
+        m_TreasureContent.ClearChildren();
+        foreach (var key in _logic._roguelikeRuntimeData.Treasures)
+            if (ConfigTable.Get<RoguelikeTreasureBean>(key) is { } row)
+                m_TreasureItemPrefab.Instantiate(m_TreasureContent).Show(row);
+        ShowCompanions();
+        m_HealthText.Text = $"{_logic.GetHealth()}/{_logic.GetMaxHealth()}";
+        m_MoneyText.Text = $"{_logic.GetMoney()}";
+        m_CurrentRoundText.Text = _logic.GetCurRoundText();
+    }
+
+    /// <summary>After <see cref="RefreshInfo"/>.</summary>
+    public void ShowMap()
+    {
+        var round = _logic.GetCurRound();
+        foreach (var placed in _logic.GetMapEvents())
+            if (ConfigTable.Get<RoguelikeEventBean>(placed.CurEventKey!) is { } row)
+                m_MapEventItemPrefab.Instantiate(m_MapPos.Children[0].Children[placed.Pos]).Show(
+                    row, placed.BeginRound + placed.ExistedRound - round, _logic.IsImportantRound(round), () => OnEventClick(placed));
+    }
+
+    /// <summary>One event at a time.</summary>
+    public void OnEventClick(FakeRoguelikeEventInstance placed)
+    {
+        if (!isBusy)
+            Play(placed).CatchAndLog();
+    }
+
+    public void OnTeamBtnClick() => ShowTeamPanel();
+
+    public void OnCloseBtnClick()
+    {
+        if (isBusy)
+            return;
+        UITools.BlockUIConnectTask(async () =>
+        {
+            Close();
+            await _logic.PauseGame();
+            m_OnClose?.Invoke();
+        });
+    }
+
+    /// <summary>The journey is over.</summary>
+    public void Finish()
+    {
+        Close();
+        m_OnClose?.Invoke();
+    }
+
+    // A battle brings the scene back as it was.
+
+    protected override void OnVisible()
+    {
+        ShowStage(false);
+        // The formation may have changed.
+        if (_Record is not null)
+            ShowCompanions();
+    }
+
+    protected override void OnDespawn() => ShowStage(true);
+
+    private void ShowStage(bool isShown)
+    {
+        foreach (var child in World.Scenes.Find(Stage)?.Transform.Children ?? [])
+            child.Owner.Active = isShown;
+    }
+
+    private void ShowTeamPanel() => UIManager.Instance.ShowWindow<RoguelikeDeckPanel>()?.ShowTeam(_logic._roguelikeRuntimeData);
+
+    private void ShowWay()
+    {
+        m_ImportantEventContent.ClearChildren();
+        var next = _logic.GetImportantRoundInfo().FirstOrDefault();
+        Way.Owner.Active = next is not null;
+        if (next is null)
+            return;
+        m_ImportantEventItemPrefab.Instantiate(m_ImportantEventContent).GetBelow<Label>()!.Text = "下次重要事件回合:" + next.round;
+        var (round, goal) = (_logic.GetCurRound(), RunText.Int(next.round!));
+        Way.Amount = (float)round / goal;
+        WayText.Text = $"{round}/{goal}";
+    }
+
+    private void ShowCompanions()
+    {
+        Companions.ClearChildren();
+        foreach (var key in _logic.GetCurrentRoleCards())
+            CompanionTemplate.Instantiate(Companions).Show(key, _logic.GetCardLevel(key), _logic._roguelikeRuntimeData.RoleCardHp);
+    }
+
+    private async Task Play(FakeRoguelikeEventInstance placed)
+    {
+        isBusy = true;
+        try
+        {
+            await _logic.ExcuteEvent(placed, () =>
+            {
+                _logic.ExecuteEffect();
+                _logic.RefreshEvents();
+                RefreshInfo();
+                ShowMap();
+                _logic.SaveGame();
+            });
+        }
+        finally
+        {
+            isBusy = false;
+        }
+    }
+}

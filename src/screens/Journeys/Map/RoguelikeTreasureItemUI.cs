@@ -1,0 +1,15 @@
+using QinglanValley;
+
+namespace RV58.Roguelike;
+
+/// <summary>A treasure that the journey has found. A click explains it.</summary>
+public sealed class RoguelikeTreasureItemUI : Component
+{
+    public Image m_Image = null!;
+
+    public void Show(RoguelikeTreasureBean row)
+    {
+        m_Image.Sprite = UIManager.LoadAsset<Sprite>(row.icon!);
+        GetBelow<Button>()!.Clicked = () => UITools.ShowHintMessage(row.name ?? "", row.desc ?? "");
+    }
+}

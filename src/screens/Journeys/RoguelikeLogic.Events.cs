@@ -1,0 +1,160 @@
+using QinglanValley;
+using Scripts.GUI.Logic;
+
+namespace RV58.Roguelike;
+
+// What happens when the player chooses an event.
+public sealed partial class RoguelikeLogic
+{
+    private const string FilmFolder = "Assets/ZiruZudidu/19Z测试剧本/", Film = "19z测试剧本", FilmScene = "剧情演出_夜晚";
+    private const string GraphFolder = "Assets/BuildSource/EventsGraph/AVG/玉尺之章/";
+
+    /// <summary>
+    /// Plays an event with all that follows from it. Ends when the player may choose the next one, also when something has failed.
+    /// </summary>
+    /// <param name="callback">The event is over and the journey goes on.</param>
+    public async Task ExcuteEvent(FakeRoguelikeEventInstance eventI, Action callback)
+    {
+        var row = ConfigTable.Get<RoguelikeEventBean>(eventI.CurEventKey!) ?? throw new KeyNotFoundException("不存在的事件:" + eventI.CurEventKey);
+        var isDone = await Play(eventI, row);
+        if (isDone && !isOver)
+            await EventEndCallback(eventI, () => GoOn(callback));
+    }
+
+    /// <summary>The player gets what the event brings, and the round is over.</summary>
+    public async Task EventEndCallback(FakeRoguelikeEventInstance eventI, Action next)
+    {
+        if (ConfigTable.Get<RoguelikeEventBean>(eventI.CurEventKey!)?.bonus is { Length: > 0 } bonus)
+        {
+            var parts = bonus.Split(',');
+            await ShowSelectBonusPanel(RunText.Int(parts[0]), parts.Length > 1 ? parts[1] : "");
+        }
+        this.UpdateRoguelikeData(eventI);
+        next();
+    }
+
+    /// <summary>Ends when the player has chosen; at once when there is nothing to choose.</summary>
+    /// <param name="condition">What the tags of the things contain.</param>
+    public Task ShowSelectBonusPanel(int count, string condition)
+    {
+        var chosen = new TaskCompletionSource();
+        if (UIManager.Instance.ShowWindow<RoguelikeSelectPanel>() is not { } panel)
+            return Task.CompletedTask;
+        panel.Show(count, condition, _ => chosen.TrySetResult());
+        return Task.WhenAny(chosen.Task, panel.Closed);
+    }
+
+    /// <param name="kind">What the shop deals in.</param>
+    public static Task ShowShopPanel(string kind)
+    {
+        var left = new TaskCompletionSource();
+        if (UIManager.Instance.ShowWindow<RoguelikeShopPanel>() is not { } shop)
+            return Task.CompletedTask;
+        shop.ShowGoods(kind, left.SetResult);
+        return Task.WhenAny(left.Task, shop.Closed);
+    }
+
+    /// <summary>A battle with the journey's team. Who loses it has ended his journey.</summary>
+    /// <param name="battleInfo">"battle:daofei:2": where, and the score for a victory.</param>
+    /// <returns>Whether it was won; null when it couldn't begin.</returns>
+    public Task<bool?> BattleEvent(string battleInfo)
+    {
+        var over = new TaskCompletionSource<bool?>();
+        var parts = battleInfo.Split(':');
+        var score = parts.Length > 2 ? RunText.Int(parts[2]) : 1;
+        var order = BattleWarp.CreateRogueBattle(
+            this.CreateTeam(GameData.Level), new() { TeamId = 1, IsAI = true }, parts[1], this.BattleParameters,
+            (isWin, result) =>
+            {
+                if (isWin)
+                    this.Win(result, score);
+                else
+                    End(_roguelikeRuntimeData.Round - 1, RoguelikeFinishType.Lose, "可惜尚未通关，大侠再接再厉");
+                over.SetResult(isWin);
+            });
+        order.CalledOff = () => over.SetResult(null);
+        GameEventManager.Instance.Send(ClientEventID.BattleStart, order);
+        return over.Task;
+    }
+
+    public static Task DoGraph(string name) => PlayFilm(GraphFolder + (name.Length == 0 ? "测试" : name) + ".asset");
+
+    public static Task DoFilmGraph() => PlayFilm($"{FilmFolder}{Film}.asset");
+
+    /// <summary>Windows hide meanwhile; those that were seen come back, whatever happens.</summary>
+    private static async Task PlayFilm(string graph)
+    {
+        var windows = UIManager.Instance.Root.Children.Select(static child => child.Owner).Where(static one => one is { Active: true, Name: not ("Camera" or "EventSystem") }).ToList();
+        windows.ForEach(static window => window.Active = false);
+        try
+        {
+            await (Solo<IFilmPlayer>.One?.Play(graph) ?? Task.CompletedTask);
+        }
+        finally
+        {
+            foreach (var window in windows.Where(static window => !window.IsGone()))
+                window.Active = true;
+        }
+    }
+
+    /// <summary>False when the event isn't done, so that the player may try it again or choose another.</summary>
+    private async Task<bool> Play(FakeRoguelikeEventInstance eventI, RoguelikeEventBean row)
+    {
+        var script = row.script ?? "";
+        switch (script.Split(':'))
+        {
+            case ["battle", ..]:
+                return await BattleEvent(script) == true;
+            case ["shop", var kind, ..]:
+                await ShowShopPanel(kind);
+                return true;
+            case ["film", ..]:
+                await ShowFilm();
+                break;
+            case ["lua", var function, ..]:
+                await Tell("Roguelike_Event", function, eventI);
+                break;
+            default:
+                await Tell(_roguelikeRuntimeData.CurRecordKey!, script, eventI);
+                break;
+        }
+        return isOver || string.IsNullOrEmpty(row.script2) || await BattleEvent(row.script2) == true;
+    }
+
+    /// <summary>A script that fails has said why; the journey goes on all the same.</summary>
+    private Task Tell(string file, string function, FakeRoguelikeEventInstance eventI)
+    {
+        var told = new TaskCompletionSource();
+        if (!LuaExecutor.ExecuteLuaFunc("roguelike/" + file, function, () => told.TrySetResult(), new Dictionary<string, object> { ["roguelikeRT"] = _roguelikeRuntimeData, ["event"] = eventI }))
+            told.TrySetResult();
+        return told.Task;
+    }
+
+    /// <summary>On a stage of its own. Without the stage there is no film, and the journey goes on.</summary>
+    private static async Task ShowFilm()
+    {
+        var scenes = World.Current.Scenes;
+        var before = scenes.Active;
+        if (await scenes.Load(FilmFolder + FilmScene, add: true) is not { } stage)
+            return;
+        try
+        {
+            scenes.Active = stage;
+            await DoFilmGraph();
+        }
+        catch (Exception e)
+        {
+            EngineConsole.Exception(e);
+        }
+        scenes.Active = before;
+        scenes.Close(stage);
+    }
+
+    private void GoOn(Action callback)
+    {
+        if (this.IsAtItsEnd)
+            End(_roguelikeRuntimeData.Round, RoguelikeFinishType.Win, "成功通关");
+        else
+            callback();
+    }
+}

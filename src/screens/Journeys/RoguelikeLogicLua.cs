@@ -1,0 +1,37 @@
+using NLua;
+using QinglanValley;
+
+namespace RV58.Roguelike;
+
+/// <summary>What the scripts of journeys do to the one that goes on. It is saved when their event is over.</summary>
+public static class RoguelikeLogicLua
+{
+    private static RoguelikeLogic Logic => RoguelikeLogic.Instance;
+
+    /// <summary>Scripts may ask for it, but only rounds lay out events.</summary>
+    public static void AddMapEvent(string key, int pos, int beginRound, int existedRound, int type) { }
+
+    public static void RecoverHp(int hp) => Logic._roguelikeRuntimeData.CurHealth += hp;
+    public static void AddMoney(int money) => Logic._roguelikeRuntimeData.CurMoney += money;
+
+    public static void AddTreasures(string key)
+    {
+        if (ConfigTable.Get<RoguelikeTreasureBean>(key) is { } treasure)
+            Logic.AddTreasure(treasure);
+        else
+            UITools.DisplayPopInfo("没有找到宝物" + key);
+    }
+
+    /// <inheritdoc cref="RoguelikePurse.DrawTreasure"/>
+    public static RoguelikeTreasureBean? GetRandomTreasure(string? tag) => Logic.DrawTreasure(tag);
+
+    /// <summary>Lets the player choose among these things.</summary>
+    /// <param name="callback">Gets the key of the chosen one; empty when there was none to choose.</param>
+    public static void ShowBonus(LuaTable options, Action<string>? callback) =>
+        UIManager.Instance.ShowWindow<RoguelikeSelectPanel>()?.Show(ScriptEnvironment.Texts(options)!, callback);
+
+    /// <param name="callback">Gets whether it was won. A lost one has ended the journey.</param>
+    public static void RunBattle(string battleInfo, Action<bool>? callback) => Fight(battleInfo, callback).CatchAndLog();
+
+    private static async Task Fight(string battleInfo, Action<bool>? callback) => callback?.Invoke(await Logic.BattleEvent(battleInfo) == true);
+}

@@ -1,0 +1,16 @@
+namespace RV58.Roguelike;
+
+/// <summary>A journey that goes on. Its rules are extensions of this, so that tools and tests can play journeys without a screen.</summary>
+public interface IRoguelikeRun
+{
+    FakeRoguelikeRuntimeData Run { get; }
+
+    /// <summary>Of the journey's record, in their order.</summary>
+    RoguelikeRoundInfo[] Rounds { get; }
+
+    /// <summary>Null for the dice that all share.</summary>
+    Random? Dice { get; }
+
+    /// <summary>Something is wrong with the content.</summary>
+    void Complain(string text);
+}

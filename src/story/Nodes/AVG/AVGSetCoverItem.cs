@@ -1,0 +1,21 @@
+namespace Scripts.GameMap.EventsGraph;
+
+/// <summary>The screen goes black, or appears again.</summary>
+public sealed class AVGSetCoverItem : AVGNodeBaseItem
+{
+    private const float Seconds = 0.5f;
+
+    public bool IsShow;
+
+    public override async Task DoExecute()
+    {
+        var cover = UIManager.Instance.ShowWindow<BlackPanel>()!;
+        await cover.DoChangeScreen(!IsShow, Seconds);
+        // A clear one would still hide what lies below.
+        if (!IsShow)
+            cover.Close();
+    }
+
+    public override bool ContainsKey(string key) => false;
+    public override bool NullCheck() => true;
+}

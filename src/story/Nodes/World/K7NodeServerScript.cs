@@ -1,0 +1,16 @@
+namespace Scripts.GameMap.EventsGraph;
+
+/// <summary>Has the game host remember how far the story is, and reward it. The graph waits for that.</summary>
+public sealed class K7NodeServerScript : K7SimpleNode
+{
+    /// <summary>What the host calls this step.</summary>
+    public string scriptPath = "";
+
+    protected internal override async Task DoExecute()
+    {
+        if (GameHostApiCtrl.Current is { } host)
+            await host.RunServerScript(new CMsgRunServerScript { ScriptId = scriptPath, EventId = Graph.Name });
+        else
+            EngineConsole.Error("错误：未连接服务器的情况下调用了服务端脚本！id = " + scriptPath);
+    }
+}

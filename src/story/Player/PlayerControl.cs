@@ -1,0 +1,144 @@
+namespace Scripts.GameMap;
+
+/// <summary>
+/// Lets the player lead somebody: by keys, by the stick on the screen, or to a place that was tapped. Drags turn the view, the wheel
+/// brings it nearer.
+/// </summary>
+public abstract class PlayerControl : Component
+{
+    private const string Speed = "Speed";
+    private const float Least = 0.00001f, FallSpeed = -9.8f, NotchesToAxis = 0.1f;
+
+    private CharacterController? _player;
+    private Animator? _animator;
+    private float _lastTouchDirX, _lastTouchDirY;
+    private MapPath? path;
+
+    public Joystick? variableJoystick;
+    public Joystick? dirVariableJoystick;
+
+    /// <summary>The cameras' base, which drags turn.</summary>
+    public Transform? playerContainer;
+    public VirtualCamera? virtualCamera;
+    public float minVirtualCameraYOffset = -5;
+    public float maxVirtualCameraYOffset = 5;
+    public float virtualCameraYOffsetSensity = 500;
+
+    // How far behind the player the view may be, and how near.
+
+    public float minVirtualCameraZOffset = float.NegativeInfinity;
+    public float maxVirtualCameraZOffset = 30;
+    public TouchPad? touchPad;
+    public float touchSensity = 25;
+
+    /// <summary>Units per second.</summary>
+    public float speed = 4;
+
+    /// <summary>Whether the player may lead.</summary>
+    [NotAuthored]
+    public bool Controlable { get; set; } = true;
+
+    private EventTriggerPanelUI? EventPanel => Scenes.Only<EventTriggerPanelUI>(includeInactive: true);
+
+    /// <summary>From now on the player leads him.</summary>
+    protected void Lead(SceneObject who)
+    {
+        path = null;
+        (_player, _animator) = (who.Get<CharacterController>(), who.Get<Animator>());
+        who.GetOrAdd<K7SceneObject>();
+        virtualCamera?.LookAt = who.Transform;
+        Controlable = true;
+    }
+
+    /// <summary>He leads nobody.</summary>
+    protected void LetGo()
+    {
+        Controlable = false;
+        path = null;
+        virtualCamera?.LookAt = null;
+        _player = null;
+    }
+
+    /// <summary>A plain switch: the last call counts. What could be started here is offered anew afterwards.</summary>
+    public void SetControlable(bool val)
+    {
+        Controlable = val;
+        if (!val)
+        {
+            path = null;
+            _animator.Alive()?.SetFloat(Speed, 0);
+            variableJoystick?.Reset();
+            dirVariableJoystick?.Reset();
+        }
+        if (EventPanel is { } panel)
+        {
+            panel.RemoveAll();
+            panel.SetPanelActive(val);
+        }
+        variableJoystick?.Owner.Active = val;
+        touchPad?.Owner.Active = val;
+    }
+
+    /// <summary>Goes there, around what is in the way; to something that stands there, as near as possible.</summary>
+    public void WalkTo(Vector3 place)
+    {
+        if (Controlable && _player.Alive() is { } player)
+            path = MapPath.Find(player, place);
+    }
+
+    protected override void OnStart()
+    {
+        touchPad?.Tapped += position =>
+        {
+            if (Camera.Main?.RayAt(position) is { } ray && Pointed(ray) is { } place)
+                WalkTo(place);
+        };
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!Controlable || _player.IsGone())
+            return;
+        MoveView();
+        var way = Steer();
+        if (way.LengthSquared >= 1e-10f)
+            _player.Transform.Rotation = Quaternion.LookRotation(way);
+        _player.Move(new Vector3(way.x, _player.IsGrounded ? 0 : FallSpeed, way.z) * Time.Delta);
+        _animator.Alive()?.SetFloat(Speed, (_player.Velocity with { y = 0 }).Length);
+    }
+
+    /// <summary>What somebody points at: an event, or else the ground.</summary>
+    private Vector3? Pointed(Ray ray) =>
+        World.System<Physics>().Cast(ray, 200, out var hit, "GameEvent") ? hit.Collider.Transform.Position
+        : ray.HitsLevel(0, out var ground) ? ground : null;
+
+    private void MoveView()
+    {
+        var drag = touchPad?.TouchDir ?? default;
+        if (drag.x != 0 && MathF.Abs(drag.x - _lastTouchDirX) > Least && playerContainer is not null)
+            playerContainer.Rotation *= Quaternion.AngleAxis(MathF.Min(drag.x, 0.1f) * 6 / touchSensity, Vector3.Up);
+        if (virtualCamera is not null)
+        {
+            var offset = virtualCamera.FollowOffset;
+            if (drag.y != 0 && MathF.Abs(drag.y - _lastTouchDirY) > Least)
+                offset.y = Math.Clamp(offset.y - drag.y / virtualCameraYOffsetSensity, minVirtualCameraYOffset, maxVirtualCameraYOffset);
+            if (Input.Wheel.y != 0)
+                offset.z = Math.Clamp(offset.z + Input.Wheel.y * NotchesToAxis * 5, minVirtualCameraZOffset, maxVirtualCameraZOffset);
+            virtualCamera.FollowOffset = offset;
+        }
+        (_lastTouchDirX, _lastTouchDirY) = (drag.x, drag.y);
+    }
+
+    /// <summary>Where to, in units per second. Keys and stick stop a walk to a place.</summary>
+    private Vector3 Steer()
+    {
+        var push = Input.Direction + (variableJoystick?.Direction ?? default);
+        if (push != default && Camera.Main?.Transform is { } camera)
+        {
+            path = null;
+            var way = camera.Forward * push.y + camera.Right * push.x;
+            return way.Length > Least ? new Vector3(way.x, 0, way.z) * (speed / way.Length) : default;
+        }
+        return path?.Next(_player!, speed) ?? default;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Scripts.GameMap;
+
+/// <summary>The way into maps, and what graphs mean there.</summary>
+public static class MapScenes
+{
+    /// <summary>
+    /// Takes the player to a map, in place of all that is open. When that fails he stays where he is, and sees it.
+    /// </summary>
+    /// <returns>The map; null when he has stayed.</returns>
+    public static async Task<Scene?> Open(string scene)
+    {
+        var scenes = World.Current.Scenes;
+        Scene? map = null;
+        try
+        {
+            using (UIManager.Instance.ShowWindow<LoadingPanelUI>())
+                map = await scenes.Load(scene);
+        }
+        finally
+        {
+            // The way there may have begun with a dark screen.
+            if (map is null)
+                scenes.First<StoryScreen>()?.LightScreen(0.5f, null);
+        }
+        return map;
+    }
+
+    /// <summary>Once, before the first script runs.</summary>
+    public static void Bind()
+    {
+        ScriptBridges.Add(typeof(K7LuaBridge));
+        // The next player has seen nothing yet.
+        GameEventManager.Instance.AddEventListener(ClientEventID.Logout, GameChapterConfig.Instance.ForgetFlags);
+    }
+
+    /// <summary>From now on the names in graphs mean what is open.</summary>
+    internal static void Link(K7GameChapterAsset? chapter)
+    {
+        GameChapterConfig.Instance.currentChapter = chapter;
+        FlagOption.RefreshCache();
+        SceneBindingOption.LinkSceneConfig();
+        SceneBindingOption.RefreshCache();
+        ZiruZudidu.StudioSceneBindingOption.LinkSceneConfig();
+        ZiruZudidu.StudioSceneBindingOption.RefreshCache();
+    }
+}

@@ -1,0 +1,6 @@
+namespace Scripts.GameMap;
+
+public interface IGameMapCardsProvider
+{
+    IEnumerable<GameMapCard> Cards { get; }
+}

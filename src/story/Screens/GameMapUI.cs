@@ -1,0 +1,85 @@
+using Ruvo2.Middleware;
+
+namespace Scripts.GameMap;
+
+/// <summary>The round buttons over a map, which fold away into one.</summary>
+public sealed class GameMapUI : Component
+{
+    private const string FuncButtonOnText = "收", FuncButtonOffText = "...";
+    private const float Seconds = 0.5f, Apart = 0.05f;
+
+    private readonly List<Button> _funcButtons = [];
+    private readonly List<Vector3> _funcButtonsStartPos = [];
+    private bool _isFuncButtonOn;
+
+    public Button m_funcButton = null!;
+    public Transform m_funcButtonsParent = null!;
+    public CardManagePanel? m_CardManagePanel;
+    public SceneSelectPanel? m_SceneSelectPanel;
+
+    protected override void OnStart()
+    {
+        foreach (var child in m_funcButtonsParent.Children)
+        {
+            if (child.Owner.Get<Button>() is not { } button)
+                continue;
+            _funcButtons.Add(button);
+            _funcButtonsStartPos.Add(child.Position);
+            child.Owner.Active = false;
+            if (button.Name == "BtnSystem")
+                button.Clicked += OnSystemBtn;
+            else if (button.Name == "BtnTask")
+                button.Clicked += OnTaskBtn;
+        }
+        m_funcButton.Clicked += FuncButtonClicked;
+    }
+
+    public void OnShowCardsPanel() => m_CardManagePanel?.Show();
+
+    public void OnSelectScene() => m_SceneSelectPanel?.Owner.Active = true;
+
+    /// <summary>Back to the login.</summary>
+    public static void OnSystemBtn() => GameEventManager.Instance.Send(ClientEventID.Logout);
+
+    /// <summary>Hides the ground and all on it, and shows it again.</summary>
+    public void OnTaskBtn()
+    {
+        if (Scenes.Find("---------ENVIORNMENT---------")?.Find("Terrain") is { } terrain)
+            terrain.Active = !terrain.Active;
+    }
+
+    private void FuncButtonClicked()
+    {
+        _isFuncButtonOn = !_isFuncButtonOn;
+        m_funcButton.Label?.Text = _isFuncButtonOn ? FuncButtonOnText : FuncButtonOffText;
+        Fold(_isFuncButtonOn).Forget();
+    }
+
+    private async Task Fold(bool isOn)
+    {
+        for (var i = 0; i < _funcButtons.Count; i++)
+        {
+            // Pressed again meanwhile: the newer motion goes on.
+            if (isOn != _isFuncButtonOn || this.IsGone())
+                return;
+            Move(_funcButtons[i], _funcButtonsStartPos[i], isOn);
+            await Frame.Wait(Apart);
+        }
+    }
+
+    private void Move(Button button, Vector3 home, bool isOn)
+    {
+        var (from, to) = isOn ? (m_funcButton.Transform.Position, home) : (home, m_funcButton.Transform.Position);
+        button.Enabled = isOn;
+        button.Owner.Active = true;
+        button.Transform.Position = from;
+        var motion = button.Transform.MoveTo(to, Seconds);
+        if (!isOn)
+            _ = motion.Then(() => button.Owner.Active = false);
+        if (button.Get<Image>() is { } image)
+        {
+            image.SetAlpha(isOn ? 0 : 1);
+            _ = image.FadeTo(isOn ? 1 : 0, Seconds);
+        }
+    }
+}

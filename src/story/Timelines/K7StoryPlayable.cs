@@ -1,0 +1,110 @@
+namespace Scripts.GameMap.TimelineExtend;
+
+/// <summary>A <see cref="K7StroyControlAsset"/> while its timeline plays.</summary>
+public sealed class K7StoryPlayable : ClipBehaviour
+{
+    private const string Group = "AVG", Dialog = "dialog=", Animation = "anim=";
+
+    private bool isEnter, pass;
+
+    private K7StroyControlAsset Asset => (K7StroyControlAsset)Clip;
+
+    protected override void OnPlay()
+    {
+        if (isEnter)
+            return;
+        isEnter = true;
+        Enter().Forget();
+    }
+
+    protected override void OnEnd()
+    {
+        if (Asset.m_IsAutoTalk)
+            World.Current.Scenes.First<DialogPanelUI>()?.ForceFinishDialog();
+        else if (!pass)
+            Director.Speed = 0;
+    }
+
+    private async Task Enter()
+    {
+        try
+        {
+            if (Asset.m_ControlType == K7StroyControlAssetType.Multi)
+            {
+                foreach (var line in Asset.m_DialogSets.Split('\n'))
+                    await PlaySingleLine(line.Trim('\r', '\n'));
+                return;
+            }
+            if (Asset.m_BindAnimatorPath.Length > 0 && Asset.m_AnimatorTrigger.Length > 0)
+                DoExecuteAnimatorCmd(Asset.m_BindAnimatorPath, Asset.m_AnimatorTrigger);
+            await Say(Asset.TalkContent);
+        }
+        finally
+        {
+            Next();
+        }
+    }
+
+    private async Task PlaySingleLine(string line)
+    {
+        var said = "";
+        foreach (var part in line.Split(','))
+        {
+            if (part.StartsWith(Dialog, StringComparison.Ordinal))
+                said = part.Replace(Dialog, "", StringComparison.Ordinal);
+            else if (part.StartsWith(Animation, StringComparison.Ordinal) && part.Replace(Animation, "", StringComparison.Ordinal).Split('@') is [var path, var commands, ..])
+                DoExecuteAnimatorCmd(path, commands);
+        }
+        await Say(said);
+    }
+
+    private static Task Say(string line) => line.Length == 0 ? Task.CompletedTask : Staging.DialogPanel.Show(null, line);
+
+    /// <summary>Everything was read: the timeline goes on, if it waits.</summary>
+    private void Next()
+    {
+        pass = true;
+        if (Director.Speed == 0)
+            Director.Speed = 1;
+    }
+
+    private void DoExecuteAnimatorCmd(string path, string commands)
+    {
+        var thing = GetAVGBindingObjectFromPath(path);
+        if (thing is null)
+            EngineConsole.Error($"错误，找不到动画物体[{path}]来执行动作指令{commands}!{GetClipTimeString()}");
+        else if (!thing.Active)
+            EngineConsole.Error($"错误，找到了[{path}]，但他是隐藏的，无法执行动作指令{commands}!{GetClipTimeString()}");
+        else if (thing.Get<Animator>() is not { } animator)
+            EngineConsole.Error($"错误，找不到动画物体[{path}]来执行动作指令{commands}! {GetClipTimeString()}");
+        else
+            Command(animator, commands);
+    }
+
+    private static void Command(Animator animator, string commands)
+    {
+        foreach (var command in commands.Split('\n'))
+        {
+            switch (command.Trim('\r', '\n').Split(':'))
+            {
+                case [var trigger]: animator.SetTrigger(trigger); break;
+                case [var name, var value]: animator.SetBool(name, value.Trim() == "1"); break;
+            }
+        }
+    }
+
+    private SceneObject? GetAVGBindingObjectFromPath(string path)
+    {
+        if (!path.StartsWith('$'))
+            return World.Current.Scenes.Find(path);
+        if (SceneObjectBindingV2.Current is not { } bindings)
+            EngineConsole.Error("AVG中使用$寻找物体，但没有定义K7GameSceneConfig.SceneObjectBindingV2 " + GetClipTimeString());
+        else if (bindings.GetGroup(Group) is not { } group)
+            EngineConsole.Error("K7GameSceneConfig.SceneObjectBindingV2没有定义AVG分组 " + GetClipTimeString());
+        else
+            return group.GetBindingObject(path.Replace("$", "", StringComparison.Ordinal)).Alive();
+        return null;
+    }
+
+    private string GetClipTimeString() => string.Create(CultureInfo.InvariantCulture, $"片段 时间点：{Clip.Start}, 结束点：{Clip.End}");
+}

@@ -1,0 +1,139 @@
+using Engine;
+using K7.BattleGUI;
+using K7.BattleSystem;
+using K7.BattleSystem.ServerShared;
+using K7.BattleSystem.Utility;
+using K7.ServerAPI;
+using K7Engine.Runtime;
+using K7Engine.Runtime.Event;
+using KXFrameWork.Common;
+using KXFrameWork.ConfigTable;
+using KXFrameWork.Interface.IOC;
+using KXProtoBuf;
+using RV58.Bean;
+using RV58.Roguelike;
+using RV58.Server.Shared;
+using Scripts.GUI.Logic;
+
+namespace QinglanValley.Tests;
+
+/// <summary>Journeys by clicks, from their record to what they bring.</summary>
+[Collection(WholeGame.Tests)]
+public sealed class JourneyTests : IDisposable
+{
+    private const string Record = "yuchi";
+
+    private readonly WholeGame game;
+    private BattleWarp? order;
+    private int fights;
+
+    public JourneyTests(WholeGame game)
+    {
+        this.game = game;
+        GameEventManager.Instance.AddEventListener<BattleWarp>(ClientEventID.BattleStart, Ordered);
+    }
+
+    private static FakeRoguelikeRuntimeData Run => RoguelikeLogic.Instance._roguelikeRuntimeData;
+
+    public void Dispose() => GameEventManager.Instance.RemoveEventListener<BattleWarp>(ClientEventID.BattleStart, Ordered);
+
+    [Fact]
+    public void A_journey_is_won_although_the_game_is_killed_in_each_round()
+    {
+        var player = Prepare();
+        var records = game.Open<RecordMainPanel>();
+        Assert.Equal("开始游戏", records.m_PlayButton.Label!.Text);
+        foreach (var slot in (RecordCardUI[])[records.m_CustomeCard1, records.m_CustomeCard2])
+        {
+            game.Tap(slot);
+            game.Tap(records.m_SelectCardContent.Children[0].Owner.Get<Button>()!);
+        }
+        game.Tap(records.m_EnhancementContent.Children[2].Owner.Get<Button>()!);
+        Assert.Equal("剩余强化点数：4", records.m_EnhancementPoint.Text);
+        game.Tap(records.m_PlayButton);
+        Assert.Equal((1, 1, 2), (Run.Round, Run.RoleCards.Count, Run.SkillCards.Count));
+        Assert.True(Run.CurHealth > Run.MaxHealth);
+
+        var last = ConfigTable.Get<RecordBean>(Record)!.roundInfos!.Length;
+        for (var round = 1; round <= last; round++)
+        {
+            Assert.Equal(round, Run.Round);
+            game.Until(() => !game.IsOpen<ConnectingPanel>());
+            var before = KXJsonFacade.ToJson(Run);
+            // In the middle of something, whatever it is.
+            ChooseEvent();
+            if (game.IsOpen<SimpleDialogUI>())
+                GoOn();
+            player = game.KillAndReturn();
+            records = game.Open<RecordMainPanel>();
+            Assert.Equal("继续游戏", records.m_PlayButton.Label!.Text);
+            game.Tap(records.m_PlayButton);
+            Assert.Equal(before, KXJsonFacade.ToJson(Run));
+
+            // The best of health, so that it is known how it ends.
+            Run.CurHealth = Run.MaxHealth;
+            ChooseEvent();
+            game.Until(() => GoOn() && (Run.Round > round) && (round == last || game.World.Scenes.All<RoguelikeEventItemUI>().Count > 0 && !game.IsOpen<RoguelikeSelectPanel>()), mostSeconds: 300);
+        }
+        Assert.True(fights > 4);
+        game.Until(() => player.RoguelikeData.CurrentRecordKey == "" && game.IsOpen<ShowBonusPanel>());
+        Assert.True(player.RoguelikeData.Achievement.ContainsKey(Record + "_3"));
+        game.Wait(0.3f);
+        game.Tap(game.Window<ShowBonusPanel>().m_BackButton);
+        Assert.Equal("成功通关", game.Window<RoguelikeResultPanel>().m_TitleText.Text);
+        game.Tap(game.Window<RoguelikeResultPanel>().m_CoverButton);
+        Assert.False(game.IsOpen<RoguelikeMainPanel>());
+        Assert.Equal("开始游戏", records.m_PlayButton.Label.Text);
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
+
+    private void Ordered(BattleWarp battle) => order = battle;
+
+    /// <summary>Somebody who has come far enough.</summary>
+    private GameData Prepare()
+    {
+        var player = game.NewPlayer();
+        var api = GameHostApiCtrl.Current!;
+        game.World.Complete(api.SetKeyValues("hint_xingxia", "1"));
+        game.World.Complete(api.UnlockAllInfiniteTowerForTest());
+        game.World.Complete(api.UnlockRecord(Record));
+        game.World.Complete(api.AddItemForTest(Record + "成就点", 6));
+        return player;
+    }
+
+    /// <summary>Any but the film, which has a test of its own.</summary>
+    private void ChooseEvent() => game.Tap(game.World.Scenes.All<RoguelikeEventItemUI>().First(static placed => placed.m_Name.Text != "雾中戏台"));
+
+    /// <summary>Does what is next, like somebody who wants to see the end.</summary>
+    private bool GoOn()
+    {
+        if (UIManager.Instance.GetWindow<SimpleDialogUI>() is { } dialog)
+            game.World.Tap(dialog.m_SelectButtons.FirstOrDefault(answer => answer.Owner.Active) ?? (Component)dialog.m_BlackBg);
+        else if (UIManager.Instance.GetWindow<RoguelikeSelectPanel>() is { } choice && choice.m_BonusContent.Children.Count > 0)
+            game.Tap(choice.m_BonusContent.Children[0].Owner.Get<Button>()!);
+        else if (UIManager.Instance.GetWindow<RoguelikeShopPanel>() is { } shop)
+            game.Tap(shop.m_CloseBtn);
+        else if (order is { } battle)
+            Fight(battle);
+        return true;
+    }
+
+    private void Fight(BattleWarp battle)
+    {
+        (order, battle.Player!.IsAI) = (null, true);
+        fights++;
+        // Whoever takes what comes first isn't strong enough by himself.
+        foreach (var role in battle.Player.Roles)
+            role.ValueDict["dps"] *= 8;
+        var field = DirectProtoBufTools.Deserialize<List<K7.CellInfo>>(Solo<IBattleAssetSource>.One!.LoadField("Assets/BuildSource/Battle/BattleBox/BattleTest_BattleBox.bytes")!)!;
+        var fight = new BattleRunner(field, battle.Player, battle.Enemy!, battle.BattleKey!, battle.Param, seed: fights);
+        Assert.Equal(0, fight.Run());
+        var result = new BattleResultInfo
+        {
+            TeamInfoDic = BattleInfoUtility.GetTeamFullInfos(fight.Battle).ToDictionary(team => team.Id),
+            RoleInfoDic = BattleInfoUtility.GetRoleFullInfos(fight.Battle).ToDictionary(role => role.Id),
+        };
+        game.World.MainThread.Post(() => battle.FinishCallback!(true, result));
+        game.Wait(0.3f);
+    }
+}

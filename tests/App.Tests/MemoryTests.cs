@@ -1,0 +1,26 @@
+using System.Runtime.CompilerServices;
+using Engine;
+
+namespace QinglanValley.Tests;
+
+[Collection(WholeGame.Tests)]
+public sealed class MemoryTests(WholeGame game)
+{
+    [Fact]
+    public void Pictures_that_no_screen_shows_any_more_leave_the_memory()
+    {
+        game.Clear();
+        var pictures = Look();
+        for (var scenes = 0; scenes < 5; scenes++)
+            Assert.NotNull(game.World.Complete(game.World.Scenes.Load("Title").AsTask()));
+        var left = pictures.Count(static picture => picture.IsAlive);
+        Assert.True(left < pictures.Count / 4, $"{left} of {pictures.Count} pictures are still there");
+    }
+
+    // What a method has touched may count as used until it ends.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private List<WeakReference> Look() => [..
+        from key in game.World.Assets.Keys
+        where key.EndsWith(".png", StringComparison.Ordinal)
+        select new WeakReference(game.World.Assets.Get<Texture>(key))];
+}

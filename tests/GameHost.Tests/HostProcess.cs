@@ -1,0 +1,41 @@
+using System.Diagnostics;
+
+namespace GameHost.Tests;
+
+/// <summary>A host as the game starts it, in a process of its own that can be killed. The next one works on the same folder and answers at the same address.</summary>
+internal sealed class HostProcess : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("host").FullName;
+    private Process process = null!;
+    private int port;
+
+    public string Address { get; private set; } = "";
+
+    public async Task Start()
+    {
+        process = Process.Start(new ProcessStartInfo("dotnet", [
+            Path.Combine(AppContext.BaseDirectory, "GameHost.dll"), "--data", folder, "--path", "here", "--developers", "yes",
+            "--port", port.ToString(CultureInfo.InvariantCulture)]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        while (await process.StandardOutput.ReadLineAsync() is { } line)
+        {
+            if (!line.StartsWith("http://", StringComparison.Ordinal))
+                continue;
+            (Address, port) = (line, new Uri(line).Port);
+            return;
+        }
+        throw new InvalidOperationException("The host ended before it could be reached");
+    }
+
+    public void Kill()
+    {
+        process.Kill();
+        process.WaitForExit();
+        process.Dispose();
+    }
+
+    public void Dispose()
+    {
+        Kill();
+        Directory.Delete(folder, true);
+    }
+}

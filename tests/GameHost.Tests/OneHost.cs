@@ -1,0 +1,4 @@
+namespace GameHost.Tests;
+
+[CollectionDefinition(nameof(OneHost))]
+public sealed class OneHost : ICollectionFixture<HostFixture>;

@@ -1,0 +1,75 @@
+using KXFrameWork.ConfigTable;
+using KXProtoBuf;
+using MLib.Files;
+
+namespace QinglanValley.Tests;
+
+public sealed class IndexTests : PackedGame
+{
+    private static readonly List<ResourceABPair> rows =
+    [
+        new() { ABName = "a.bundle", DepdentABNames = ["b.bundle", "c.bundle"], PathKey = "Assets/一.png" },
+        new() { Crc = 7, ABName = "b.bundle", PathKey = "Assets/二.png" },
+    ];
+
+    [Fact]
+    public void The_build_names_the_bundles_that_an_asset_needs()
+    {
+        Write("~/Faces/a.png", Dot);
+        Write("~/Parts/face.prefab", "Image: ~/Faces/a.png");
+        Write("~/Parts/two.prefab", "/A: {use: ~/Parts/face.prefab}");
+        Pack();
+        var index = Read();
+        Assert.Equal(["faces.bundle", "parts.bundle"], index[Key("~/Parts/two.prefab")].AllABNames);
+        Assert.Equal(["faces.bundle"], index[Key("~/Faces/a.png")].AllABNames);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void All_forms_of_an_index_tell_the_same(int form)
+    {
+        Directory.CreateDirectory(Packed);
+        if (form == 3)
+        {
+            PSolo<IKnowCTProtobufTypes>.Bind(new NoRows());
+            var plain = new MemoryStream();
+            PSolo<IConfigTableService>.One!.SaveAnyListToNewVersionWithStrLib(plain, rows, EncodingType.None, null);
+            File.WriteAllBytes(Path.Combine(Packed, KXEngineEnv.ResourceABIndexABNameV3), KXPackTool.DeflateZip(plain.ToArray()));
+        }
+        else
+        {
+            var (key, file) = form == 1
+                ? (KXEngineEnv.ResourceABIndexFile, KXEngineEnv.ResourceABIndexABName)
+                : (KXEngineEnv.ResourceABIndexFileV2, KXEngineEnv.ResourceABIndexABNameV2);
+            Write("bundles.yaml", $"{Path.GetFileNameWithoutExtension(file)}x: {key}");
+            Write(key, form == 1
+                ? DirectProtoBufTools.Serialize(rows.ToDictionary(static row => (uint)row.PathKey!.Length + row.Crc))
+                : DirectProtoBufTools.Serialize(rows));
+            Pack();
+            File.Delete(Path.Combine(Packed, KXEngineEnv.ResourceABIndexABNameV2));
+            File.Move(Path.Combine(Packed, Path.GetFileNameWithoutExtension(file) + "x.bundle"), Path.Combine(Packed, file));
+        }
+        var index = Read();
+        Assert.True(ResourceABPair.Equals(rows, [.. index.Values.OrderBy(static row => row.Crc)]));
+    }
+
+    [Fact]
+    public void No_index_is_an_empty_one()
+    {
+        Directory.CreateDirectory(Packed);
+        Assert.Empty(Read());
+    }
+
+    private sealed class NoRows : IKnowCTProtobufTypes
+    {
+        public bool DisableBeanHotFix => true;
+        public IEnumerable<Type> GetBaseBeanAllTypesStrictlyOrdered() => [];
+        public List<Type> GetBaseBeanAllTypesStrictlyOrderedNew() => [];
+    }
+
+    private static Dictionary<string, ResourceABPair> Read() => ABIndexLoader.Do(
+        "测试", KXEngineEnv.ResourceABIndexABName, KXEngineEnv.ResourceABIndexFile, KXEngineEnv.ResourceABIndexABNameV2, KXEngineEnv.ResourceABIndexFileV2,
+        static name => KXEngineEnv.InStreamingAssetsFolder(name).ExistsAsFile(), KXEngineEnv.InStreamingAssetsFolder);
+}

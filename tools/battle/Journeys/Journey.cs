@@ -1,0 +1,56 @@
+using K7.GameMap;
+using RV58.Roguelike;
+
+namespace BattleTool;
+
+/// <summary>A journey that nobody watches. What its events say is skipped, their choices are made by the dice.</summary>
+internal sealed class Journey : IRoguelikeRun, IDisposable
+{
+    private const string Scripts = "Assets/BuildSource/lua/";
+
+    private readonly string content;
+    private readonly ScriptEnvironment scripts;
+
+    static Journey() => ScriptBridges.Add(typeof(JourneyScripts));
+
+    /// <param name="playerLevel">His level in the valley.</param>
+    public Journey(string content, RecordBean record, int playerLevel, int seed)
+    {
+        (this.content, Record, Dice) = (content, record, new Random(seed));
+        var health = (int)((PlayerUpgrade.GetSoulRateByLevel(playerLevel) / 100 + 1) * int.Parse(record.defaulthp!, CultureInfo.InvariantCulture));
+        Run = new() { CurRecordKey = record.key, Round = 1, CurHealth = health, MaxHealth = health };
+        JourneyScripts.Current = this;
+        scripts = new();
+        scripts.Run($"LuaBridge, RoguelikeLogicLua = JourneyScripts, JourneyScripts math.randomseed({seed})");
+        scripts.Run(Read("main"));
+    }
+
+    public FakeRoguelikeRuntimeData Run { get; private set; }
+    public RecordBean Record { get; }
+    public RoguelikeRoundInfo[] Rounds => Record.roundInfos!;
+    public Random Dice { get; }
+    public List<string> Complaints { get; } = [];
+
+    /// <summary>Plays what an event's script does.</summary>
+    public void Tell(FakeRoguelikeEventInstance placed, string script)
+    {
+        JourneyScripts.Current = this;
+        var (file, function) = script.StartsWith("lua:", StringComparison.Ordinal) ? ("Roguelike_Event", script[4..]) : (Record.key!, script);
+        scripts.SetTable("args", new Dictionary<string, object> { ["roguelikeRT"] = Run, ["event"] = placed });
+        scripts.Run($"{Read("roguelike/" + file)}\nutil.coroutine_call({function})()");
+    }
+
+    /// <summary>Saves it and goes on with what was saved. False when that isn't the same.</summary>
+    public bool Reload()
+    {
+        var saved = KXJsonFacade.ToJson(Run);
+        Run = KXJsonFacade.FromJson<FakeRoguelikeRuntimeData>(saved)!;
+        return KXJsonFacade.ToJson(Run) == saved;
+    }
+
+    public void Complain(string text) => Complaints.Add(text);
+
+    public void Dispose() => scripts.Dispose();
+
+    private string Read(string script) => File.ReadAllText(Path.Combine(content, Scripts, script + ".lua"));
+}

@@ -1,0 +1,10 @@
+using QinglanValley;
+using RV58.Roguelike;
+
+namespace Preview.Demos;
+
+/// <summary>All cards of a journey: needs <c>--player</c>.</summary>
+public sealed class JourneyBag : JourneyMap
+{
+    protected override void Open() => UIManager.Instance.ShowWindow<RoguelikeBagPanel>();
+}

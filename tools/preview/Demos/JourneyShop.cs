@@ -1,0 +1,10 @@
+using QinglanValley;
+using RV58.Roguelike;
+
+namespace Preview.Demos;
+
+/// <summary>The pedlar on a journey: needs <c>--player</c>.</summary>
+public sealed class JourneyShop : JourneyMap
+{
+    protected override void Open() => UIManager.Instance.ShowWindow<RoguelikeShopPanel>()!.ShowGoods("all", null);
+}
