@@ -18,7 +18,6 @@ public sealed partial class BattleInstance
 
     private readonly BattleTask task;
     private readonly List<Action<float>?> updates = [];
-    private bool hasSendBattleOver;
 
     public BattleInstance(BattleTask battleTask, int seed)
     {
@@ -49,6 +48,10 @@ public sealed partial class BattleInstance
     public BattleObservableHelper BattleObservable { get; } = new();
     public BattlePathFinder PathFinder { get; } = new();
     public BattleRVOHelper RvoHelper { get; }
+
+    /// <summary>For objects that cover some ground. The field has no end.</summary>
+    public QuadTree QTree { get; private set; } = null!;
+
     public BattleStatisticsSystem StatisticsSystem { get; }
     public BattlePveSystem PveSystem { get; }
     public BattleCommandSystem CommandSystem { get; }
@@ -68,6 +71,9 @@ public sealed partial class BattleInstance
 
     public bool IsEnableRoleAI { get; set; } = true;
 
+    /// <summary>The team that has won; null while they fight.</summary>
+    public int? Winner { get; private set; }
+
     public BattleEnum.BattleMode BattleMode { get; private set; }
     public BattleEnum.EnemyDeathMode EnemyDeathMode { get; private set; }
 
@@ -86,6 +92,7 @@ public sealed partial class BattleInstance
         BattleTime = 0;
         GridHelper.InitMap(gridInfo);
         BattleSettings.InitData();
+        QTree = new(new(float.MinValue / 2, float.MinValue / 2, float.MaxValue, float.MaxValue));
         ConfigAsset ??= BattleAssetLoader.Get<BattleConfigAsset>(DEFAULT_BATTLE_CONFIG)
             ?? throw new InvalidDataException($"战斗配置“{DEFAULT_BATTLE_CONFIG}”不存在");
     }
@@ -145,7 +152,7 @@ public sealed partial class BattleInstance
     {
         lock (task.Gate)
         {
-            if (hasSendBattleOver)
+            if (Winner is not null)
                 return;
             TeamHelper.GetTeam(isWin ? 1 : 0)?.AliveRoleList.Clear();
             EndWith(isWin ? 0 : 1);
@@ -154,9 +161,9 @@ public sealed partial class BattleInstance
 
     private void EndWith(int winTeamId)
     {
-        if (hasSendBattleOver)
+        if (Winner is not null)
             return;
-        hasSendBattleOver = true;
+        Winner = winTeamId;
         logger.Info("发送战斗结束通知，获胜队伍：{0}", winTeamId);
         if (PlatformAware.IsEditor)
             logger.Info("战后统计：\n{0}", StatisticsSystem);

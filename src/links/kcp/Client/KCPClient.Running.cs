@@ -2,6 +2,7 @@ using System.Buffers;
 using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Cryptography;
 using System.Text.Json;
 
 namespace KXFrameWork.Net;
@@ -20,7 +21,8 @@ partial class KCPClient
     private Func<byte[], int, int, bool>? validator;
     private byte localSession;
     private ushort remoteSession;
-    private uint lastHeard, closedAt;
+    private uint lastHeard, closedAt, sleptAt, wokeAt;
+    private int loop;
     private uint nextUpdate;
 
     private async Task Run(
@@ -35,7 +37,10 @@ partial class KCPClient
             Start(handShakeData);
             while (Status.IsDownAlive())
             {
+                sleptAt = engine!.IClock;
                 await inbox.Wait(TimeToWait());
+                wokeAt = engine.IClock;
+                loop++;
                 Step();
             }
         }
@@ -56,6 +61,7 @@ partial class KCPClient
         DebugInfo.ExitTime = DateTime.UtcNow;
         Interlocked.Decrement(ref running);
         LogEnd();
+        this.SafeCreateKCPRunReportAndUpload(KCPSumUploadHost);
     }
 
     private void LogEnd()
@@ -100,7 +106,7 @@ partial class KCPClient
             throw new LinkEndedException(PlayerLinkStatus.StoppedBeforeStarted, "在没有启动连接前就被外界关闭了。");
 
         var birth = DebugInfo.ConnectTime = DateTime.UtcNow;
-        engine = new(birth, clientSide: true, SendDatagram) { ACKFlushInterval = KCPGlobalOptions.ACKFlushIntervalClient };
+        engine = new(birth, clientSide: true, SendDatagram) { ACKFlushInterval = KCPGlobalOptions.ACKFlushIntervalClient, Logs = Logs };
         engine.NoDelay(true, 0, KCPGlobalOptions.FastResend, true);
         engine.WndSize(KCPGlobalOptions.SndWindow, KCPGlobalOptions.RecvWindow);
         engine.IncUDPPacketMTUTo(KCPGlobalOptions.ForcedUDPMTU);
@@ -113,16 +119,16 @@ partial class KCPClient
         Enter(PlayerLinkStatus.InConnect);
         SendOwn(DataPackUtils.ConvertAppData2KCPUpData(
             KCPUpDataTypeTag.HANDSHAKE1,
-            DataPackUtils.PackHandShakeData(new(RemoteEndPointDisplayOnly, DisplayName, false, 0, 0, birth, handShakeData)),
+            DataPackUtils.PackHandShakeData(new(RemoteEndPointDisplayOnly, DisplayName, false, Logs.Segments.MemSize, Logs.Received.MemSize, birth, handShakeData)),
             tryZip: false, NextSequence()));
     }
 
     private void Step()
     {
         DebugInfo.LastWakeupTime = DateTime.UtcNow;
-        while (inbox.TryTake(out var kind, out var buffer))
+        while (inbox.TryTake(out var kind, out var buffer, out var arrived))
             using (buffer)
-                Take(kind, buffer);
+                Take(kind, buffer, arrived);
         if (engine!.IClock - lastHeard > LazyIntervalSeconds * 1000)
         {
             End(PlayerLinkStatus.TimedOut, "超时");
@@ -147,7 +153,7 @@ partial class KCPClient
         return (int)Math.Max(0, wait);
     }
 
-    private void Take(LinkItemKind kind, SmartBuffer? buffer)
+    private void Take(LinkItemKind kind, SmartBuffer? buffer, long arrived)
     {
         switch (kind)
         {
@@ -156,7 +162,9 @@ partial class KCPClient
                 SendMessage(buffer);
                 break;
             case LinkItemKind.Datagram:
-                TakeDatagram(buffer!.Data!, buffer.Size);
+                if (KCPGlobalOptions.SimuUdpTrashPacketClient)
+                    TakeDatagram(RandomNumberGenerator.GetBytes(buffer!.Size), buffer.Size, arrived);
+                TakeDatagram(buffer!.Data!, buffer.Size, arrived);
                 break;
             case LinkItemKind.Close when Status.IsClosable():
                 CloseInOrder();
@@ -172,6 +180,8 @@ partial class KCPClient
     {
         var data = message.Data.AsSpan(0, message.Size);
         DebugInfo.AppData.Send.LastSize = data.Length - DataPackUtils.APP_DATA_OFFSET;
+        DebugInfo.KCPUpHeader.Send.LastSize = DataPackUtils.APP_DATA_OFFSET;
+        Note(AppDataDir.SEND, data);
         engine!.Send(data, DataPackUtils.SequenceOf(data));
     }
 
@@ -184,9 +194,13 @@ partial class KCPClient
     private void SendDatagram(uint number, ReadOnlySpan<byte> segments)
     {
         using var datagram = DataPackUtils.PackKCPDownData2UDPData(random, remoteSession, localSession, segments, number);
+        Logs.Sent.Add(new(number, engine!.IClock, (ushort)datagram.Size, (uint)loop));
         DebugInfo.RAWSendBandwidth.LastSize = datagram.Size;
+        DebugInfo.UdpHeader.Send.LastSize = DataPackUtils.KCPDOWN_DATA_OFFSET;
         try
         {
+            if (KCPGlobalOptions.FailsToSend)
+                throw new SocketException((int)SocketError.NetworkDown);
             socket?.Send(datagram.Data.AsSpan(0, datagram.Size));
         }
         catch (SocketException e)
@@ -205,6 +219,8 @@ partial class KCPClient
             try
             {
                 datagram.Size = await from.ReceiveAsync(datagram.Data.AsMemory(0, datagram.Size));
+                if (KCPGlobalOptions.FailsToReceive)
+                    throw new IOException("模拟错误");
                 if (!inbox.Post(LinkItemKind.Datagram, datagram))
                     return;
             }
