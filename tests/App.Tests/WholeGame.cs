@@ -88,9 +88,15 @@ public sealed class WholeGame : ScreenTest
     public void Kill()
     {
         K7.ServerAPI.GameHostApiCtrl.LoginOut();
+        LoseHost();
+        Clear();
+    }
+
+    /// <summary>The host is gone. Whoever logs in anew finds the next one.</summary>
+    public void LoseHost()
+    {
         Process.GetProcessById(host.ProcessId!.Value).Kill();
         host.Dispose();
-        Clear();
         host = StartHost();
         World.Complete(LocalGameHost.Ready());
     }
