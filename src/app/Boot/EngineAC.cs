@@ -20,6 +20,8 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
         {
             ResourceLoader.Link();
             ConfigTableEngine.Link();
+            KXFrameWork.Net.KCP.Link();
+            KXFrameWork.Scut.ScutClient.Link();
         };
         EngineHigh.Link();
         DeveloperServices.Link();
