@@ -49,6 +49,7 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
             "ClassicBattleExecutorImpl", "devconfig",
         ];
         AppVersionKey = "初始";
+        HotPatchTestConfig.ManualHotPatchEnabled = true;
         DesKey = new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")).Key;
         AddAssemblies([.. _DTOScanAssemblies.Select(type => type.Assembly).Distinct()]);
         MainMenuSceneName = "LoginScene";
@@ -70,6 +71,7 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         ScutServerAgent.Connect = static url => new ActionCalls(ActionClientFactory.Create(url));
         Solo<IServerAgent>.Bind(ScutServerAgent.Instance);
         Solo<IGameSession>.Bind(new GameSession());
+        Solo<IGameContent>.Bind(new NewestContent());
         Solo<IBattleStartListener>.Bind(new BattleStartListener());
         BattleController.HasUnlockedSpeed = static () => GameHostApiCtrl.Current?.Root?.HasUnlockSpeedBattle() ?? false;
         CommonHelperClient.FillIn = static (text, role, level) => BattleViewConvertor.ConvertRuntimeVarWithCalculate(role, null, level, text);
