@@ -107,4 +107,24 @@ public sealed class PropTests : IDisposable
         stage.Wait(0.1f);
         Assert.Equal(parts, stage.Person.Transform.Children.Count);
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_player_becomes_somebody_else(bool hidesCurrent)
+    {
+        new SceneObject("camera") { Tag = Camera.MainTag }.Add<Camera>();
+        // Maps have the one of their loader only.
+        ZiruZudiduManager.Instance.m_StudioSceneLoader!.DestroyNow();
+        var before = new SceneObject("before").Add<K7ScenePlayer>();
+        var map = new SceneObject("map").Add<K7GameSceneConfig>();
+        var next = stage.Person.Add<K7ScenePlayer>();
+        _ = new K7NodeSetPlayerV2 { m_Player = Stage.Person2, m_HideCurrentPlayer = hidesCurrent }.DoExecute();
+        var speed = new K7NodeSetPlayerSpeed { m_Speed = 3 }.DoExecute();
+        stage.Wait(0.1f);
+        Assert.Equal((next, !hidesCurrent, true), (map.m_Player, before.Owner.Active, speed.IsCompletedSuccessfully));
+        stage.World.Input.Post(new(InputKind.KeyDown) { Key = Key.W });
+        stage.Wait(1);
+        Assert.Equal(3, (stage.Person.Transform.Position with { y = 0 }).Length, 0.2f);
+    }
 }
