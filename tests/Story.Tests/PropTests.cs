@@ -96,6 +96,19 @@ public sealed class PropTests : IDisposable
     }
 
     [Fact]
+    public void A_fade_that_another_one_replaces_holds_nobody_up()
+    {
+        var screen = stage.World.Assets.Get<StoryScreen>("Assets/BuildSource/Prefabs/Map/StoryScreen.prefab")!.Instantiate();
+        var black = new K7NodeScreenBlack().DoExecute();
+        stage.Wait(0.5f);
+        var light = new K7NodeScreenLight().DoExecute();
+        stage.Wait(0.1f);
+        Assert.Equal((true, false), (black.IsCompleted, light.IsCompleted));
+        stage.Wait(1);
+        Assert.True(light.IsCompleted && !screen.m_Screen.Owner.Active);
+    }
+
+    [Fact]
     public void What_somebody_carries_is_taken_away_by_its_kind()
     {
         var lamp = stage.World.Assets.Get<SceneObject>("Assets/BuildSource/Prefabs/Map/Lamp.prefab")!;
