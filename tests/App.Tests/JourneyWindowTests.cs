@@ -127,6 +127,22 @@ public sealed class JourneyWindowTests(WholeGame game)
     }
 
     [Fact]
+    public void Who_leaves_the_game_before_he_has_chosen_finds_the_event_as_it_was()
+    {
+        SetOut();
+        var map = game.Open<RoguelikeMainPanel>();
+        map._Record = KXFrameWork.ConfigTable.ConfigTable.Get<RV58.Bean.RecordBean>("yuchi")!;
+        map.Show();
+        Run.MapEvents = [new("huolang", 5, 1, 3, 0)];
+        map.OnEventClick(Run.MapEvents[0]);
+        game.Until(game.IsOpen<RoguelikeShopPanel>);
+        UIManager.Instance.CloseAllWindows();
+        game.Wait(0.3f);
+        Assert.Equal(1, Run.Round);
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
+
+    [Fact]
     public void Journeys_may_have_a_scene_of_their_own()
     {
         game.NewPlayer();
