@@ -115,7 +115,7 @@ public sealed class ArenaTests : IDisposable
     public void Matches_are_told_with_both_sides()
     {
         var panel = game.Open<RankRecordPanel>();
-        panel.Show(RankRecordType.TopRecord);
+        panel.Show(RankRecordType.MyRecord);
         game.Wait(0.5f);
         Assert.DoesNotContain(panel.m_RankItemList, row => row.IsActive);
         Assert.Empty(game.Errors);

@@ -87,6 +87,76 @@ public sealed class JourneyTests : IDisposable
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_battle_the_journey_goes_on_or_is_over(bool isWon)
+    {
+        var map = SetOutFromLobby("yelang");
+        var player = GameHostApiCtrl.Current!.Root!;
+        RoguelikeLogic.Instance.AddRoleCard("mo_zhezhiPVE", 20);
+        ChooseEvent();
+        // Another click changes nothing.
+        map.OnEventClick(Run.MapEvents[0]);
+
+        Assert.True(game.Within(60, () => BattleView.I?.IsBattling() == true && !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>()), $"No battle began: {string.Join("\n", game.Errors)}");
+        var screen = BattleView.I!;
+        if (isWon)
+        {
+            BattleController.I!.m_AutoBattleToggle.IsOn = true;
+            screen.SetTimeScale(4, true);
+        }
+        else
+        {
+            game.Tap(BattleController.I!.m_GiveUpButton);
+            game.Answer(confirm: true);
+        }
+        Assert.True(game.Within(120, () => screen.WinTeamId >= 0), "Nobody won");
+        Assert.Equal(isWon, screen.WinTeamId == 0);
+        game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
+        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+        if (isWon)
+        {
+            game.Until(game.IsOpen<RoguelikeSelectPanel>);
+            Assert.Equal((1, 20), (Run.GameScore, Run.CurMoney));
+            game.Wait(0.5f);
+            game.Tap(game.Window<RoguelikeSelectPanel>().m_BonusContent.Children[0].Owner.Get<Button>()!);
+            game.Until(() => Run.Round == 2 && !game.IsOpen<ConnectingPanel>());
+            Assert.Equal("当前回合:2", map.m_CurrentRoundText.Text);
+            game.Tap(map.m_CloseButton);
+        }
+        else
+        {
+            game.Until(() => player.RoguelikeData.CurrentRecordKey == "" && game.IsOpen<RoguelikeResultPanel>() && !game.IsOpen<ConnectingPanel>());
+            Assert.Equal("可惜尚未通关，大侠再接再厉", game.Window<RoguelikeResultPanel>().m_TitleText.Text);
+            game.Tap(game.Window<RoguelikeResultPanel>().m_CoverButton);
+        }
+        game.Until(() => !game.IsOpen<RoguelikeMainPanel>() && !game.IsOpen<ConnectingPanel>());
+        Assert.Equal(isWon ? "继续游戏" : "开始游戏", game.Window<RecordMainPanel>().m_PlayButton.Label!.Text);
+        Leave();
+    }
+
+    [Fact]
+    public void A_film_is_shown_on_a_stage_of_its_own_and_the_map_comes_back()
+    {
+        var map = SetOutFromLobby("yewu");
+        var (scene, open) = (game.World.Scenes.Active, game.World.Scenes.Open.Count);
+        map.OnEventClick(Run.MapEvents[0]);
+        game.Until(game.IsOpen<UI.DialogPanelUI>);
+        Assert.False(map.Owner.Active);
+        game.Until(() =>
+        {
+            if (UIManager.Instance.GetWindow<UI.DialogPanelUI>() is { } talk)
+                talk.ForceFinishDialog();
+            return Run.Round == 2;
+        }, mostSeconds: 600);
+        game.Until(() => !game.IsOpen<ConnectingPanel>());
+        Assert.True(map.Owner.Active);
+        Assert.Equal((scene, open), (game.World.Scenes.Active, game.World.Scenes.Open.Count));
+        game.Tap(map.m_CloseButton);
+        Leave();
+    }
+
     private void Ordered(BattleWarp battle) => order = battle;
 
     /// <summary>Somebody who has come far enough.</summary>
@@ -99,6 +169,31 @@ public sealed class JourneyTests : IDisposable
         game.World.Complete(api.UnlockRecord(Record));
         game.World.Complete(api.AddItemForTest(Record + "成就点", 6));
         return player;
+    }
+
+    /// <summary>The first round has this event and no other.</summary>
+    private RoguelikeMainPanel SetOutFromLobby(string firstEvent)
+    {
+        game.Begin();
+        Prepare();
+        game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_lobby", "1"));
+        GameEventManager.Instance.Send("LoginSuccess");
+        game.Until(game.IsOpen<MainPanel>);
+        game.Wait(1);
+        game.Tap(game.Window<MainPanel>().m_RecordButton);
+        game.Tap(game.Window<RecordMainPanel>().m_PlayButton);
+        Run.MapEvents = [new(firstEvent, 5, 1, 3, 0)];
+        var map = game.Window<RoguelikeMainPanel>();
+        map.RefreshInfo();
+        map.ShowMap();
+        return map;
+    }
+
+    private void Leave()
+    {
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        game.Until(() => UIManager.Instance.GetWindow<LoginPanel>()?.m_EnterGameButton.Clicked is not null);
     }
 
     /// <summary>Any but the film, which has a test of its own.</summary>

@@ -9,6 +9,12 @@ internal sealed class MapPlayer(WholeGame game)
     /// <summary>Seconds for the longest way.</summary>
     private const float Walk = 60;
 
+    /// <summary>Chooses among the answers to a question; the first, unless it is set.</summary>
+    public Func<string, IReadOnlyList<string>, int>? Answer { get; set; }
+
+    /// <summary>Gets each line that he reads.</summary>
+    public Action<string>? Heard { get; set; }
+
     private Scenes Scenes => game.World.Scenes;
 
     public string Map => Scenes.Active.Name;
@@ -21,52 +27,66 @@ internal sealed class MapPlayer(WholeGame game)
     public DialogPanelUI? Talk => Scenes.First<DialogPanelUI>() is { dialogPanel.ActiveInHierarchy: true } panel ? panel : null;
 
     /// <summary>He may walk, and nobody speaks.</summary>
-    public bool IsFree => Talk is null && Scenes.First<K7PlayerInputControl>() is { Controlable: true };
+    public bool IsFree => Talk is null && Scenes.First<K7PlayerInputControl>() is { Controlable: true }
+        && !game.IsOpen<LoadingPanelUI>() && Scenes.First<StoryScreen>() is { m_Screen.Owner.Active: false };
 
     /// <summary>Taps what he sees of something, again and again, until he can do it.</summary>
     public Button GoTo(string name)
     {
-        var taps = 0;
+        var (taps, before) = (0, default(Vector3));
         game.Until(
             () =>
             {
+                // What he passes on his way is gone again when he wants to press it.
+                var stands = Me.Position == before;
+                before = Me.Position;
                 if (Offer(name) is not null)
-                    return true;
+                    return stands;
+                Assert.True(taps < 60 * Walk, $"{name} at {Scenes.Find(name)?.Transform.Position} can't be reached from {Me.Position}; there are {string.Join(", ", Offers.Select(offer => offer.Label!.Text))}");
                 // Somebody may speak to him on the way.
                 if (Talk is not null)
                     ReadOn();
                 else if (IsFree && taps++ % 60 == 0)
-                    Tap(Scenes.Find(name)!.Transform.Position);
+                    Tap((Scenes.Find(name) ?? throw new InvalidOperationException($"{name} is gone")).Transform.Position + Vector3.Up);
                 return false;
             },
-            Walk);
+            Walk + 10);
         return Offer(name)!;
+    }
+
+    /// <summary>Without the way, which takes long.</summary>
+    public void StandBefore(SceneObject thing)
+    {
+        Me.Position = thing.Transform.Position with { y = 0 } + new Vector3(0, 0, -1.5f);
+        Me.Rotation = Quaternion.Identity;
+        game.Wait(0.1f);
     }
 
     /// <summary>Goes there and does what can be done.</summary>
     public void Do(string name) => game.Tap(GoTo(name));
 
     /// <summary>Reads on until he is free, or has left the map.</summary>
-    /// <param name="answer">Chooses among the answers.</param>
-    public void Read(Func<IReadOnlyList<string>, int>? answer = null)
+    public void Read()
     {
         var map = Scenes.Active;
         game.Until(
             () =>
             {
-                ReadOn(answer);
+                ReadOn();
                 return !map.IsLoaded || IsFree;
             },
             Walk);
     }
 
-    private void ReadOn(Func<IReadOnlyList<string>, int>? answer = null)
+    private void ReadOn()
     {
         if (Talk is not { } talk)
             return;
+        var line = (talk.asidePanel.Active ? talk.asideDialogText : talk.dialogText).Text;
+        Heard?.Invoke(line);
         var answers = talk.selectButtons.Where(button => button.Owner.ActiveInHierarchy).ToList();
         if (answers.Count > 0)
-            game.World.Tap(answers[answer?.Invoke([.. answers.Select(button => button.Label!.Text)]) ?? 0]);
+            game.World.Tap(answers[Answer?.Invoke(line, [.. answers.Select(button => button.Label!.Text)]) ?? 0]);
         else
             game.World.Tap(talk.dialogPanel.Find("CoverButton")!.Get<Button>()!);
     }

@@ -31,6 +31,8 @@ public sealed class MapTests(WholeGame game)
     {
         game.NewPlayer();
         game.World.Complete(LobbyScene.Open());
+        // Without what a newcomer is told first.
+        game.Clear();
         game.Wait(0.3f);
         game.Tap(game.World.Scenes.First<ValleyGate>()!);
         game.Until(() => player.Map != "MainScene" && player.IsFree);

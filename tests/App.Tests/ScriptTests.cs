@@ -112,7 +112,8 @@ public sealed class ScriptTests(WholeGame game)
         LuaExecutor.DoString("LuaBridge.StartMatch()");
         Assert.Equal(skills == 4, game.IsOpen<MatchingPanel>());
         Assert.Equal(skills < 4 ? "卡组不足4张，无法进行论剑！" : null, game.Question);
-        // Nobody else plays at this host, and it says so.
+        if (skills == 4)
+            game.Tap(game.Window<MatchingPanel>().m_CancelButton);
         game.Until(() => !game.IsOpen<MatchingPanel>());
         Assert.Empty(game.Errors);
     }

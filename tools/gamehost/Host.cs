@@ -14,6 +14,7 @@ public sealed class Host : IDisposable
         Accounts = new(Database);
         Sessions = new(Database);
         Content = new(Path.Combine(options.Content, "Host"));
+        Matches = new(this);
     }
 
     /// <summary>The one that answers calls. Services are made anew for each call and find everything here.</summary>
@@ -27,6 +28,7 @@ public sealed class Host : IDisposable
     public Sessions Sessions { get; }
     public TimeProvider Clock { get; }
     public HostContent Content { get; }
+    public RankedMatches Matches { get; }
 
     /// <summary>Where clients reach it.</summary>
     public string Address { get; internal set; } = "";
@@ -41,5 +43,9 @@ public sealed class Host : IDisposable
 
     internal SemaphoreSlim Gate { get; } = new(1);
 
-    public void Dispose() => Database.Dispose();
+    public void Dispose()
+    {
+        Matches.Dispose();
+        Database.Dispose();
+    }
 }

@@ -13,12 +13,13 @@ public sealed class RoomPlayer : IHasUsageInfo
     private readonly KCPLib engine;
     private readonly Random random = new();
     private ushort sequence;
+    private int round;
     private bool joined, closed;
 
     internal RoomPlayer(RoomServer server, IPEndPoint address, byte clientSession, ushort session)
     {
         (this.server, Address, this.clientSession, this.session) = (server, address, clientSession, session);
-        engine = new(DateTime.UtcNow, clientSide: false, SendDatagram);
+        engine = new(DateTime.UtcNow, clientSide: false, SendDatagram) { Logs = Logs };
         engine.NoDelay(true, 0, 8, true);
         engine.WndSize(64, 1024);
         LastHeard = Environment.TickCount64;
@@ -30,6 +31,9 @@ public sealed class RoomPlayer : IHasUsageInfo
     public string? UsageDesc { get; set; }
     public string? KCPSumUploadHost { get; set; }
     public Dictionary<string, string> KVDict { get; } = [];
+
+    /// <summary>This end of what <see cref="ComplexSegLogUtils"/> joins.</summary>
+    public LinkLogs Logs { get; } = LinkLogs.Default();
 
     internal long LastHeard { get; private set; }
 
@@ -47,14 +51,20 @@ public sealed class RoomPlayer : IHasUsageInfo
                 SendClose();
     }
 
-    internal void Take(ReadOnlySpan<byte> segments)
+    /// <param name="datagram">Unpacked.</param>
+    internal void Take(ReadOnlySpan<byte> datagram)
     {
         LastHeard = Environment.TickCount64;
-        engine.Input(segments);
+        round++;
+        var (number, now) = (DataPackUtils.NumberOf(datagram), engine.IClock);
+        // It is taken as soon as it comes.
+        Logs.Received.Add(new((ushort)datagram.Length, number, now, now, now, now, 1, (uint)round));
+        engine.Input(datagram[DataPackUtils.KCPDOWN_DATA_OFFSET..], number);
         while (engine.PeekSize() is >= 0 and var size)
         {
             var message = new byte[size];
             engine.Recv(message);
+            Note(AppDataDir.RECV, message);
             TakeMessage(message);
         }
         Update();
@@ -128,13 +138,18 @@ public sealed class RoomPlayer : IHasUsageInfo
     private void Send(KCPUpDataTypeTag type, ReadOnlySpan<byte> data, bool zip)
     {
         using var message = DataPackUtils.ConvertAppData2KCPUpData(type, data, zip, sequence);
+        Note(AppDataDir.SEND, message.Data.AsSpan(0, message.Size));
         engine.Send(message.Data.AsSpan(0, message.Size), sequence++);
         Update();
     }
 
+    private void Note(AppDataDir direction, ReadOnlySpan<byte> message) => Logs.App.Add(
+        new(direction, DataPackUtils.SequenceOf(message), engine.IClock, message.Length - DataPackUtils.APP_DATA_OFFSET, round));
+
     private void SendDatagram(uint number, ReadOnlySpan<byte> segments)
     {
         using var datagram = DataPackUtils.PackKCPDownData2UDPData(random, session, clientSession, segments, number);
+        Logs.Sent.Add(new(number, engine.IClock, (ushort)datagram.Size, (uint)round));
         server.Send(datagram.Data.AsSpan(0, datagram.Size), Address);
     }
 }

@@ -90,17 +90,16 @@ public sealed class RoomServer : IDisposable
         if (!DataPackUtils.UnPackDecryptedUDPData2KCPDownData(datagram.AsSpan(0, size), out _, out var session))
             return;
 
-        var segments = datagram.AsSpan(DataPackUtils.KCPDOWN_DATA_OFFSET, size - DataPackUtils.KCPDOWN_DATA_OFFSET);
         var key = (address, session);
         if (!players.TryGetValue(key, out var player))
         {
-            if (!KCPPackUtils.StartsWithFirstAppData(segments))
+            if (!KCPPackUtils.StartsWithFirstAppData(datagram.AsSpan(DataPackUtils.KCPDOWN_DATA_OFFSET, size - DataPackUtils.KCPDOWN_DATA_OFFSET)))
                 return;
             players.Add(key, player = new(this, address, session, ++lastSession));
         }
         try
         {
-            player.Take(segments);
+            player.Take(datagram.AsSpan(0, size));
         }
         catch (Exception e) when (e is DataInvalidException or InvalidDataException)
         {

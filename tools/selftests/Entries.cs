@@ -1,15 +1,22 @@
+using K7.FakeServer;
 using KXFrameWork.Demo;
 using KXFrameWork.KXJsonTest;
 using KXFrameWork.Net;
 using KXFrameWork.ProtoBufTest;
+using KXFrameWork.RoomService;
+using KXFrameWork.RoomService.Test.Speedy;
 using KXFrameWork.Rpc.Demo;
 using KXFrameWork.Rpc.Sample;
 using KXFrameWork.Rpc.Sample.Client;
 using KXFrameWork.Rpc.SignalR;
 using KXFrameWork.SelfTest;
+using KXFrameWork.SPojo.Demo;
+using KXFrameWork.SPojo.TestCase;
 using KXFrameWork.Tolvar;
 using KXFrameWork.WebHostDefault.Demo;
 using Merrow.Test;
+using RoomPeer;
+using RV58.Server.Shared;
 using SelfTests.Server;
 
 namespace SelfTests.Runner;
@@ -21,6 +28,13 @@ public static class Entries
 
     public static IReadOnlyDictionary<string, Func<Task>> All { get; } = new SortedDictionary<string, Func<Task>>(StringComparer.Ordinal)
     {
+        ["saveables"] = Sync(static () =>
+        {
+            SPojoExample1.SimpleTest(1);
+            DemoSPojoRoot.FullTest(outputJson: false);
+        }),
+        ["fakeserver"] = Sync(FakeServer),
+        ["speedy"] = Speedy,
         ["container"] = Sync(ContainerSelfTestRunner.SelfTest),
         ["texts"] = Sync(static () =>
         {
@@ -102,6 +116,28 @@ public static class Entries
     {
         await using var server = new DemoServer();
         await test(server.Url);
+    }
+
+    private static void FakeServer()
+    {
+        var context = new TolvarContext("fakeserver", link: false, cleanPluginMode: true, readyToServe: false);
+        context.ScanType(typeof(FakeService));
+        var answer = context.FindRunner<CMsgUseMedecine, SMsgUseMedecine>("UseMedecine")!.Value.ExecStatic(new CMsgUseMedecine { RoleKey = "R1", MedKey = "M2" })!;
+        Check.Equal(("R1使用药剂M2成功", 50, 50, 1), (answer.Msg, answer.DeltaHp, answer.DeltaMp, answer.DeltaNuqi));
+    }
+
+    private static async Task Speedy()
+    {
+        RoomServer? server = null;
+        SpeedyRoom? room = null;
+        var client = new SpeedyClient();
+        await client.StartAsync("Dummy", 111, 222, SpeedyDirection.BOTH, 1, request =>
+        {
+            server = new(room = new(request.RoomLogicSetupData!.FromJsonN<RandomUDRoomSetup>()!));
+            return Task.FromResult(RoomEndPoint.FromIPPortKey($"127.0.0.1:{server.EndPoint.Port}:0"));
+        });
+        server!.Dispose();
+        Check.True(room!.Received > 1 && client.Received > 1);
     }
 
     private static async Task Tcp()

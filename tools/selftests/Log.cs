@@ -12,6 +12,9 @@ public sealed class Log : KXLogManager
 
     public static Log Instance { get; } = new();
 
+    /// <summary>Gets each line from Info on.</summary>
+    public event Action<string>? Written;
+
     /// <summary>Those since the last call that no test has announced.</summary>
     public string[] TakeErrors()
     {
@@ -35,8 +38,10 @@ public sealed class Log : KXLogManager
                 errors.RemoveRange(explained, errors.Count - explained);
             else if (text.StartsWith('₪'))
                 explained = errors.Count;
-        if (level >= KXLogLevel.Info)
-            Console.WriteLine($"{name,-12} {text}");
+        if (level < KXLogLevel.Info)
+            return;
+        Written?.Invoke(text);
+        Console.WriteLine($"{name,-12} {text}");
     }
 
     private sealed class Named(Log log, string name) : AbstractKXLogger

@@ -1,6 +1,7 @@
 using KXFrameWork.Dynamic;
 using KXFrameWork.Reflection;
 using KXFrameWork.Rpc.SignalR;
+using RV58.Server.Shared;
 
 namespace SelfTests.Runner;
 
@@ -25,6 +26,9 @@ public static class Setup
         KXRPC.Link();
         RpcStringServiceConfig.DisableUpDown();
         KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
+        Dorrin.Boot(DorrinContext.Default);
+        Solo<IDorrin>.Bind(DorrinContext.Default);
+        KnowRootSPojoTypes.Bind();
         DorrinContext.Default.AddAssemblies("selftests", typeof(KXFrameWork.Scut.RPC.DemoToken).Assembly, typeof(KXFrameWork.DTO.Tolvar.TolvarDemoInfo).Assembly, typeof(KXFrameWork.Scut.RPC.ComplexSampleDTO).Assembly);
     }
 }

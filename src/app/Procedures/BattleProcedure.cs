@@ -1,3 +1,4 @@
+using K7.Battle;
 using K7.BattleGUI;
 using K7.BattleSystem;
 using K7.GameMap;
@@ -101,14 +102,15 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
 
     /// <summary>Who fights, and who runs the battle.</summary>
     /// <returns>What the rules call this battle.</returns>
-    private static string Prepare(BattleView screen, BattleWarp order)
+    private string Prepare(BattleView screen, BattleWarp order)
     {
         var kind = order.BattleType;
         if (kind is BattleWarp.Type.PVP or BattleWarp.Type.Leitai or BattleWarp.Type.LeitaiPractice or BattleWarp.Type.Roguelike)
             screen.CreateTeam(order.Player!, order.Enemy!);
         if (kind == BattleWarp.Type.PVP)
         {
-            var room = Solo<IBattleAgentV2>.One ?? throw new InvalidOperationException("Nobody knows the way to a battle room");
+            var room = new SPvpBRClientV2();
+            room.Lost += LoseRoom;
             screen.SetPvpServer(room);
             (BattleController.I!.m_LeftNameText.Text, BattleController.I.m_RightNameText.Text) = (order.MeInfo?.Name ?? "", order.EnemyInfo?.Name ?? "");
             room.InitRoom(order.RoomInfo!, order.MeInfo!);
@@ -133,6 +135,13 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
         var pieces = BattleAudioManager.Instance.GetBattleMusics();
         if (pieces.Count > 0 && World.Current.Assets.Get<AudioClip>(Music + pieces[Random.Shared.Next(pieces.Count)]) is { } piece)
             AudioManager.Instance?.PlayBGM(piece, 0, false);
+    }
+
+    /// <summary>The battle goes on without the player, so it has no result here.</summary>
+    private void LoseRoom()
+    {
+        Finish(false, null);
+        UITools.DisplayPopInfo("与房间断开了连接，你的队伍会自己打完这一局", PopKind.Refusal);
     }
 
     private void Finish(bool isWin, BattleResultInfo? result) => (_isBattleFinish, _isBattleWin, _Result) = (true, isWin, result);

@@ -18,7 +18,6 @@ public sealed partial class BattleInstance
 
     private readonly BattleTask task;
     private readonly List<Action<float>?> updates = [];
-    private bool hasSendBattleOver;
 
     public BattleInstance(BattleTask battleTask, int seed)
     {
@@ -67,6 +66,9 @@ public sealed partial class BattleInstance
     public bool IsServerOnly { get; set; }
 
     public bool IsEnableRoleAI { get; set; } = true;
+
+    /// <summary>The team that has won; null while they fight.</summary>
+    public int? Winner { get; private set; }
 
     public BattleEnum.BattleMode BattleMode { get; private set; }
     public BattleEnum.EnemyDeathMode EnemyDeathMode { get; private set; }
@@ -145,7 +147,7 @@ public sealed partial class BattleInstance
     {
         lock (task.Gate)
         {
-            if (hasSendBattleOver)
+            if (Winner is not null)
                 return;
             TeamHelper.GetTeam(isWin ? 1 : 0)?.AliveRoleList.Clear();
             EndWith(isWin ? 0 : 1);
@@ -154,9 +156,9 @@ public sealed partial class BattleInstance
 
     private void EndWith(int winTeamId)
     {
-        if (hasSendBattleOver)
+        if (Winner is not null)
             return;
-        hasSendBattleOver = true;
+        Winner = winTeamId;
         logger.Info("发送战斗结束通知，获胜队伍：{0}", winTeamId);
         if (PlatformAware.IsEditor)
             logger.Info("战后统计：\n{0}", StatisticsSystem);

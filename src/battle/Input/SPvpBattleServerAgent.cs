@@ -3,8 +3,9 @@ namespace K7.BattleSystem;
 /// <summary>
 /// What the screen can ask of a battle: calls named after this class and its methods. They act at once, between two passes.
 /// </summary>
+/// <param name="ownTeam">Whoever plays from afar acts for this team alone, whichever his calls name.</param>
 [KXService]
-public sealed class SPvpBattleServerAgent(BattleTask task)
+public sealed class SPvpBattleServerAgent(BattleTask task, int? ownTeam = null)
 {
     [KXRPCLong]
     public void TryPlayCard(int tid, int uid, string data) => Do(BattleMessageHandler.TryPlayCard, tid, uid, data);
@@ -50,7 +51,7 @@ public sealed class SPvpBattleServerAgent(BattleTask task)
         lock (task.Gate)
         {
             var battle = task.Battle;
-            handle(new(battle, battle.TeamHelper.TeamList[tid], uid is { } id ? battle.RoleHelper.Find(id) : null, data));
+            handle(new(battle, battle.TeamHelper.TeamList[ownTeam ?? tid], uid is { } id ? battle.RoleHelper.Find(id) : null, data));
         }
     }
 }

@@ -33,10 +33,11 @@ public static class BattleFactoryServer
         foreach (var key in skillCardGroup)
             if (gameData.GetGameCardByKey(key) is { } card)
                 team.Cards.Add(new() { CardKey = key, Level = gameData.GetCurLevel(card) + (orb?.GetAmplifyCardValue(key) ?? 0) });
-        team.ValueDict = [];
-        if (gameData.GetEquippedSynchroOrbByTeamIndex(gameData.SelectedTeamIndex) is { } worn
-            && worn.MainTrigger?.ToDelegateWithLevel(worn.Level) is { } effect)
-            team.ValueDict[effect.Name!] = effect.GetParamDouble(0);
+        team.ValueDict = GetOrbEffect(gameData.GetEquippedSynchroOrbByTeamIndex(gameData.SelectedTeamIndex));
         return team;
     }
+
+    /// <summary>What an orb does for the whole team.</summary>
+    public static Dictionary<string, double> GetOrbEffect(SynchroOrbInstance? orb) =>
+        orb?.MainTrigger?.ToDelegateWithLevel(orb.Level) is { } effect ? new() { [effect.Name!] = effect.GetParamDouble(0) } : [];
 }

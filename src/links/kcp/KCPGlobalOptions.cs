@@ -26,6 +26,20 @@ public static class KCPGlobalOptions
     /// <summary>What the system keeps for a client, each way, in bytes.</summary>
     public static int ClientUDPBufferSize { get; set; } = Load(nameof(ClientUDPBufferSize), 262_144);
 
+    /// <summary>The same of a server.</summary>
+    public static int ServerUDPBufferSize { get; set; } = Load(nameof(ServerUDPBufferSize), 4_194_304);
+
+    // What links note of themselves, see LinkLogs. Nothing, unless somebody looks for a fault.
+
+    /// <summary>Messages.</summary>
+    public static int MinAppSendRecvLogMemSize { get; set; } = Load(nameof(MinAppSendRecvLogMemSize), 0);
+
+    /// <summary>Bytes.</summary>
+    public static int MinSegLogMemSize { get; set; } = Load(nameof(MinSegLogMemSize), 0);
+
+    /// <summary>Bytes.</summary>
+    public static int MinUdpRcvLogMemSize { get; set; } = Load(nameof(MinUdpRcvLogMemSize), 0);
+
     /// <summary>Of the datagrams, in bytes.</summary>
     public static int ForcedUDPMTU { get; set; } = Load(nameof(ForcedUDPMTU), KCPLib.UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT);
 

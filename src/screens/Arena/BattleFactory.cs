@@ -67,13 +67,55 @@ public static class BattleFactory
     public static void StartBattle(MatchResult result)
     {
         var isA = result.PlayerA!.Uid == GameHostApiCtrl.Current!.Root!.Uid;
-        var (me, team) = isA ? (result.PlayerA, result.TeamA!) : (result.PlayerB!, result.TeamB!);
-        var (rival, rivalTeam) = isA ? (result.PlayerB!, result.TeamB!) : (result.PlayerA, result.TeamA!);
+        if (isA)
+            StartBattle(result.RInfo!, result.PlayerA, result.TeamA!, result.PlayerB!, result.TeamB!);
+        else
+            StartBattle(result.RInfo!, result.PlayerB!, result.TeamB!, result.PlayerA, result.TeamA!);
+    }
+
+    internal static void StartBattle(RoomInfo room, RoomPlayerInfo me, ClientTeamInfo team, RoomPlayerInfo rival, ClientTeamInfo rivalTeam)
+    {
         var uid = rival.Uid.ToString(CultureInfo.InvariantCulture);
         var order = BattleWarp.CreatePVPBattle(
-            team, rivalTeam, result.RInfo!, me, rival, isWin => UITools.BlockUIConnectTask(() => Reward(isWin, uid, team, rivalTeam)));
+            team, rivalTeam, room, me, rival, isWin => UITools.BlockUIConnectTask(() => Reward(isWin, uid, team, rivalTeam)));
         GameEventManager.Instance.Send(ClientEventID.OnStartRankBattle, uid, team);
         GameEventManager.Instance.Send(ClientEventID.BattleStart, order);
+    }
+
+    /// <summary>Opens a room in which the player and his opponent choose their cards.</summary>
+    public static void OpenMatchRoom() => UITools.BlockUIConnectTask(static async () =>
+    {
+        var api = GameHostApiCtrl.Current!;
+        var answer = await api.CreateSPvpMatchRoom(new() { CreatorName = api.Root!.Name });
+        if (answer.Code == ServerCode.OK)
+            await DoJoinRoom(answer.Info, isPvp: true);
+        else
+            UITools.DisplayPopInfo(answer.Msg, PopKind.Refusal);
+    });
+
+    public static async Task DoJoinRoom(RoomInfo? roomInfo, bool isPvp)
+    {
+        var api = GameHostApiCtrl.Current!;
+        var player = api.Root!;
+        await Frame.Wait(0.01f);
+        if (roomInfo?.EndPoint is null)
+        {
+            UITools.DisplayPopInfo("找不到此房间！");
+            return;
+        }
+        var team = new ClientTeamInfo();
+        foreach (var card in player.GameCards)
+        {
+            var level = card.Gamecard is { } row ? player.GetCurLevel(row) : 0;
+            if (level < 1)
+                continue;
+            if (card.Gamecard!.Type == GameCardType.HERO)
+                team.Roles.Add(new(card.Key, level));
+            else if (card.Gamecard.Type == GameCardType.SKILL)
+                team.Cards.Add(new(card.Key, level));
+        }
+        UIManager.Instance.ShowWindow<RankPickPanel>()?.Init(
+            roomInfo, new() { Uid = api.Uid, Name = player.Name, Avata = "头像", Data = team }, isPvp);
     }
 
     private static async Task Reward(bool isWin, string rival, ClientTeamInfo team, ClientTeamInfo rivalTeam)

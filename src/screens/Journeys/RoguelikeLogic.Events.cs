@@ -1,12 +1,13 @@
 using QinglanValley;
 using Scripts.GUI.Logic;
+using ZiruZudidu;
 
 namespace RV58.Roguelike;
 
 // What happens when the player chooses an event.
 public sealed partial class RoguelikeLogic
 {
-    private const string FilmFolder = "Assets/ZiruZudidu/19Z测试剧本/", Film = "19z测试剧本", FilmScene = "剧情演出_夜晚";
+    private const string FilmFolder = "Assets/ZiruZudidu/19Z测试剧本/", Film = "19z测试剧本";
     private const string GraphFolder = "Assets/BuildSource/EventsGraph/AVG/玉尺之章/";
 
     /// <summary>
@@ -88,7 +89,9 @@ public sealed partial class RoguelikeLogic
         windows.ForEach(static window => window.Active = false);
         try
         {
-            await (Solo<IFilmPlayer>.One?.Play(graph) ?? Task.CompletedTask);
+            using var cancel = new CancellationTokenSource();
+            if (UIManager.LoadAsset<StoryGraph>(graph) is { } film)
+                await film.Run(StoryGraph.StoryNodeStartType.OnLoad, cancel);
         }
         finally
         {
@@ -135,7 +138,7 @@ public sealed partial class RoguelikeLogic
     {
         var scenes = World.Current.Scenes;
         var before = scenes.Active;
-        if (await scenes.Load(FilmFolder + FilmScene, add: true) is not { } stage)
+        if (await scenes.Load(FilmFolder + StoryGraph.Stage, add: true) is not { } stage)
             return;
         try
         {

@@ -61,6 +61,9 @@ public static partial class LuaBridge
         Mini.Info("正在匹配中！");
     }
 
+    /// <summary>A ranked match for which both choose their cards in turns.</summary>
+    public static void OpenMatchRoom() => BattleFactory.OpenMatchRoom();
+
     public static LeitaiPanel? OpenLeitaiPanel() => UIManager.Instance.ShowWindow<LeitaiPanel>();
     public static void ShowRankRankingPanel() => UIManager.Instance.ShowWindow<RankRankingPanel>();
     public static void ShowRankRecordPanel() => UIManager.Instance.ShowWindow<RankRecordPanel>()?.Show(RankRecordType.MyRecord);

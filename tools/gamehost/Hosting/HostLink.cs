@@ -1,3 +1,4 @@
+using K7.BattleSystem;
 using KXFrameWork.ConfigTable.AppSupport;
 using KXFrameWork.Dynamic;
 
@@ -25,6 +26,7 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
         PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(Path.Combine(content, "StreamingAssets")));
+        Solo<IBattleAssetSource>.Bind(new FolderAssetSource(Path.Combine(content, "Battles")));
         var tables = File.ReadAllBytes(Path.Combine(content, "StreamingAssets", Tables));
         if (KXFrameWork.ConfigTable.ConfigTable.Instance.InitSyncCrypted(tables, update: false, listVer: true, tag: null) != LoadStatus.OK)
             throw new InvalidDataException($"The game's tables in {content} can't be loaded");

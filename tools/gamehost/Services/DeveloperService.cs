@@ -6,6 +6,22 @@ namespace GameHost.Services;
 [KXService("GameHost")]
 public sealed class DeveloperService : PlayerService
 {
+    /// <summary>Ranked matches that begin from now on.</summary>
+    [KXSMethod]
+    public void HurryMatches(int speed)
+    {
+        if (ForDevelopers && speed > 0)
+            Host.Matches.Speed = speed;
+    }
+
+    /// <summary>As if the machine with the rooms had been switched off.</summary>
+    [KXSMethod]
+    public void LoseRooms()
+    {
+        if (ForDevelopers)
+            Host.Matches.Dispose();
+    }
+
     [KXSMethod]
     public int AddItemForTest(string itemKey, int count) => Change(() => Data.Gain(itemKey, count), () => Data.Have(itemKey));
 

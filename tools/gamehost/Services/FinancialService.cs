@@ -24,10 +24,9 @@ public sealed class FinancialService : PlayerService
     [KXSMethod]
     public int GainDailyMoney(int money)
     {
-        const string unpaid = "rank_unpaid";
-        if (money <= 0 || Data.GetDailyFlag(unpaid) <= 0)
+        if (money <= 0 || Data.GetDailyFlag(RankedResult.UnpaidMatch) <= 0)
             return 0;
-        Data.AddDailyFlag(unpaid, -1);
+        Data.AddDailyFlag(RankedResult.UnpaidMatch, -1);
         money = Math.Min(money, MostDailyMoney);
         Data.DailyGainMoney += money;
         Data.Gain(Purse.Money, money);

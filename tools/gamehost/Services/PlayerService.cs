@@ -7,7 +7,11 @@ public abstract class PlayerService : HostService
     /// <summary>What the game's settings name.</summary>
     protected static Grants Grants => new(Host.Random);
 
-    protected override void Refresh() => Calendar.Refresh(Data, Host.Now);
+    protected override void Refresh()
+    {
+        Calendar.Refresh(Data, Host.Now);
+        RankedResult.Deliver(Host, Uid, Data);
+    }
 
     /// <summary>What only developers' hosts do.</summary>
     protected static bool ForDevelopers => Host.Options.ForDevelopers;

@@ -34,6 +34,8 @@ public sealed class Records(HostDatabase database)
 
     public void Remove<T>(int owner, int id) => Remove<T>(owner, Id(id));
 
+    public void RemoveAll<T>(int owner) => database.Execute("DELETE FROM record WHERE kind = $kind AND owner = $owner", typeof(T).Name, owner);
+
     /// <summary>A number that no record of this class had before.</summary>
     public int NextId<T>()
     {

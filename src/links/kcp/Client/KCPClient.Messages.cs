@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Buffers.Binary;
+using System.Diagnostics;
 using System.Net;
 using System.Text;
 
@@ -10,7 +11,10 @@ partial class KCPClient
 {
     private const string NotUnderstood = "KCP输出的数据格式不对，无法UnPackKCPUpDownData。";
 
-    private void TakeDatagram(byte[] data, int size)
+    private void Note(AppDataDir direction, ReadOnlySpan<byte> message) => Logs.App.Add(new(
+        direction, DataPackUtils.SequenceOf(message), engine!.IClock, message.Length - DataPackUtils.APP_DATA_OFFSET, loop));
+
+    private void TakeDatagram(byte[] data, int size, long arrived)
     {
         var valid = DataPackUtils.UnPackUDPData(data, size, out var type);
         if (type == UDPDataTypeTag.PONG)
@@ -27,8 +31,12 @@ partial class KCPClient
             return;
         }
         DebugInfo.RAWRecvBandwidth.LastSize = size;
+        DebugInfo.UdpHeader.Recv.LastSize = DataPackUtils.KCPDOWN_DATA_OFFSET;
         lastHeard = engine!.IClock;
-        engine.Input(data.AsSpan(DataPackUtils.KCPDOWN_DATA_OFFSET, size - DataPackUtils.KCPDOWN_DATA_OFFSET));
+        var (number, waited) = (DataPackUtils.NumberOf(data), Stopwatch.GetElapsedTime(arrived));
+        Logs.Received.Add(new(
+            (ushort)size, number, lastHeard - (uint)waited.TotalMilliseconds, sleptAt, wokeAt, lastHeard, (uint)waited.Ticks, (uint)loop));
+        engine.Input(data.AsSpan(DataPackUtils.KCPDOWN_DATA_OFFSET, size - DataPackUtils.KCPDOWN_DATA_OFFSET), number);
 
         while (engine.PeekSize() is >= 0 and var length)
         {
@@ -51,6 +59,8 @@ partial class KCPClient
             throw new LinkEndedException(PlayerLinkStatus.DataError, NotUnderstood);
         var size = length - DataPackUtils.APP_DATA_OFFSET;
         DebugInfo.AppData.Recv.LastSize = size;
+        DebugInfo.KCPUpHeader.Recv.LastSize = DataPackUtils.APP_DATA_OFFSET;
+        Note(AppDataDir.RECV, message.AsSpan(0, length));
         switch (type)
         {
             case KCPUpDataTypeTag.APP:
@@ -93,7 +103,7 @@ partial class KCPClient
             || BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(offset + 1)) is var address && address > size - Fixed)
             throw new LinkEndedException(PlayerLinkStatus.DataError, NotUnderstood);
         var accepted = data[offset] != 0;
-        var ownAddress = Encoding.ASCII.GetString(data, offset + Fixed, (int)address);
+        ClientEndPoint = Encoding.ASCII.GetString(data, offset + Fixed, (int)address);
         offset += Fixed + (int)address;
         size -= Fixed + (int)address;
 
@@ -115,7 +125,7 @@ partial class KCPClient
         SendOwn(DataPackUtils.GetHandShakeData3(this, NextSequence()));
         DebugInfo.ConnectedTime = DateTime.UtcNow;
         Enter(PlayerLinkStatus.Connected);
-        if (KCPGlobalOptions.EnableMTUPing && IPEndPoint.TryParse(ownAddress, out var replyTo))
+        if (KCPGlobalOptions.EnableMTUPing && IPEndPoint.TryParse(ClientEndPoint, out var replyTo))
             _ = Probe(replyTo);
     }
 

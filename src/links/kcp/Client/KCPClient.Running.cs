@@ -20,7 +20,8 @@ partial class KCPClient
     private Func<byte[], int, int, bool>? validator;
     private byte localSession;
     private ushort remoteSession;
-    private uint lastHeard, closedAt;
+    private uint lastHeard, closedAt, sleptAt, wokeAt;
+    private int loop;
     private uint nextUpdate;
 
     private async Task Run(
@@ -35,7 +36,10 @@ partial class KCPClient
             Start(handShakeData);
             while (Status.IsDownAlive())
             {
+                sleptAt = engine!.IClock;
                 await inbox.Wait(TimeToWait());
+                wokeAt = engine.IClock;
+                loop++;
                 Step();
             }
         }
@@ -100,7 +104,7 @@ partial class KCPClient
             throw new LinkEndedException(PlayerLinkStatus.StoppedBeforeStarted, "在没有启动连接前就被外界关闭了。");
 
         var birth = DebugInfo.ConnectTime = DateTime.UtcNow;
-        engine = new(birth, clientSide: true, SendDatagram) { ACKFlushInterval = KCPGlobalOptions.ACKFlushIntervalClient };
+        engine = new(birth, clientSide: true, SendDatagram) { ACKFlushInterval = KCPGlobalOptions.ACKFlushIntervalClient, Logs = Logs };
         engine.NoDelay(true, 0, KCPGlobalOptions.FastResend, true);
         engine.WndSize(KCPGlobalOptions.SndWindow, KCPGlobalOptions.RecvWindow);
         engine.IncUDPPacketMTUTo(KCPGlobalOptions.ForcedUDPMTU);
@@ -113,16 +117,16 @@ partial class KCPClient
         Enter(PlayerLinkStatus.InConnect);
         SendOwn(DataPackUtils.ConvertAppData2KCPUpData(
             KCPUpDataTypeTag.HANDSHAKE1,
-            DataPackUtils.PackHandShakeData(new(RemoteEndPointDisplayOnly, DisplayName, false, 0, 0, birth, handShakeData)),
+            DataPackUtils.PackHandShakeData(new(RemoteEndPointDisplayOnly, DisplayName, false, Logs.Segments.MemSize, Logs.Received.MemSize, birth, handShakeData)),
             tryZip: false, NextSequence()));
     }
 
     private void Step()
     {
         DebugInfo.LastWakeupTime = DateTime.UtcNow;
-        while (inbox.TryTake(out var kind, out var buffer))
+        while (inbox.TryTake(out var kind, out var buffer, out var arrived))
             using (buffer)
-                Take(kind, buffer);
+                Take(kind, buffer, arrived);
         if (engine!.IClock - lastHeard > LazyIntervalSeconds * 1000)
         {
             End(PlayerLinkStatus.TimedOut, "超时");
@@ -147,7 +151,7 @@ partial class KCPClient
         return (int)Math.Max(0, wait);
     }
 
-    private void Take(LinkItemKind kind, SmartBuffer? buffer)
+    private void Take(LinkItemKind kind, SmartBuffer? buffer, long arrived)
     {
         switch (kind)
         {
@@ -156,7 +160,7 @@ partial class KCPClient
                 SendMessage(buffer);
                 break;
             case LinkItemKind.Datagram:
-                TakeDatagram(buffer!.Data!, buffer.Size);
+                TakeDatagram(buffer!.Data!, buffer.Size, arrived);
                 break;
             case LinkItemKind.Close when Status.IsClosable():
                 CloseInOrder();
@@ -172,6 +176,8 @@ partial class KCPClient
     {
         var data = message.Data.AsSpan(0, message.Size);
         DebugInfo.AppData.Send.LastSize = data.Length - DataPackUtils.APP_DATA_OFFSET;
+        DebugInfo.KCPUpHeader.Send.LastSize = DataPackUtils.APP_DATA_OFFSET;
+        Note(AppDataDir.SEND, data);
         engine!.Send(data, DataPackUtils.SequenceOf(data));
     }
 
@@ -184,7 +190,9 @@ partial class KCPClient
     private void SendDatagram(uint number, ReadOnlySpan<byte> segments)
     {
         using var datagram = DataPackUtils.PackKCPDownData2UDPData(random, remoteSession, localSession, segments, number);
+        Logs.Sent.Add(new(number, engine!.IClock, (ushort)datagram.Size, (uint)loop));
         DebugInfo.RAWSendBandwidth.LastSize = datagram.Size;
+        DebugInfo.UdpHeader.Send.LastSize = DataPackUtils.KCPDOWN_DATA_OFFSET;
         try
         {
             socket?.Send(datagram.Data.AsSpan(0, datagram.Size));

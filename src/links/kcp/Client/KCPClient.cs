@@ -6,7 +6,7 @@ namespace KXFrameWork.Net;
 /// The client's end of a link to a room server. Its users call it from any thread; what they want goes through the inbox to
 /// the task that runs the link and calls all handlers.
 /// </summary>
-internal sealed partial class KCPClient : IPlayerLinkClientSync, IKXNetClientASync, IHasLazyInterval
+internal sealed partial class KCPClient : IPlayerLinkClientSync, IKXNetClientASync, IHasLazyInterval, IHasLinkLogs, IHasKCPDevInfo
 {
     private static readonly IKXLogger logger = KCPClientLoggers.MainCtrl;
 
@@ -33,11 +33,21 @@ internal sealed partial class KCPClient : IPlayerLinkClientSync, IKXNetClientASy
     public object? Secret => engine;
     public PlayerLinkStatus Status { get; private set; }
     public string ExitMessage { get; private set; } = "";
-    public PlayerLinkDebugInfo DebugInfo { get; } = new() { CreatedTime = DateTime.UtcNow };
+    public LinkLogs Logs { get; } = LinkLogs.Default();
+    public PlayerLinkDebugInfoKCP DebugInfo { get; } = new() { CreatedTime = DateTime.UtcNow };
+    PlayerLinkDebugInfo IPlayerLink.DebugInfo => DebugInfo;
     public BandWidthUsage TrashBW { get; } = new();
     public Task MainTask { get; private set; } = Task.CompletedTask;
     public string RemoteEndPointDisplayOnly { get; private set; } = "";
     public int SendingSize => Volatile.Read(ref queuedSize) + (engine?.SendingDataSize ?? 0);
+
+    public string? ClientEndPoint { get; private set; }
+    public string? ServerEndPoint => RemoteEndPointDisplayOnly;
+    public byte ClientSessionId => localSession;
+    public ushort ServerSessionId => remoteSession;
+    public int LoopCount => loop;
+    public int InstanceSeq => instance;
+    public DateTime BirthDay => DebugInfo.ConnectTime;
 
     public string? RemoteURI { get; set; }
     public string? UserName { get; set; } = "NoName";

@@ -1,10 +1,12 @@
+using System.Diagnostics;
+
 namespace KXFrameWork.Net;
 
 /// <summary>Brings everything that happens to a link from any thread to the one that runs it.</summary>
 internal sealed class LinkInbox
 {
     private readonly Lock gate = new();
-    private readonly Queue<(LinkItemKind, SmartBuffer?)> items = new();
+    private readonly Queue<(LinkItemKind, SmartBuffer?, long)> items = new();
     private readonly Queue<SmartBuffer> held = new();
     private readonly SemaphoreSlim filled = new(0);
     private bool suspended, closed;
@@ -43,7 +45,7 @@ internal sealed class LinkInbox
             // Messages that were sent before a close still go.
             if (kind is LinkItemKind.Close)
                 Release();
-            items.Enqueue((kind, buffer));
+            items.Enqueue((kind, buffer, Stopwatch.GetTimestamp()));
         }
         Wake();
         return true;
@@ -52,12 +54,13 @@ internal sealed class LinkInbox
     /// <summary>Ends when something came, or after that time.</summary>
     public Task Wait(int milliseconds) => filled.WaitAsync(milliseconds);
 
-    public bool TryTake(out LinkItemKind kind, out SmartBuffer? buffer)
+    /// <param name="arrived">On the platform's stopwatch.</param>
+    public bool TryTake(out LinkItemKind kind, out SmartBuffer? buffer, out long arrived)
     {
         lock (gate)
         {
             var any = items.TryDequeue(out var item);
-            (kind, buffer) = item;
+            (kind, buffer, arrived) = item;
             return any;
         }
     }
@@ -83,6 +86,6 @@ internal sealed class LinkInbox
     private void Release()
     {
         while (held.TryDequeue(out var message))
-            items.Enqueue((LinkItemKind.Message, message));
+            items.Enqueue((LinkItemKind.Message, message, 0));
     }
 }

@@ -11,6 +11,9 @@ internal sealed class DatagramWriter(KCPOutput output) : IDisposable
 
     public int Capacity { get; private set; }
 
+    /// <summary>Of the datagram that carries the last segment.</summary>
+    public uint Number => sent;
+
     /// <summary>Only between flushes.</summary>
     public void Grow(int capacity)
     {

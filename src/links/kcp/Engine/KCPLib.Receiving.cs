@@ -20,8 +20,9 @@ partial class KCPLib
     private ushort FreeSlots => (ushort)Math.Max(0, receiveWindow - received.Count);
 
     /// <summary>The segments of a datagram.</summary>
+    /// <param name="number">The sender's, for the logs.</param>
     /// <exception cref="DataInvalidException">Something else came; the segments before it count.</exception>
-    public void Input(ReadOnlySpan<byte> data)
+    public void Input(ReadOnlySpan<byte> data, uint number = 0)
     {
         Enter();
         if (data.Length < SegmentHeader.Size)
@@ -31,7 +32,9 @@ partial class KCPLib
         {
             var header = Check(data);
             data = data[SegmentHeader.Size..];
-            Take(header, data[..header.Length]);
+            Counters.Received(header);
+            Note(header, number);
+            Take(header, data[..header.Length], number);
             data = data[header.Length..];
         }
         if ((int)(SendUNA - unaBefore) > 0)
@@ -91,7 +94,10 @@ partial class KCPLib
         return header;
     }
 
-    private void Take(in SegmentHeader header, ReadOnlySpan<byte> payload)
+    private void Note(in SegmentHeader header, uint datagram) => Logs?.Segments.Add(new(
+        SegDirection.Recv, (byte)header.Command, 0, (ushort)roundTrips.Timeout, 0, header.Number, header.Time, 0, datagram));
+
+    private void Take(in SegmentHeader header, ReadOnlySpan<byte> payload, uint datagram)
     {
         remoteWindow = header.Window;
         AcknowledgeBelow(header.Una);
@@ -108,9 +114,11 @@ partial class KCPLib
             return;
         Acknowledge(header.Number, header.Time);
         for (; payload.Length >= AckSize; payload = payload[AckSize..])
-            Acknowledge(
-                BinaryPrimitives.ReadUInt32LittleEndian(payload),
-                BinaryPrimitives.ReadUInt32LittleEndian(payload[sizeof(uint)..]));
+        {
+            var (number, time) = (BinaryPrimitives.ReadUInt32LittleEndian(payload), BinaryPrimitives.ReadUInt32LittleEndian(payload[sizeof(uint)..]));
+            Logs?.Segments.Add(new(SegDirection.Recv, (byte)SegmentCommand.ACK, 0, 0, 0, number, time, 0, datagram));
+            Acknowledge(number, time);
+        }
     }
 
     private void TakeData(in SegmentHeader header, ReadOnlySpan<byte> payload)

@@ -36,6 +36,17 @@ partial class KCPLib
     /// <summary>Bytes of messages that the other end hasn't got yet, as far as known.</summary>
     public int SendingDataSize { get; private set; }
 
+    public int SendQueueCount => sendQueue.Count;
+    public int SendBufCount => underWay.Count;
+    public int CmdCount => acks.Count;
+
+    /// <summary>Round trips in milliseconds.</summary>
+    public (int Min, int Max, int Avg) RTT => (roundTrips.Shortest, roundTrips.Longest, roundTrips.Average);
+
+    public uint FastResend => fastResend;
+    public int SendWindow => (int)sendWindow;
+    public int ReceiveWindow => receiveWindow;
+
     public int LastRtt => roundTrips.Last;
     public int SRTT => roundTrips.Smoothed;
     public uint RX_RTO => roundTrips.Timeout;
@@ -57,6 +68,7 @@ partial class KCPLib
             var size = Math.Min(MSS, message.Length);
             var segment = segments.Spawn();
             segment.Fill(message[..size], (byte)left, appDataSeq);
+            segment.Birth = loop;
             sendQueue.Enqueue(segment);
             message = message[size..];
         }
@@ -96,11 +108,12 @@ partial class KCPLib
 
     private void Flush()
     {
+        loop++;
         SendAcks();
         if (probe.IsDue(remoteWindow, now))
-            writer.Add(Command(SegmentCommand.WASK));
+            Add(Command(SegmentCommand.WASK));
         if (tellWindow)
-            writer.Add(Command(SegmentCommand.WINS));
+            Add(Command(SegmentCommand.WINS));
         tellWindow = false;
         FillWindow();
         SendDue();
@@ -121,10 +134,11 @@ partial class KCPLib
         {
             var (number, time) = acks[next++];
             var more = Math.Min(MSS / AckSize, acks.Count - next);
-            var payload = writer.Add(
+            var payload = Add(
                 Command(SegmentCommand.ACK) with { Number = number, Time = time, Length = (ushort)(more * AckSize) });
             for (; more > 0; more--, payload = payload[AckSize..])
             {
+                Logs?.Segments.Add(new(SegDirection.Send, (byte)SegmentCommand.ACK, 0, 0, 0, acks[next].Number, acks[next].Time, 0, writer.Number));
                 BinaryPrimitives.WriteUInt32LittleEndian(payload, acks[next].Number);
                 BinaryPrimitives.WriteUInt32LittleEndian(payload[sizeof(uint)..], acks[next++].Time);
             }
@@ -166,15 +180,25 @@ partial class KCPLib
         congestion?.Sent(resentEarly, lost, sendNext - SendUNA, fastResend, (uint)MSS);
     }
 
+    private Span<byte> Add(in SegmentHeader header, Segment? segment = null, uint sentBefore = 0)
+    {
+        var payload = writer.Add(header);
+        Counters.Sent(header, segment?.Transmissions ?? 0);
+        Logs?.Segments.Add(new(
+            SegDirection.Send, (byte)header.Command, (byte)(segment?.Transmissions ?? 0), (ushort)roundTrips.Timeout, segment?.Birth ?? 0,
+            header.Number, header.Time, sentBefore, writer.Number));
+        return payload;
+    }
+
     private void Send(Segment segment)
     {
+        var sentBefore = segment.SentAt;
         segment.Overtaken = 0;
         segment.SentAt = now;
         segment.ResendAt = now + segment.Timeout;
         var command = segment.Transmissions++ == 0 ? SegmentCommand.PUSH : SegmentCommand.REPUSH;
-        segment.Payload.CopyTo(writer.Add(new(
-            command, segment.Fragment, FreeSlots, now, segment.Number, receiveNext, (ushort)segment.Length,
-            segment.AppDataSeq)));
+        segment.Payload.CopyTo(Add(
+            new(command, segment.Fragment, FreeSlots, now, segment.Number, receiveNext, (ushort)segment.Length, segment.AppDataSeq), segment, sentBefore));
     }
 
     private bool IsOvertaken(Segment segment) =>
@@ -184,7 +208,7 @@ partial class KCPLib
     {
         var count = 0;
         while (count < underWay.Count && (int)(una - underWay[count].Number) > 0)
-            Arrived(underWay[count++]);
+            Arrived(underWay[count++], SegRemoveType.UNA);
         underWay.RemoveRange(0, count);
     }
 
@@ -198,7 +222,7 @@ partial class KCPLib
         {
             if (underWay[i].Number == number)
             {
-                Arrived(underWay[i]);
+                Arrived(underWay[i], SegRemoveType.ACK);
                 underWay.RemoveAt(i);
                 return;
             }
@@ -206,8 +230,9 @@ partial class KCPLib
         }
     }
 
-    private void Arrived(Segment segment)
+    private void Arrived(Segment segment, SegRemoveType reason)
     {
+        Logs?.Removed.Add(new(reason, segment.Number, now, loop));
         SendingDataSize -= segment.Length;
         segments.Despawn(segment);
     }

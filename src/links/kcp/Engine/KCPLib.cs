@@ -21,13 +21,15 @@ public sealed partial class KCPLib : IDisposable
 
     private const int IdleSegments = 128;
 
+    private static int alive;
+
     private readonly bool clientSide;
     private readonly Func<uint> clock;
     private readonly DatagramWriter writer;
     private readonly SimpleObjectPool<Segment> segments =
         new(IdleSegments, static () => new(), static segment => segment.Clear());
 
-    private uint now;
+    private uint now, loop;
     private bool disposed;
 
     /// <param name="clockBaseDT">When the link was born; both ends count their time from there.</param>
@@ -40,11 +42,21 @@ public sealed partial class KCPLib : IDisposable
         this.clock = clock;
         this.clientSide = clientSide;
         writer = new(output);
+        Interlocked.Increment(ref alive);
         IncUDPPacketMTUTo(UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT);
         now = clock();
     }
 
     public uint IClock => clock();
+
+    /// <summary>Notes each segment, when somebody wants to look at them later.</summary>
+    public LinkLogs? Logs { get; init; }
+
+    public SegmentCounters Counters { get; } = new();
+    public bool IsClient => clientSide;
+
+    /// <summary>Of the whole process.</summary>
+    public static int Alive => Volatile.Read(ref alive);
 
     /// <summary>The most bytes of segments in a datagram.</summary>
     public int MTU => writer.Capacity;
@@ -85,6 +97,7 @@ public sealed partial class KCPLib : IDisposable
         if (disposed)
             return;
         disposed = true;
+        Interlocked.Decrement(ref alive);
         foreach (var segment in sendQueue.Concat(underWay).Concat(early).Concat(received))
             segment.Clear();
         sendQueue.Clear();

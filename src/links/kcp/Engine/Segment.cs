@@ -12,6 +12,9 @@ internal sealed class Segment
     public uint Number;
     public int Length;
 
+    /// <summary>The engine's round in which it was made.</summary>
+    public uint Birth;
+
     public uint SentAt;
     public uint ResendAt;
     public uint Timeout;

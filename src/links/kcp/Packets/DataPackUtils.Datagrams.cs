@@ -91,6 +91,9 @@ public static partial class DataPackUtils
         return true;
     }
 
+    /// <summary>That the sender gave to a datagram that was unpacked before.</summary>
+    public static uint NumberOf(ReadOnlySpan<byte> datagram) => BinaryPrimitives.ReadUInt32BigEndian(datagram[UDP_SEND_SEQ_OFFSET..]);
+
     private static void Encrypt(Random random, byte[] data, int size, UDPDataTypeTag type, uint number)
     {
         data[DATA_TYPE_OFFSET] = (byte)type;

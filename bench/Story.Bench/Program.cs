@@ -1,0 +1,1 @@
+Bench.BenchmarkRun.Start(args);

@@ -1,0 +1,3 @@
+namespace KXUI.Demo;
+
+public sealed record SideBarWidgetSelectItem(string DisplayName, Action? OnSelectCallback);

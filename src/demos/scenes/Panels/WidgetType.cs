@@ -1,0 +1,7 @@
+namespace KXUI.Demo;
+
+public enum WidgetType
+{
+    Button = 0,
+    Toggle = 1,
+}

@@ -1,0 +1,76 @@
+using KXFrameWork.Basalt.Support.GameService;
+using KXFrameWork.Net;
+
+namespace KXFrameWork.RoomService.Test.Speedy;
+
+/// <summary>Sends a room as much as the link takes, for some seconds, and lets it do the same.</summary>
+public sealed class SpeedyClient
+{
+    private const int SmallestBlock = 100, LargestBlock = 65_535, MostWaiting = 1 << 20, ShortestLife = 20;
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("SpeedyClient");
+
+    /// <summary>Bytes that came.</summary>
+    public long Received { get; private set; }
+
+    /// <param name="sessionId">Tells links from the same address apart.</param>
+    /// <param name="createRoom">Asks a server for a room, and throws if there is none.</param>
+    public async Task StartAsync(
+        string userName, uint userId, byte sessionId, SpeedyDirection dir, int seconds, Func<CreateRoomBasic, Task<RoomEndPoint>> createRoom)
+    {
+        var setup = new RandomUDRoomSetup { UserName = userName, Direction = dir, RunningSeconds = seconds };
+        var room = await createRoom(new()
+        {
+            RoomLogicPK = RandomUDRoomSetup.RoomLogic,
+            RoomName = "带宽测试房间-{0}-{1:yyyy_MM/dd-hh:mm:ss.fff}".f(userName, DateTime.Now),
+            MaxUserCount = 1,
+            RoomLogicSetupData = setup.ToJsonN(),
+            CreatorNickName = userName,
+            ExpireMS = Math.Max(ShortestLife, 2 * seconds) * 1000,
+        }).ConfigureAwait(false);
+
+        var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        var link = KCPClientFactory.CreateSync(userId, this, OnReceived);
+        (link.UserName, link.UsageDesc) = (userName, RandomUDRoomSetup.RoomLogic);
+        link.Event += (_, status) =>
+        {
+            if (status == PlayerLinkStatus.Connected)
+                Task.Run(() => Send(link, setup)).CatchAndLogError("▲▲▲ 发送线程异常退出。", logger);
+        };
+        link.Connect(
+            room.KXNetServerEndPoint!, sessionId, RoomClientHandShakeData.GetBytes(room.RoomKey, null), null, (_, _) => ended.TrySetResult());
+        await ended.Task.ConfigureAwait(false);
+        link.SafeLogEndStatus(logger);
+        Check.Equal(PlayerLinkStatus.Disconnected, link.Status);
+    }
+
+    private void OnReceived(IPlayerLink link, byte[] data, int offset, int size)
+    {
+        Received += size;
+        if (size != 1 || data[offset] != RandomUDRoomSetup.BYE)
+            return;
+        logger.Info("收到BYE，Close>>");
+        link.CloseGracefully();
+    }
+
+    private static async Task Send(IPlayerLinkClientSync link, RandomUDRoomSetup setup)
+    {
+        logger.Info("▼▼▼ 发送线程开始执行。");
+        var random = new Random();
+        using var watch = ExeTimerS.Get();
+        while (setup.NeedUp && watch.Seconds < setup.RunningSeconds && link.Status == PlayerLinkStatus.Connected)
+        {
+            if (link.SendingSize > MostWaiting)
+            {
+                await Task.Delay(1).ConfigureAwait(false);
+                continue;
+            }
+            using var block = BufferFromPool.Rent(nameof(SpeedyClient), random.Next(SmallestBlock, LargestBlock + 1), sizeSet: true);
+            random.NextBytes(block.Data.AsSpan(0, block.Size));
+            link.Send(block.Data!, 0, block.Size, backGround: false, zip: false);
+        }
+        logger.Info("BYE>>");
+        link.Send([RandomUDRoomSetup.BYE], backGround: false);
+        logger.Info("▲▲▲ 发送线程正常退出。");
+    }
+}

@@ -1,0 +1,14 @@
+namespace KXFrameWork.SPojo.TestCase;
+
+/// <summary>The root that demos of synchronised data begin with. It takes members that nobody knew before.</summary>
+public sealed class MainPojo(SPojoDomain? domain = null) : SaveablePojoDynamic(domain)
+{
+    private SaveableIntDictionary? intKeyValuesCache;
+
+    [SPojoNeedFullControlToWrite]
+    public SaveableIntDictionary IntKeyValues
+    {
+        get => GetPojoAutoCreateEx(nameof(IntKeyValues), ref intKeyValuesCache);
+        set => SetPojoAutoCreateEx(nameof(IntKeyValues), value, ref intKeyValuesCache);
+    }
+}

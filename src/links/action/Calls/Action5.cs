@@ -1,0 +1,3 @@
+namespace KXFrameWork.Scut;
+
+public sealed class Action5() : EchoAction(5);

@@ -1,0 +1,9 @@
+using KXProtoBuf;
+
+namespace KXFrameWork.Scut.RPC;
+
+[ProtoContract]
+public sealed class TestSubMessage1 : TestBaseMessage
+{
+    [ProtoMember(1)] public string Addr { get; set; } = "";
+}

@@ -1,0 +1,95 @@
+namespace KXFrameWork.Scut;
+
+public sealed class ActionClientAsync : ActionClient, IActionClientAsync
+{
+    /// <summary>Between two looks at what has come, in milliseconds.</summary>
+    private const int UpdateInterval = 30;
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("AClient");
+
+    private readonly SwitchQueue<Action> _CommondQueue = new();
+    private readonly Task _MainTask;
+
+    public ActionClientAsync(string url, IActionClientContext context, IActionClientDefaultErrorHandler ui, IScutSocketOptionsDevOnly socketOpts)
+        : base(url, context, ui, socketOpts, updatesItself: true) => _MainTask = Task.Run(Run);
+
+    public Task<Dictionary<object, object?>> SendInActionQueueAsync(int actionId, ActionParam? actionParam, int timeout, bool bShowLoading) =>
+        Ask<Dictionary<object, object?>>((done, fail) => Create(actionId, done, fail, timeout), action => Enqueue(action, actionParam, bShowLoading));
+
+    public Task<Dictionary<object, object?>> SendExAsync(int actionId, ActionParam? actionParam, int timeout, bool bShowLoading) =>
+        Ask<Dictionary<object, object?>>((done, fail) => Create(actionId, done, fail, timeout), action => SendNow(action, actionParam));
+
+    public Task<TR?> CallExAsync<T, TR>(T? input, string? method, int timeout, bool bShowLoading) =>
+        Ask<TR?>((done, fail) => Call(input, done, fail, method, timeout), action => SendNow(action, null));
+
+    public Task<TR?> CallExInQueueAsync<T, TR>(T? input, string? method, int timeout, bool bShowLoading) =>
+        Ask<TR?>((done, fail) => Call(input, done, fail, method, timeout), action => Enqueue(action, null, bShowLoading));
+
+    public Task DestroyAsync(bool noCallback)
+    {
+        _CommondQueue.Enqueue(() =>
+        {
+            if (!IsDestroyed)
+                Destroy("应用主动Destroy", noCallback);
+        }, false);
+        return _MainTask;
+    }
+
+    private Task<T> Ask<T>(Func<Action<T>, Action<ErrorCode, string>, GameAction> make, Action<GameAction> send)
+    {
+        var result = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
+        if (!_CommondQueue.Enqueue(Send, false))
+            Fail(ErrorCode.UserCanceled, "用户关闭ActionClient");
+        return result.Task;
+
+        void Send()
+        {
+            if (IsDestroyed)
+            {
+                Fail(ErrorCode.UserCanceled, "用户关闭ActionClient");
+                return;
+            }
+            try
+            {
+                var action = make(value => result.TrySetResult(value), Fail);
+                // Dropped without a word.
+                action.Ended = () => Fail(ErrorCode.UserCanceled, "用户关闭ActionClient");
+                send(action);
+            }
+            catch (Exception e)
+            {
+                logger.Error(e, "CallEx执行异常");
+                Fail(ErrorCode.ClientException, "CallEx执行异常");
+            }
+        }
+
+        void Fail(ErrorCode code, string text) => result.TrySetException(new ActionAsyncException(code, text));
+    }
+
+    private async Task Run()
+    {
+        while (!IsDestroyed)
+        {
+            await Task.WhenAny(_CommondQueue.EnqueueEvent!.WaitAsync(), Task.Delay(UpdateInterval)).ConfigureAwait(false);
+            Step();
+        }
+        // What comes from now on is refused at once.
+        _CommondQueue.Dispose();
+        Step();
+    }
+
+    private void Step()
+    {
+        try
+        {
+            _CommondQueue.Switch();
+            while (!_CommondQueue.Empty())
+                _CommondQueue.Dequeue()();
+            Update();
+        }
+        catch (Exception e)
+        {
+            logger.Fatal(e, "ActionClientAsync主任务出现未处理的异常。");
+        }
+    }
+}

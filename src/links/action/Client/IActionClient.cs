@@ -1,0 +1,60 @@
+namespace KXFrameWork.Scut;
+
+/// <summary>
+/// Talks to one action server. Requests leave at once, or one after the other through a queue. All callbacks run on the thread that
+/// updates the program, which alone may use a client.
+/// </summary>
+public interface IActionClient
+{
+    /// <summary>"host:port".</summary>
+    string URL { get; }
+
+    void SimuReceiveError();
+
+    /// <summary>Of this client and of its connection, for log lines.</summary>
+    int SeqId { get; }
+
+    /// <summary>-1 without a connection.</summary>
+    int SockSeqId { get; }
+
+    IActionClientContext Context { get; }
+    IScutSocketOptionsDevOnly SocketOptions { get; }
+    bool EnableDefaultErrorHandler { get; set; }
+
+    /// <summary>A queued action failed, and nobody took care of it.</summary>
+    bool ActionQueuePaused { get; }
+
+    void Destroy(string reason, bool noCallback);
+    void ResetSocket();
+    void KeepAlive(bool keep);
+    void ClearActionQueue(string reason, bool noCallback);
+
+    /// <summary>Sends the failed action again, and goes on.</summary>
+    void ResumeActionQueue();
+
+    void SendInActionQueue(int actionId, Action<Dictionary<object, object?>>? callback, ActionParam? actionParam, bool bShowLoading);
+
+    /// <param name="timeout">In milliseconds; -1 leaves it to the action, and then to the program.</param>
+    void SendInActionQueueEx(
+        int actionId, Action<Dictionary<object, object?>>? callback, Action<ErrorCode, string>? errorCallback, ActionParam? actionParam, int timeout, bool showLoading);
+
+    void Send(int actionId, Action<Dictionary<object, object?>>? callback, ActionParam? actionParam, bool bShowLoading);
+
+    /// <inheritdoc cref="SendInActionQueueEx"/>
+    void SendEx(
+        int actionId, Action<Dictionary<object, object?>>? callback, Action<ErrorCode, string>? errorCallback, ActionParam? actionParam, int timeout, bool bShowLoading);
+
+    /// <summary>Calls a method of the server.</summary>
+    /// <inheritdoc cref="SendInActionQueueEx"/>
+    void CallEx<T, TR>(T? input, Action<TR?>? callback, Action<ErrorCode, string>? errorCallback, string? method, int timeout, bool bShowLoading);
+
+    /// <inheritdoc cref="CallEx"/>
+    void CallExInQueue<T, TR>(
+        T? input, Action<TR?>? callback, Action<ErrorCode, string>? errorCallback, string? method, int timeout, bool bShowLoading, Action? stoppedByApp);
+
+    /// <summary>Of the current connection.</summary>
+    string CryptKey { set; }
+
+    void HideLoading();
+    bool IsConnected { get; }
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+using System.Text;
+using System.Web;
+using KXFrameWork.Scut.Inner;
+
+namespace KXFrameWork.Scut;
+
+/// <summary>Writes one request: its values as text, and perhaps an object behind them.</summary>
+public sealed class NetWriter
+{
+    private const string Owner = nameof(NetWriter);
+
+    private static readonly HashSet<string> _ReservedKey = new(StringComparer.OrdinalIgnoreCase) { "msgid", "sid", "st", "devflag" };
+    private static readonly string? _DeviceId = PlatformAware.DeviceId;
+
+    private readonly StringBuilder text = new();
+    private BufferFromPool _ProtobufBytes;
+    private bool _ProtobufBytesUsed;
+
+    public NetWriter(uint devflag, int msgId)
+    {
+        MsgId = msgId;
+        // Nobody has a session here, but servers look for its two values.
+        text.Append(CultureInfo.InvariantCulture, $"MsgId={msgId}&Sid=&St=&devflag={devflag}");
+        if (_DeviceId is not null)
+            text.Append("&__KXLog_DeviceID=").Append(_DeviceId);
+    }
+
+    public int MsgId { get; }
+
+    private static ReadOnlySpan<byte> EnterChar => "\r\n\r\n"u8;
+
+    public void writeInt32(string szKey, int nValue) => Add(szKey, nValue.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>Nothing at all for null.</summary>
+    public void writeString(string szKey, string? szValue)
+    {
+        if (szValue is not null)
+            Add(szKey, HttpUtility.UrlEncode(szValue));
+    }
+
+    /// <summary>Takes the buffer over. There is room for one.</summary>
+    public void WriteBytes(ref BufferFromPool data)
+    {
+        if (_ProtobufBytesUsed)
+            throw new InvalidOperationException("WriteBytes只能用一次");
+        (_ProtobufBytes, _ProtobufBytesUsed, data) = (data, true, default);
+    }
+
+    /// <summary>The finished request. The writer is used up.</summary>
+    /// <param name="needLength">Begin with the length.</param>
+    public BufferFromPool PostData(bool needLength)
+    {
+        // Servers take the text apart after they have decoded it as a whole, so values are encoded twice.
+        var request = Encoding.ASCII.GetBytes("?d=" + HttpUtility.UrlEncode(text.ToString()));
+        var buffer = BufferFromPool.Rent(Owner, request.Length + EnterChar.Length + _ProtobufBytes.Size);
+        buffer.Append(request);
+        if (_ProtobufBytesUsed)
+        {
+            buffer.Append(EnterChar);
+            buffer.AppendAndDispose(ref _ProtobufBytes);
+        }
+        if (needLength)
+            NetPacker.Add_Length_Header(ref buffer);
+        return buffer;
+    }
+
+    /// <summary>Says that this end is still there.</summary>
+    /// <returns>A whole frame.</returns>
+    public static BufferFromPool BuildHearbeatPackage(uint devflag, out int msgId)
+    {
+        var writer = new NetWriter(devflag, msgId = GameAction.NewMsgId());
+        writer.writeInt32("actionId", 1);
+        var data = writer.PostData(needLength: true);
+        NetPacker.ZipCryptAddLength(NetWriterConfig.ForceOldProtocol, ref data, false, null, false, null, out _, out _);
+        return data;
+    }
+
+    private void Add(string key, string value)
+    {
+        if (PlatformAware.IsEditor && _ReservedKey.Contains(key))
+            throw new AppCodeBugException("Action开发者编程错误：不能使用内置的名称 [{0}]".f(key));
+        text.Append('&').Append(key).Append('=').Append(value);
+    }
+}

@@ -1,0 +1,6 @@
+namespace KXFrameWork.Net;
+
+public interface IHasLinkLogs
+{
+    LinkLogs Logs { get; }
+}

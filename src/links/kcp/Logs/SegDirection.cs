@@ -1,0 +1,7 @@
+namespace KXFrameWork.Net;
+
+public enum SegDirection : byte
+{
+    Send = 0,
+    Recv = 1,
+}

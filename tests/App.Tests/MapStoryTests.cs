@@ -1,0 +1,109 @@
+using Engine;
+using K7.BattleSystem.ServerShared;
+using K7.ServerAPI;
+using Scripts.GameMap;
+using Scripts.GameMap.EventsGraph;
+
+namespace QinglanValley.Tests;
+
+/// <summary>The stories of the maps, to their last line.</summary>
+[Collection(WholeGame.Tests)]
+public sealed class MapStoryTests(WholeGame game) : IDisposable
+{
+    private readonly MapPlayer player = new(game);
+    private readonly Action<string, ClientTeamInfo, ClientTeamInfo, Action<bool>> battle = AVGBattleNode.Begin;
+
+    public void Dispose()
+    {
+        AVGBattleNode.Begin = battle;
+        game.World.Time.Scale = 1;
+    }
+
+    [Theory]
+    [InlineData("shanlu", "山道", "换岗", 1)]
+    [InlineData("shanlu", "山道", "换岗", 2)]
+    [InlineData("dukou", "渡口", "铃", 1)]
+    [InlineData("dukou", "渡口", "铃", 2)]
+    public void A_story_comes_to_its_end_whoever_is_asked_first(string map, string road, string end, int seed)
+    {
+        var (luck, fights) = (new Random(seed), 0);
+        // The first fight is lost.
+        AVGBattleNode.Begin = (_, _, _, callback) => callback(fights++ > 0);
+        player.Answer = (_, answers) => luck.Next(answers.Count);
+        game.World.Time.Scale = 4;
+        Begin(map);
+        for (var round = 0; StoryState.Get(road) != end; round++)
+        {
+            Assert.True(round < 40, $"The story stands still at {StoryState.Get(road)}");
+            var names = Places().Select(place => place.Name).ToArray();
+            luck.Shuffle(names);
+            foreach (var name in names)
+                Visit(name, map);
+        }
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData("shanlu")]
+    [InlineData("dukou")]
+    public void Every_line_is_heard_and_every_answer_given(string map)
+    {
+        game.World.Time.Scale = 4;
+        Begin(map);
+        foreach (var name in Places(includeInactive: true).Select(place => place.Name).ToList())
+        {
+            var graph = Place(name).GetNodeGraph()!;
+            var ways = new StoryWays(graph);
+            while (ways.Next() is { } way)
+            {
+                way.Prepare();
+                AVGBattleNode.Begin = (_, _, _, callback) => callback(way.Wins);
+                player.Answer = (question, _) => way.AnswerTo(question);
+                var heard = new List<string>();
+                player.Heard = heard.Add;
+                // He may be gone in this part of the story, or not have come yet.
+                Place(name).Owner.Active = true;
+                Visit(name, map);
+                Assert.True(way.Lines.All(heard.Contains), $"{name} should have come to\n{string.Join('\n', way.Lines)}\nbut it was\n{string.Join('\n', heard)}");
+            }
+            Assert.True(ways.Missing.Count == 0, $"{name}: nobody can come to\n{string.Join('\n', ways.Missing)}");
+        }
+        Assert.Empty(game.Errors);
+    }
+
+    private void Begin(string map)
+    {
+        game.NewPlayer();
+        GameChapterConfig.Instance.ForgetFlags();
+        Open(map);
+    }
+
+    private void Open(string map)
+    {
+        game.World.Complete(GameHostApiCtrl.Current!.SwitchToSceneInChapter(map));
+        Assert.True(game.World.Complete(K7SceneLoader.LoadScene(null, null)));
+        game.Until(() => player.IsFree);
+        game.Wait(0.5f);
+        Assert.Equal(map, player.Map);
+    }
+
+    private void Visit(string name, string map)
+    {
+        // The story may have taken somebody away.
+        if (game.World.Scenes.Find(name)?.Get<SampleGameEvent>() is not { } place)
+            return;
+        player.StandBefore(place.Owner);
+        if (place.m_TriggerType == SampleGameEventTriggerType.Clicked)
+            player.Do(name);
+        else
+            game.Wait(0.3f);
+        player.Read();
+        if (player.Map != map)
+            Open(map);
+    }
+
+    private SampleGameEvent Place(string name) => Places(includeInactive: true).First(place => place.Name == name);
+
+    private IEnumerable<SampleGameEvent> Places(bool includeInactive = false) =>
+        game.World.Scenes.All<SampleGameEvent>(includeInactive).Where(place => place.GetNodeGraph() is not null && place.ButtonText.Length > 0);
+}

@@ -1,0 +1,67 @@
+using KXFrameWork.Demo.Lumo.Client;
+using KXFrameWork.Demo.Lumo.SharedData;
+using KXFrameWork.RoomService;
+using RoomPeer;
+using RoomPeer.Lumo;
+
+namespace Demos.Tests;
+
+public sealed class ShooterTests : DemoWorld
+{
+    [Fact]
+    public void Two_players_see_each_other_move_and_fall_and_quit()
+    {
+        using var room = new LumoRoom();
+        using var server = new RoomServer(room);
+        var place = RoomEndPoint.FromIPPortKey($"127.0.0.1:{server.EndPoint.Port}:0");
+        (LumoSession.Room, LumoSession.NickName) = (place, "阿青");
+        _ = World.Scenes.Load(StartLumoBehaviour.MainScene).Result;
+        var game = World.Scenes.Only<LumoBehaviour>()!;
+
+        var rival = new LumoClientWithQueue("小岚", static (_, _) => { });
+        rival.Connect(place, 2);
+        Until(() => game.Guns.Count == 2);
+        var (mine, theirs) = (game.Guns["阿青"], game.Guns["小岚"]);
+        Assert.Same(game.zhujue, mine);
+
+        var before = theirs.Transform.LocalPosition;
+        Until(() =>
+        {
+            rival.MoveTo(0, before.y > 0 ? -1 : 1);
+            return theirs.Transform.LocalPosition != before;
+        });
+
+        // He runs at his rival and shoots until one of them falls.
+        game.autoRunToggle.IsOn = true;
+        Until(() => theirs.dead > 0);
+        Assert.Equal(1, mine.killed);
+        Assert.Contains("阿青 杀死 小岚", game.infoText.Text, StringComparison.Ordinal);
+
+        rival.MsgQueue.Switch();
+        var seen = new List<GameMessage>();
+        while (!rival.MsgQueue.Empty())
+            seen.Add(rival.MsgQueue.Dequeue());
+        Assert.Contains(seen, static one => one is DieMessage && one.HasUser("小岚"));
+        Assert.Contains(seen, static one => one is MethodMessage);
+
+        rival.Quit();
+        Until(() => game.Guns.Count == 1);
+        game.Quit();
+        Until(() => game.GameClient!.PlayerLink!.Status == KXFrameWork.Net.PlayerLinkStatus.Disconnected);
+    }
+
+    [Fact]
+    public void A_sixth_player_finds_the_room_full()
+    {
+        using var room = new LumoRoom();
+        using var server = new RoomServer(room);
+        var place = RoomEndPoint.FromIPPortKey($"127.0.0.1:{server.EndPoint.Port}:0");
+        var refused = 0;
+        var clients = Enumerable.Range(0, 6).Select(i => new LumoClientWithQueue("player" + i, (_, wasRefused) => refused += wasRefused ? 1 : 0)).ToList();
+
+        clients.ForEach(one => one.Connect(place, 1));
+
+        Until(() => refused == 1);
+        clients.ForEach(static one => one.Quit());
+    }
+}

@@ -1,0 +1,61 @@
+using K7;
+using KXFrameWork.Net;
+using RV58.ServerAPI;
+
+namespace GameHost.Tests;
+
+[Collection(nameof(OneHost))]
+public sealed class RankedMatchTests(HostFixture host)
+{
+    [Fact]
+    public async Task A_match_moves_both_scores_once()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        await player.Client.CallAsync1("HurryMatches", 10);
+        var match = (await player.Client.Expect<MatchResult>().CallAsync0("BeginMatch"))!;
+        Assert.Equal(RankReturnCode.MATCH_SUCCESS, match.RtnCode);
+        var (uid, rival) = (match.PlayerA!.Uid, match.PlayerB!.Uid);
+        var before = await Score(player, rival);
+
+        using var visitor = new RoomVisitor(match.RInfo!, uid);
+        var teams = await visitor.Hears<TeamInfo[]>("BattleView.FullSync", 1);
+        Assert.Equal([false, true], teams!.Select(team => team.IsAI));
+        // He names the other team, and commands his own.
+        visitor.Say(SPvpBattleServerAPI.BytesPacker.AutoBattle(1, "1"));
+        await visitor.Hears<TeamInfo[]>("BattleView.FullSync", 1, now => now.All(team => team.IsAI));
+        var winner = await visitor.Hears<int>("BattleView.DoBattleOver");
+
+        var points = winner == 0 ? 20 : -20;
+        Assert.Equal(1500 + points, (await player.Client.Expect<RankUser>().CallAsync0("GetOrCreateRankUser"))!.Score);
+        Assert.Equal(before - points, await Score(player, rival));
+        Assert.Equal(winner == 0 ? 1 : 0, player.Data.GetDailyFlag(DailyTaskNode.WIN_RANK));
+        Assert.Equal(200, await player.Client.Expect<int>().CallAsync1("GainDailyMoney", 200));
+        var record = Assert.Single((await player.Client.Expect<RankListDTO>().CallAsync1("GetRankRecord", 0))!.list!);
+        Assert.Equal((winner == 0 ? uid : rival, 1500, 1500 + points), (record.WinnerUid, record.PreScoreA, record.PostScoreA));
+        var replay = await player.Client.Expect<RankRecordDTO>().CallAsync1("DownloadRankReplay", record.Id);
+        Assert.True(RecordData.Load(replay!.data!).Count > 100);
+    }
+
+    [Fact]
+    public async Task Only_the_player_with_the_key_comes_in_and_he_may_come_back()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var match = (await player.Client.Expect<MatchResult>().CallAsync0("BeginMatch"))!;
+        var (room, uid) = (match.RInfo!, match.PlayerA!.Uid);
+        using var stranger = new RoomVisitor(room, uid + 1);
+        using var guesser = new RoomVisitor(room, uid, room.EndPoint!.RoomKey + 1);
+        await stranger.Until(PlayerLinkStatus.ConnectRefused);
+        await guesser.Until(PlayerLinkStatus.ConnectRefused);
+
+        using (var first = new RoomVisitor(room, uid))
+            await first.Hears<int>("BattleView.Begin");
+        var again = await player.Client.Expect<MatchResult>().CallAsync0("BeginMatch");
+        Assert.Equal(room.RoomId, again!.RInfo!.RoomId);
+        using var second = new RoomVisitor(again.RInfo, uid);
+        await second.Hears<TeamInfo[]>("BattleView.FullSync", 1);
+        await second.Hears<int>("BattleView.Begin");
+    }
+
+    private static async Task<int> Score(TestPlayer player, int uid) =>
+        (await player.Client.Expect<List<RankUser>>().CallAsync0("GetTopRankUsers"))!.Single(user => user.UID == uid).Score;
+}

@@ -1,0 +1,161 @@
+using KXFrameWork.Common;
+using KXFrameWork.Scut.RPC;
+using KXProtoBuf;
+
+namespace KXFrameWork.Scut.Tests;
+
+public sealed class ActionClientTests : IDisposable
+{
+    private readonly ActionServer server = new();
+    private readonly TestContext context = new();
+    private readonly ActionClient client;
+
+    public ActionClientTests() => client = context.Connect(server.Url);
+
+    public void Dispose()
+    {
+        client.Destroy("", noCallback: true);
+        server.Dispose();
+    }
+
+    [Fact]
+    public void A_failure_that_nobody_handles_stops_the_queue_until_it_is_resumed()
+    {
+        var said = new List<string>();
+        Queue("一");
+        Queue("二");
+        Assert.True(context.ShowLoading);
+        var first = Next();
+        first.Answer(error: 10005, description: "维护");
+        context.Until(() => client.ActionQueuePaused);
+        Assert.Equal([(5, ErrorCode.Server_Maintain, "维护")], context.Unhandled);
+        Queue("三");
+
+        client.ResumeActionQueue();
+        var again = Next();
+        Assert.Equal((first.MsgId, "一"), (again.MsgId, again["msg"]));
+        Echo(again);
+        context.Until(() => said.Count == 1);
+        Echo(Next());
+        Echo(Next());
+        context.Until(() => said.Count == 3);
+        Assert.Equal(["一", "二", "三"], said);
+        Assert.False(context.ShowLoading);
+
+        void Queue(string text) => client.SendInActionQueue(5, result => said.Add((string)result["msg"]!), ActionParam.Create("msg", text), true);
+    }
+
+    [Fact]
+    public void A_cleared_queue_tells_all_and_serves_the_next()
+    {
+        var told = new List<(string, ErrorCode)>();
+        Queue("一");
+        Queue("二");
+        var dropped = Next();
+        client.ClearActionQueue("", noCallback: false);
+        Assert.Equal([("一", ErrorCode.UserCanceled), ("二", ErrorCode.UserCanceled)], told);
+        Queue("三");
+        // What comes for an action that was dropped reaches nobody.
+        Echo(dropped);
+        Echo(Next());
+        context.Until(() => told.Count == 3);
+        Assert.Equal(("三", ErrorCode.Success), told[^1]);
+
+        void Queue(string text) => client.SendInActionQueueEx(
+            5, _ => told.Add((text, ErrorCode.Success)), (code, _) => told.Add((text, code)), ActionParam.Create("msg", text), -1, false);
+    }
+
+    [Fact]
+    public void The_queue_goes_on_over_a_new_connection()
+    {
+        var failed = new List<ErrorCode>();
+        var said = "";
+        client.SendInActionQueueEx(5, null, (code, _) => failed.Add(code), null, -1, false);
+        client.SendInActionQueueEx(5, result => said = (string)result["msg"]!, null, ActionParam.Create("msg", "二"), -1, false);
+        Next().Stream.Close();
+        Echo(Next());
+        context.Until(() => said == "二");
+        Assert.Equal([ErrorCode.RecvError], failed);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Methods_of_the_server_are_called_with_objects(bool encrypted)
+    {
+        const string Key = "a key of 24 characters !";
+        if (encrypted)
+        {
+            // The key is for a connection that stands.
+            client.SendEx(5, null, null, null, -1, false);
+            Next().Answer(ActionServer.Text(""));
+            context.Until(() => client.IsConnected);
+            client.CryptKey = Key;
+            server.Crypter = MLib.TDES.Create(Key);
+        }
+        EchoMsg? answer = null;
+        var text = new string('剑', 2000);
+        client.CallEx<EchoMsg, EchoMsg>(new() { Message = text }, said => answer = said, null, "echo", -1, false);
+        var request = Next();
+        Assert.Equal((3, "echo", typeof(EchoMsg).FullName, typeof(EchoMsg).FullName), (request.ActionId, request["method"], request["input"], request["output"]));
+        Assert.Equal(text, DirectProtoBufTools.Deserialize<EchoMsg>(request.Body)!.Message);
+        request.Answer(ActionServer.Object(new EchoMsg { Message = "收到" }));
+        context.Until(() => answer is not null);
+        Assert.Equal("收到", answer!.Message);
+    }
+
+    [Fact]
+    public void The_server_calls_methods_of_the_client_and_always_hears_something()
+    {
+        client.SendEx(5, null, null, null, -1, false);
+        var stream = Next().Stream;
+        Assert.Equal("Echo From Client好", DirectProtoBufTools.Deserialize<EchoMsg>(Ask("echo", new EchoMsg { Message = "好" }, typeof(EchoMsg)).ResultBuffer!)!.Message);
+        Assert.StartsWith("客户端找不到对应的处理函数 ", Ask("nothing", new EchoMsg(), typeof(EchoMsg)).ErrorInfo);
+        Ask("any", new GetSecret { State = 50 }, typeof(string));
+        Assert.True(Guid.TryParse(client.SecretDevOnly, out _));
+
+        stream.Write(ActionServer.Push(false, new EchoMsg { Message = "城门开了" }));
+        context.Until(() => context.Pushed.Count == 1);
+        stream.Write(ActionServer.Push(true, new DisconnectCmd()));
+        context.Until(() => !client.IsConnected);
+
+        ServerCallReturn Ask(string method, object argument, Type result)
+        {
+            stream.Write(ActionServer.Push(true, new ServerCall
+            {
+                SeqId = 3, MethodName = method, ArgType = argument.GetType().FullName!, ResultType = result.FullName!, ArgBuffer = DirectProtoBufTools.Serialize(argument),
+            }));
+            var answer = Next();
+            Assert.Equal((9, typeof(ServerCallReturn).FullName), (answer.ActionId, answer["type"]));
+            return DirectProtoBufTools.Deserialize<ServerCallReturn>(answer.Body)!;
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Every_awaited_request_ends(bool noCallback)
+    {
+        var patience = TimeSpan.FromSeconds(20);
+        var own = new ActionClientAsync(server.Url, context, context, context);
+        var answered = own.SendExAsync(5, ActionParam.Create("msg", "好"), -1, false);
+        Echo(Next());
+        Assert.Equal("好", (await answered.WaitAsync(patience))["msg"]);
+
+        Task[] waiting = [own.SendExAsync(5, null, -1, false), own.CallExInQueueAsync<EchoMsg, EchoMsg>(null, "echo", -1, false), own.SendInActionQueueAsync(5, null, -1, false)];
+        Next();
+        await own.DestroyAsync(noCallback).WaitAsync(patience);
+        foreach (var one in waiting.Append(own.SendExAsync(5, null, -1, false)))
+            Assert.Equal(ErrorCode.UserCanceled, (await Assert.ThrowsAsync<ActionAsyncException>(() => one.WaitAsync(patience))).ErrorCode);
+    }
+
+    /// <summary>The client does everything in its frames.</summary>
+    private ActionServer.Request Next()
+    {
+        var next = Task.Run(server.Next);
+        context.Until(() => next.IsCompleted);
+        return next.Result;
+    }
+
+    private static void Echo(ActionServer.Request request) => request.Answer(ActionServer.Text(request["msg"] ?? ""));
+}

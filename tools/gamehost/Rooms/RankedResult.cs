@@ -1,0 +1,77 @@
+namespace GameHost.Rooms;
+
+/// <summary>What a ranked match changes: both scores, the records, and what the winner gets.</summary>
+internal static class RankedResult
+{
+    /// <summary>A flag of the day: matches for which the player hasn't taken his share yet.</summary>
+    public const string UnpaidMatch = "rank_unpaid";
+
+    private const int Stake = 20;
+
+    /// <summary>Older ones can't be watched any more.</summary>
+    private const int MostReplays = 30;
+
+    public static async Task Count(Host host, RoomPlayerInfo a, RoomPlayerInfo b, int winningTeam, byte[] replay)
+    {
+        using var turn = await Turn.Begin(host, null);
+        var standings = Standings.Of(host);
+        var (userA, userB) = (standings.Users.Find(user => user.UID == a.Uid)!, standings.Users.Find(user => user.UID == b.Uid)!);
+        var aWins = winningTeam == a.Data!.TeamId;
+        var (winner, loser) = aWins ? (userA, userB) : (userB, userA);
+        var match = new Rank
+        {
+            Id = host.Records.NextId<Rank>(), UidA = a.Uid, UidB = b.Uid, PreScoreA = userA.Score, PreScoreB = userB.Score,
+            WinnerUid = winner.UID, LoserUid = loser.UID, Winner = winningTeam, CreateAt = host.Now, UpdateAt = host.Now,
+            PickHeroesA = Keys(a, heroes: true), PickHeroesB = Keys(b, heroes: true), PickSkillsA = Keys(a, heroes: false), PickSkillsB = Keys(b, heroes: false),
+        };
+        match.BattleReplayPath = match.Id.ToString(CultureInfo.InvariantCulture);
+        Move(winner, Stake, match);
+        Move(loser, -Stake, match);
+        standings.Keep(winner);
+        standings.Keep(loser);
+        (match.PostScoreA, match.PostScoreB) = (userA.Score, userB.Score);
+        host.Records.Put(Records.Everybody, match.Id, match);
+        host.Records.Put(Records.Everybody, match.Id, new StoredReplay { Data = replay, TeamA = a.Data, TeamB = b.Data });
+        host.Records.Remove<StoredReplay>(Records.Everybody, match.Id - MostReplays);
+
+        host.Records.Put(a.Uid, match.Id, new FinishedMatch { IsWon = aWins });
+        turn.Commit(-1, "RankedMatch", null);
+    }
+
+    /// <summary>What the player has of matches that ended since his last call. It goes to him with the answer of this one.</summary>
+    public static void Deliver(Host host, int uid, GameData data)
+    {
+        foreach (var match in host.Records.All<FinishedMatch>(uid))
+        {
+            data.AddDailyFlag(UnpaidMatch, 1);
+            if (!match.IsWon)
+                continue;
+            data.AddDailyFlag(DailyTaskNode.WIN_RANK, 1);
+            data.AchievementCounter["win_rank"] = Sums.Add(data.AchievementCounter.ValueOr("win_rank", 0), 1);
+            new Grants(host.Random).Give(data, KeyValuesBean.GetString("win_rank"));
+        }
+        host.Records.RemoveAll<FinishedMatch>(uid);
+    }
+
+    private static void Move(RankUser user, int points, Rank match)
+    {
+        user.Score = Math.Max(0, user.Score + points);
+        user.HighestScore = Math.Max(user.HighestScore, user.Score);
+        (user.LastRankId, user.LastRankAt, user.UpdateAt) = (match.Id, match.CreateAt, match.CreateAt);
+        if (points > 0)
+        {
+            user.Win++;
+            user.MaxWinStreak = Math.Max(user.MaxWinStreak, ++user.WinStreak);
+            user.LoseStreak = 0;
+        }
+        else
+        {
+            user.Lose++;
+            user.MaxLoseStreak = Math.Max(user.MaxLoseStreak, ++user.LoseStreak);
+            user.WinStreak = 0;
+        }
+    }
+
+    private static string Keys(RoomPlayerInfo player, bool heroes) =>
+        string.Join('#', heroes ? player.Data!.Roles.Select(role => role.RoleKey) : player.Data!.Cards.Select(card => card.CardKey));
+}

@@ -1,0 +1,13 @@
+using K7.GameMap;
+
+namespace Preview.Demos;
+
+/// <summary>The stage in the fog, as an event of a journey: needs <c>--player</c>, and best <c>--over MainScene</c>.</summary>
+public sealed class JourneyFilm : JourneyMap
+{
+    protected override void Open()
+    {
+        LuaExecutor.Reset();
+        _ = Journey.ExcuteEvent(new("yewu", 5, 4, 3, 0), static () => { });
+    }
+}

@@ -1,0 +1,25 @@
+using Engine;
+using KXFrameWork.Common;
+using KXFrameWork.Demo.Lumo.Client;
+using KXFrameWork.RoomService;
+using RoomPeer;
+using RoomPeer.Lumo;
+
+namespace Preview.Demos;
+
+/// <summary>Three players of the shooter in a room of this machine. Two walk by themselves.</summary>
+public sealed class Shooter : Demo
+{
+    private readonly RoomServer server = new(new LumoRoom());
+
+    public override void Build(World world)
+    {
+        NJson.Link();
+        KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
+        LumoSession.Room = RoomEndPoint.FromIPPortKey($"127.0.0.1:{server.EndPoint.Port}:0");
+        _ = world.Scenes.Load(StartLumoBehaviour.MainScene).Result;
+        var game = world.Scenes.Only<LumoBehaviour>()!;
+        game.SpawnClientTest(2);
+        game.autoRunToggle.IsOn = true;
+    }
+}
