@@ -140,6 +140,8 @@ public sealed class FileTests : IDisposable
         var v2 = Tools.SerializeBeanList(Rows(), folder.Sub("v2"), EncodingType.UTF8);
         Tools.UpgradeBeanListToV4(v2, folder.Sub("v4"), useStrLib: true, EncodingType.UTF8, null);
         using var holder = Tools.LoadBeanListV4Silent(folder.Sub("v4"), folder.Sub("map"), false, false);
+        // Another game on the same folder ends before anything is read here.
+        Tools.LoadBeanListV4Silent(folder.Sub("v4"), folder.Sub("map"), false, false).Dispose();
 
         Assert.Equal((false, true), (holder.TryRemove(typeof(HeroRow), "a"), holder.TryRemove(typeof(HeroRow), "a")));
         Assert.Equal((true, false), (holder.TryAdd(new HeroRow { id = "b", hp = 99 }), holder.TryAdd(new ArmorSetRow { id = "new" })));

@@ -93,6 +93,15 @@ public sealed class BeanLoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_column_may_stand_in_later_sheets_alone()
+    {
+        folder.Workbook("a.xlsx", ("a", [["k"], ["1"]]), ("main_b", [["k", "立绘"], ["2", "x"]]));
+        folder.RegFile("a.xml", """<bean name="a" from="a.xlsx"><variable name="k" fromCol="k"/><variable name="art" fromCol="立绘"/></bean>""");
+        Convert("a.xml");
+        Assert.Equal(Normal("""<root><a k="1"/><a k="2" art="x"/></root>"""), Normal(folder.ReadXml("a.xml")));
+    }
+
+    [Fact]
     public void Rows_of_a_hot_fix_say_what_they_change_and_clear()
     {
         folder.Workbook("ItemHotfix.xlsx", ("a", [["key", "name", "cost", "drops"],

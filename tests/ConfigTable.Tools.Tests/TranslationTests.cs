@@ -109,7 +109,7 @@ public sealed class TranslationTests : IDisposable
         Assert.Equal([@"arms\Sword.xlsx", "arms/Localization/ja/Sword_hotfix.xlsx", "铭文", "sword"], Enumerable.Range(1, 4).Select(column => cells[3, column].Value));
         Assert.Null(cells[4, 1].Value);
         Assert.Equal("arms/Localization/en/Sword_hotfix.xlsx", Assert.Single(WorkInclude.Load(folder.Root.Sub("valuebundle/some_en.xml"))).File);
-        var index = ConvertPair.Load(folder.Root.Sub("valuebundle/Index.xml"));
+        var index = ConvertPair.Load(folder.Index);
         Assert.Equal(4, index.Count);
         Assert.DoesNotContain(index, static pair => pair.NeedTrans);
     }

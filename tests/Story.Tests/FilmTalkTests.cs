@@ -87,6 +87,21 @@ public sealed class FilmTalkTests : ScreenTest
     }
 
     [Fact]
+    public void A_click_before_the_line_begins_is_no_answer_to_it_but_a_command_ends_it_at_any_time()
+    {
+        var read = talk.Show(Who("ji_hanyan"), Ten);
+        talk.coverButton.Click();
+        Wait(0.4f);
+        Assert.False(read.IsCompleted);
+        talk.ForceFinishDialog();
+        Assert.True(read.IsCompleted);
+        read = talk.Show(Who("mo_zhezhi"), Ten);
+        talk.ForceFinishDialog();
+        Wait(0.5f);
+        Assert.True(read.IsCompleted);
+    }
+
+    [Fact]
     public void Whoever_waits_goes_on_when_the_window_is_closed()
     {
         var answer = talk.ShowSelect(Who("ji_hanyan"), Ten, ["左边"]);

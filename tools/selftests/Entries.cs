@@ -80,6 +80,7 @@ public static class Entries
             foreach (var context in contexts)
                 await KXRestfulFixture.Do(url, context);
         }),
+        ["rpc-errors"] = static () => KXRpcSampleFixture.DoWithErrors(300),
         ["rpc-local"] = static () => Rpc("domain", KXRpcFakeFacade.Create),
         ["rpc-hub"] = static () => WithServer(static url => Rpc("SignalR", Clients(url))),
         ["rpc-simple"] = static () => WithServer(static url => KXRpcSampleFixture.DoAsyncSimple("SignalR", Clients(url), true, true, true)),

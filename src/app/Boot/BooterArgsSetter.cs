@@ -4,6 +4,7 @@ using K7.GameMap;
 using K7.ServerAPI;
 using KXFrameWork.ConfigTable;
 using KXFrameWork.ConfigTable.AppSupport;
+using KXFrameWork.Scut;
 using QinglanValley;
 using RV58;
 using Scripts.GUI;
@@ -11,12 +12,16 @@ using Scripts.GUI;
 namespace KXFrameWork.Common;
 
 /// <summary>This game's answers.</summary>
-public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>
+public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutArgs, IUDPPingHelperArgs
 {
     /// <summary>Their types are known by name, and their services can be called.</summary>
     private static readonly Type[] _DTOScanAssemblies =
         [typeof(KXAppEngine), typeof(KXFrameWork.Rpc.KXRPC), typeof(KnowRootSPojoTypes), typeof(KnowBaseBeanTypesImpl), typeof(BooterArgsSetter),
         typeof(SPvpBattleServerAgent), typeof(K7.FieldInfo), typeof(K7.BattleGUI.BattleView), typeof(K7.ServerAPI.GameHostService)];
+
+    public bool ForceOldProtocol => false;
+    public int NetTongjiInterval => 60;
+    public bool EnableUPPingHelper => true;
 
     protected override void SetArgsByApp()
     {
@@ -44,6 +49,7 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>
             "ClassicBattleExecutorImpl", "devconfig",
         ];
         AppVersionKey = "初始";
+        HotPatchTestConfig.ManualHotPatchEnabled = true;
         DesKey = new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")).Key;
         AddAssemblies([.. _DTOScanAssemblies.Select(type => type.Assembly).Distinct()]);
         MainMenuSceneName = "LoginScene";
@@ -57,8 +63,15 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>
     public static void AppBindAllSolos()
     {
         World.Current.Time.TargetFrameRate = KXAppEngine.IsEditor ? -1 : 60;
-        // The game-host client binds IServerAgent here.
+        Solo<ISCutArgs>.Bind(Instance);
+        Solo<IUDPPingHelperArgs>.Bind(Instance);
+        Solo<IScutSocketOptionsDevOnly>.Bind(ScutSocketOptEngineImpl.Instance);
+        Solo<IActionClientContext>.Bind(static () => new ActionClientContext(), typeof(ActionClientContext));
+        Solo<IActionClientDefaultErrorHandler>.Bind(TrapActionClientDefaultErrorHandler.Instance);
+        ScutServerAgent.Connect = static url => new ActionCalls(ActionClientFactory.Create(url));
+        Solo<IServerAgent>.Bind(ScutServerAgent.Instance);
         Solo<IGameSession>.Bind(new GameSession());
+        Solo<IGameContent>.Bind(new NewestContent());
         Solo<IBattleStartListener>.Bind(new BattleStartListener());
         BattleController.HasUnlockedSpeed = static () => GameHostApiCtrl.Current?.Root?.HasUnlockSpeedBattle() ?? false;
         CommonHelperClient.FillIn = static (text, role, level) => BattleViewConvertor.ConvertRuntimeVarWithCalculate(role, null, level, text);

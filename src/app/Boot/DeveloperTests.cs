@@ -1,4 +1,6 @@
 using System.Runtime.CompilerServices;
+using Corvane.ResourceLoader.Tests;
+using Corvane.ResourceManager;
 
 namespace QinglanValley;
 
@@ -12,7 +14,11 @@ internal static class DeveloperTests
         if (args.KXWebHostRPCDemoPort != 0 || args.WebHostDefaultServerPort?.Invoke() is > 0
             || Directory.Exists(KXRuntimeOptions.Folder) && Directory.EnumerateFiles(KXRuntimeOptions.Folder, "Fixture_*").Any())
             Link(args.KXWebHostRPCDemoPort);
+        if (HotPatchTestConfig.ForceHotPatchTestInAppMode is not null)
+            TestUpdates();
     }
+
+    private static void TestUpdates() => ResourceSyncerFactory.SelfTest = static mode => HotPatchTestInApp.ForMode(mode);
 
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static void Link(uint demoPort) => SelfTests.SelfTestBooter.Link(demoPort);

@@ -20,6 +20,8 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
         {
             ResourceLoader.Link();
             ConfigTableEngine.Link();
+            KXFrameWork.Net.KCP.Link();
+            KXFrameWork.Scut.ScutClient.Link();
         };
         EngineHigh.Link();
         DeveloperServices.Link();
@@ -34,6 +36,7 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
         }
         Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World.Current));
         Solo<IGameWindows>.Bind(new GameWindows());
+        Solo<IPBCloneTestSetup>.Bind(PBCloneTestSetup.Instance);
         Solo<IAsyncHelper, AsyncHelperByFrameTask>.Bind();
         Solo<IMainThreadDispatcher, MainThreadPosterByFrameTask>.Bind();
 

@@ -1,3 +1,4 @@
+using Corvane.ResourceManager;
 using KXFrameWork.ConfigTable;
 using KXProtoBuf;
 using QinglanValley;
@@ -26,11 +27,17 @@ public static class Program
     /// <summary>Ends when the first window can be used.</summary>
     public static async Task Run()
     {
-        // It is read while the rest goes on.
-        var title = World.Current.Scenes.Load("Title");
-        await K7.BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
-        _ = title.Result;
-        await LocalGameHost.Ready();
+        if (UpdateServer.IsWanted)
+        {
+            await NewestContent.OpenBootScreen(World.Current);
+        }
+        else
+        {
+            // It is read while the rest goes on.
+            var title = World.Current.Scenes.Load("Title");
+            await new NewestContent().Load();
+            _ = title.Result;
+        }
         await World.Current.Scenes.Load("Start", add: true);
         await Frame.Until(static () => UIManager.Instance.GetWindow<LoginPanel>() is not null);
         BootProgressHelper.Record("登录窗口", end: true, KXRuntimeOptions.Has("Dump_BootProgress") ? KXAppEngine.InTemp("BootProgress.txt") : null);

@@ -48,6 +48,10 @@ public sealed partial class BattleInstance
     public BattleObservableHelper BattleObservable { get; } = new();
     public BattlePathFinder PathFinder { get; } = new();
     public BattleRVOHelper RvoHelper { get; }
+
+    /// <summary>For objects that cover some ground. The field has no end.</summary>
+    public QuadTree QTree { get; private set; } = null!;
+
     public BattleStatisticsSystem StatisticsSystem { get; }
     public BattlePveSystem PveSystem { get; }
     public BattleCommandSystem CommandSystem { get; }
@@ -88,6 +92,7 @@ public sealed partial class BattleInstance
         BattleTime = 0;
         GridHelper.InitMap(gridInfo);
         BattleSettings.InitData();
+        QTree = new(new(float.MinValue / 2, float.MinValue / 2, float.MaxValue, float.MaxValue));
         ConfigAsset ??= BattleAssetLoader.Get<BattleConfigAsset>(DEFAULT_BATTLE_CONFIG)
             ?? throw new InvalidDataException($"战斗配置“{DEFAULT_BATTLE_CONFIG}”不存在");
     }

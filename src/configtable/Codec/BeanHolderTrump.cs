@@ -20,7 +20,7 @@ public sealed partial class BeanHolderTrump : IBeanHolder
     private KXInternCollector? collector;
 
     /// <param name="stream">Stands at the beginning of the file, and stays open.</param>
-    /// <param name="mapFile">Gets the rows, and keeps them until somebody asks for them.</param>
+    /// <param name="mapFile">One called like this gets the rows, and keeps them until somebody asks for them.</param>
     /// <param name="internStrIfNoStrList">Looks for repeated texts if the file has no list of them.</param>
     /// <param name="forceLoadToMemory">Keeps the rows in memory, and needs no file.</param>
     public BeanHolderTrump(
@@ -30,6 +30,8 @@ public sealed partial class BeanHolderTrump : IBeanHolder
         if (mapFile.InVisible() && !forceLoadToMemory)
             throw new ArgumentNullException(nameof(mapFile));
         this.ctc = ctc;
+        // Another holder, or another game, may be reading from a file of its own.
+        mapFile = mapFile.Visible() ? Path.ChangeExtension(mapFile, $"{Guid.NewGuid():N}{Path.GetExtension(mapFile)}") : null;
         (var strings, var index) = ctc.PBTools.LoadBeanListIndexV4(
             stream, internStrIfNoStrList, countInternIf, out collector, onInternStringLoaded, onPbTrumpListLoaded, out encoding);
         texts = strings is { Count: > 0 } ? new(strings, deserOnly: true) : null;
@@ -116,7 +118,7 @@ public sealed partial class BeanHolderTrump : IBeanHolder
         ApplicationEventHub.OnSceneChanged -= OnSceneChanged;
         lock (making)
         {
-            file?.Dispose();
+            file?.Delete();
             tables.Clear();
             texts?.Dispose(keepStrList: false);
             texts = null;

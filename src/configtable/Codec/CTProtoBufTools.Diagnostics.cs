@@ -7,11 +7,11 @@ public sealed partial class CTProtoBufTools
     /// <summary>Tells the log what reading or writing took, and counts from zero again.</summary>
     public void DumpInfoAndResetAllUsageInfo(string reason)
     {
+        The<ICTProtobufBooster>.SafeDo(static one => one.ResetPoolBuffer());
+        BufferPoolStatus<byte>.CheckOrgPool();
         if (logger.IsDebugEnabled)
         {
             logger.Debug(reason + "₪");
-            The<ICTProtobufBooster>.SafeDo(static one => one.ResetPoolBuffer());
-            BufferPoolStatus<byte>.CheckOrgPool();
             logger.Debug(MWPBConfig.Info);
             logger.Debug(Model.RunStatus.Info);
             if (The<ICTProtobufBooster>.May is { } booster)

@@ -86,6 +86,7 @@ public sealed partial class CTProtoBufTools(CTContext ctc)
             foreach (var type in ctc.KnowCTProtobufTypes.Value!.GetBaseBeanAllTypesStrictlyOrdered())
                 if (!type.IsAbstract)
                     Model.Serialize(Stream.Null, Activator.CreateInstance(type)!);
+            Model.Serialize(Stream.Null, new PBTrump());
         }
     }
 

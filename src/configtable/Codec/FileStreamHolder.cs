@@ -40,6 +40,13 @@ internal sealed class FileStreamHolder(string path) : IDisposable
         }
     }
 
+    /// <summary>Nobody will read it again.</summary>
+    public void Delete()
+    {
+        Dispose();
+        File.Delete(path);
+    }
+
     /// <summary>The next read opens it again.</summary>
     public void Dispose()
     {

@@ -17,6 +17,8 @@ public sealed partial class ConfigTableBasic
                 Logger.Fatal(e, "CT[{0}] InitBind其他异常。", complexTag);
                 isBound = false;
             }
+        if (!isBound)
+            loaded.Dispose();
         return End(isBound ? LoadStatus.OK : LoadStatus.INITBIND_ERROR);
     }
 
@@ -30,6 +32,8 @@ public sealed partial class ConfigTableBasic
         // Only an update has rows that a hot fix can change.
         foreach (var bean in hotFixes)
             loaded.TryRemove(bean.GetType(), bean.PK);
+        // Its rows stay with those who have them.
+        (values as BeanHolderTrump)?.Dispose();
         values = loaded;
         var (tag, time) = (complexTag ?? "Default", watch.Elapsed.FormatTimeSpanShort());
         if (hotFixes.Count == 0)

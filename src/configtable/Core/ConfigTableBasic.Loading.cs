@@ -56,7 +56,7 @@ public sealed partial class ConfigTableBasic
 
     /// <inheritdoc cref="InitSyncCrypted(byte[], bool, bool, string)"/>
     public LoadStatus InitSyncCrypted(Stream stream, bool update, bool listVer, string? tag) =>
-        InitSyncClear(new DeKXIconzipStream(new DeEasyDesStream(stream)), update, listVer, tag);
+        Load(() => Read(new(null, new DeKXIconzipStream(new DeEasyDesStream(stream)), listVer), tag), update, tag);
 
     /// <inheritdoc cref="InitSyncCrypted(byte[], bool, bool, string)"/>
     public LoadStatus InitSyncClear(byte[] data, bool update, bool listVer, string? tag) =>
@@ -169,6 +169,11 @@ public sealed partial class ConfigTableBasic
     private LoadStatus Load(Func<IBeanHolder> read, bool update, string? complexTag)
     {
         Logger.Info("CT{0}开始► [{1}]", update ? "更新" : "复位", complexTag);
+        if (update && values is not { SupportUpdate: true })
+        {
+            Logger.Error("CT[{0}] 当前项目配置的配置表模式不支持更新", complexTag);
+            return End(LoadStatus.INITBIND_ERROR);
+        }
         IBeanHolder loaded;
         try
         {

@@ -12,8 +12,9 @@ public static class ConfigTableConfigure
         var args = PSolo<ICTArgs>.One ?? The<ICTArgs>.One;
         if (args.EnableBeanDictRPCService)
         {
-            ConfigTableHost.ScanService?.Invoke(typeof(BeanDictFacadeRuntimeV1));
-            ConfigTableHost.ScanService?.Invoke(typeof(BeanDictFacadeRuntime));
+            var scan = ConfigTableHost.ScanService ?? throw new InvalidOperationException("程序编写错误：没有设置ConfigTableHost.ScanService");
+            scan(typeof(BeanDictFacadeRuntimeV1));
+            scan(typeof(BeanDictFacadeRuntime));
         }
         if (args.ConfigTableV2Mode)
             ConfigTableBasic.V2Mode = true;

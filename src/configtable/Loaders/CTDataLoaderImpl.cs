@@ -71,7 +71,7 @@ public sealed class CTDataLoaderImpl : KXSingleton<CTDataLoaderImpl>, ICTDataLoa
     public Dictionary<Type, Dictionary<string, BaseBean>> LoadConfigTableV3DevOnly(bool clearList, Action<List<BaseBean>>? loaded)
     {
         using var stream = Open(V3);
-        var rows = CTProtoBufTools.LoadBeanListV3Verbose(stream!, clearList);
+        var rows = CTProtoBufTools.LoadBeanListV3Verbose(stream ?? throw new FileNotFoundException(null, V3), clearList);
         loaded?.Invoke(rows);
         return clearList ? BeanDictConverter.ConvertAndClearList(ref rows, CT.Context) : BeanDictConverter.Convert(rows, CT.Context);
     }
@@ -80,7 +80,7 @@ public sealed class CTDataLoaderImpl : KXSingleton<CTDataLoaderImpl>, ICTDataLoa
     {
         using var stream = Open(fullVersion ? V4Full : V4);
         return CTProtoBufTools.LoadBeanListV4Verbose(
-            stream!, PlatformAware.InTemp("_trumpdump.bin"), internStrIfNoStrList, null, forceLoadToMemory: false);
+            stream ?? throw new FileNotFoundException(null, fullVersion ? V4Full : V4), PlatformAware.InTemp("_trumpdump.bin"), internStrIfNoStrList, null, forceLoadToMemory: false);
     }
 
     private static string NameOf(string name, string nameOfTag, string? tag) => tag is null ? name : nameOfTag.f0(tag);

@@ -14,10 +14,15 @@ public static class KXSmartJsonExtensions
         KXSmartJsonExtensionsConfig.UseSSOnly
         || t.IsPrimitive
         || !t.IsDefined(typeof(SerializableAttribute), inherit: false)
-        || t.IsArray
-        || t.IsConstructedGenericType;
+        || GetCollectionType1(t) is not null;
 
     public static bool UseSS<T>() => UseSS(typeof(T));
+
+    /// <summary>What an array or collection holds; null for anything else.</summary>
+    public static Type? GetCollectionType1(Type type) => type.IsArray ? ElementType(type) : GetTypeGenericArguments(type).FirstOrDefault();
+
+    public static Type? ElementType(Type type) => type.GetElementType();
+    public static Type[] GetTypeGenericArguments(Type type) => type.GenericTypeArguments;
 
     private static string Write(object? obj, Type type) => UseSS(type) ? KXJsonFacade.ToJson(obj) : KXJsonFacade.ToJsonSYS(obj);
 }

@@ -1,7 +1,7 @@
 namespace KXFrameWork.Net;
 
 /// <summary>Settings of all room links. The program's configuration can set them, and what the server tells at the start.</summary>
-public static class KCPGlobalOptions
+public static partial class KCPGlobalOptions
 {
     /// <summary>The largest message.</summary>
     public const int MaxAppSendSize = 65_536;

@@ -39,6 +39,9 @@ public sealed class ProtoContractAttribute : Attribute
     /// <summary>Inside others the message ends with a mark, and nobody has to know its length beforehand.</summary>
     public bool IsGroup { get; set; }
 
+    /// <summary>All members that mean such an object do it by <see cref="ProtoMemberAttribute.AsReference"/>.</summary>
+    public bool AsReferenceDefault { get; set; }
+
     /// <summary>The type that travels instead, with conversions in one of the two.</summary>
     public Type? Surrogate { get; set; }
 }

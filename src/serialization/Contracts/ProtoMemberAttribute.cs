@@ -23,4 +23,10 @@ public sealed class ProtoMemberAttribute(int tag = 0) : Attribute
 
     /// <summary>What is read replaces a collection instead of being added to it.</summary>
     public bool OverwriteList { get; set; }
+
+    /// <summary>An object that several members mean is one object after reading, too. It may lead back to itself.</summary>
+    public bool AsReference { get; set; }
+
+    /// <summary>The object's own type travels with it. It needs a contract, and the reader has to know it.</summary>
+    public bool DynamicType { get; set; }
 }

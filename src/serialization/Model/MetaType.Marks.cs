@@ -57,6 +57,8 @@ public sealed partial class MetaType
             added.IsRequired = settings.IsRequired;
             added.IsPacked = settings.IsPacked;
             added.OverwriteList = settings.OverwriteList;
+            added.AsReference = settings.AsReference;
+            added.DynamicType = settings.DynamicType;
         }
         if (member.GetCustomAttribute<ProtoMapAttribute>() is { } map)
         {

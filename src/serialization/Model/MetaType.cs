@@ -38,6 +38,12 @@ public sealed partial class MetaType : ISerializerProxy
     /// <summary>Inside others the message ends with a mark instead of beginning with its length.</summary>
     public bool IsGroup { get; set => field = Changed(value); }
 
+    /// <summary>An object of this type that several members mean stays one object.</summary>
+    public bool AsReferenceDefault => IsReferenceByDefault(Type);
+
+    internal static bool IsReferenceByDefault(Type type) =>
+        type.GetCustomAttribute<ProtoContractAttribute>(inherit: false)?.AsReferenceDefault == true;
+
     /// <summary>An enumeration's values travel as their own numbers, known or not.</summary>
     public bool EnumPassthru { get; set => field = Changed(value); }
 

@@ -12,6 +12,7 @@ public abstract partial class TypeModel
     {
         ArgumentNullException.ThrowIfNull(value);
         using var writer = ProtoWriter.Take(dest, this, context);
+        writer.SetRootObject(value);
         var key = GetKey(value.GetType());
         if (key >= 0)
             Serialize(key, value, writer);
@@ -30,6 +31,7 @@ public abstract partial class TypeModel
         var failed = true;
         try
         {
+            reader.SetRootObject(value);
             var key = GetKey(type);
             var read = key >= 0 ? Deserialize(key, value, reader) : DeserializeAuxiliary(type, value, reader);
             reader.CheckFullyConsumed();

@@ -48,6 +48,12 @@ public sealed class ValueMember
     /// <summary>What is read replaces a collection instead of being added to it.</summary>
     public bool OverwriteList { get; set => field = Changed(value); }
 
+    /// <summary>An object that is meant again stays the same.</summary>
+    public bool AsReference { get; set => field = Changed(value); }
+
+    /// <summary>The type of the object travels with it.</summary>
+    public bool DynamicType { get; set => field = Changed(value); }
+
     /// <summary>Items may be null.</summary>
     public bool SupportNull { get; set => field = Changed(value); }
 
@@ -108,9 +114,20 @@ public sealed class ValueMember
         }.BuildValueSerializer();
     }
 
-    private IProtoSerializer GetCore(Type type, out WireType wireType) =>
-        CoreSerializers.TryGet(model, type, DataFormat, OverwriteList, out wireType)
+    private IProtoSerializer GetCore(Type type, out WireType wireType)
+    {
+        if (AsReference && type.IsValueType)
+            throw new InvalidOperationException("AsReference cannot be used with value-types");
+        var isShared = AsReference || MetaType.IsReferenceByDefault(type);
+        if ((isShared || DynamicType) && !CoreSerializers.IsBuiltIn(type))
+        {
+            wireType = DataFormat == DataFormat.Group ? WireType.StartGroup : WireType.String;
+            var message = model.FindOrAddAuto(type, demand: !DynamicType, addWithContractOnly: true);
+            return new ReferenceSerializer(type, message?.Root.Key ?? -1, isShared, DynamicType);
+        }
+        return CoreSerializers.TryGet(model, type, DataFormat, OverwriteList, out wireType)
             ?? throw new InvalidOperationException($"No serializer defined for type: {type}");
+    }
 
     private T Changed<T>(T value)
     {

@@ -52,6 +52,7 @@ public sealed partial class ProtoReader : IDisposable
         reader.OpenBuffer(source, length);
         reader.OpenTexts();
         reader.OpenBoxes();
+        reader.OpenReferences();
         return reader;
     }
 
@@ -76,6 +77,7 @@ public sealed partial class ProtoReader : IDisposable
         CloseBuffer();
         CloseTexts();
         CloseBoxes(exceptionHappened);
+        OpenReferences();
         Model = null!;
     }
 

@@ -18,6 +18,8 @@ public sealed partial class ProtoWriter : IDisposable
     private int packedFieldNumber;
     private WireType wireType;
     private int depth;
+    private NetCache? netCache;
+    private object? rootObject;
 
     /// <param name="dest">Stays open.</param>
     public ProtoWriter(Stream dest, TypeModel model, SerializationContext? context) => Open(dest, model, context);
@@ -28,6 +30,22 @@ public sealed partial class ProtoWriter : IDisposable
 
     /// <summary>Of the value that comes next; <see cref="WireType.None"/> when that is a header.</summary>
     public WireType WireType => wireType;
+
+    public NetCache NetCache
+    {
+        get
+        {
+            if (netCache is null)
+            {
+                netCache = new();
+                netCache.Add(rootObject);
+            }
+            return netCache;
+        }
+    }
+
+    /// <summary>What the message is about. Its members may mean it again.</summary>
+    public void SetRootObject(object value) => rootObject = value;
 
     /// <summary>Ends the message, which must be whole.</summary>
     public void Close()
@@ -52,6 +70,7 @@ public sealed partial class ProtoWriter : IDisposable
     {
         Close();
         dest = Stream.Null;
+        (netCache, rootObject) = (null, null);
         lastWriter = this;
     }
 
@@ -156,6 +175,7 @@ public sealed partial class ProtoWriter : IDisposable
         context?.Freeze();
         Context = context ?? SerializationContext.Default;
         fieldNumber = packedFieldNumber = 0;
+        (netCache, rootObject) = (null, null);
         wireType = WireType.None;
     }
 }

@@ -11,9 +11,6 @@ internal sealed class DialogLine(IDialogPanel panel)
 
     public DialogPanelShowType Type { get; private set; }
 
-    /// <summary>Somebody waits for the player.</summary>
-    public bool IsOpen => read is not null;
-
     /// <summary>Where the line is written.</summary>
     public Label Text => Type == DialogPanelShowType.Aside ? panel.asideDialogText : panel.dialogText;
 

@@ -24,6 +24,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     private CancellationTokenSource? _delayTaskCancelToken;
     private Tween _typeWriter;
     private int lines;
+    private bool isWritten;
 
     public DialogPanelUI() => line = new(this);
 
@@ -65,8 +66,10 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     public async Task Show(RoleDialogConfigAsset? role, string? dialog, string head = DefaultHead)
     {
         Open(DialogPanelShowType.Dialog);
+        var read = line.Read();
         await Display(role, dialog, head);
-        await Read();
+        openDialogEvent?.Invoke();
+        await read;
     }
 
     /// <summary>What the narrator says.</summary>
@@ -76,7 +79,8 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
         line.ShowCharacter(null);
         HideFace();
         Type(dialog);
-        return Read();
+        openDialogEvent?.Invoke();
+        return line.Read();
     }
 
     /// <summary>The place of the answer that the player chose, from 0; -1 when the window was closed instead.</summary>
@@ -104,7 +108,10 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     public async Task<int> ShowImageButton(RoleDialogConfigAsset? character, string? dialog, IReadOnlyList<ImageSelectItem> select)
     {
         Ask(select.Count, imageButtons);
+        var answer = line.Read();
         await Display(character, dialog, DefaultHead);
+        if (answer.IsCompleted)
+            return await answer;
         for (var i = 0; i < select.Count; i++)
         {
             var (button, item, index) = (imageButtons[i], select[i], i);
@@ -115,7 +122,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
             button.Owner.Active = true;
             button.Clicked = () => line.Finish(index);
         }
-        return await line.Read();
+        return await answer;
     }
 
     /// <summary>The speaker leaves.</summary>
@@ -162,17 +169,8 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     {
         if (_typeWriter.IsPlaying)
             _typeWriter.Finish();
-        else if (line.IsOpen && line.Type != DialogPanelShowType.Select)
+        else if (isWritten && line.Type != DialogPanelShowType.Select)
             line.Finish(0, hidePanel);
-    }
-
-    private Task<int> Read()
-    {
-        if (IsDestroyed)
-            return Task.FromResult(-1);
-        var read = line.Read();
-        openDialogEvent?.Invoke();
-        return read;
     }
 
     private void Ask(int answers, Button[] buttons)
@@ -185,6 +183,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
 
     private void Open(DialogPanelShowType type)
     {
+        isWritten = false;
         line.Open(type);
         foreach (var button in imageButtons)
             button.Owner.Active = false;
@@ -257,6 +256,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
 
     private void Type(string? dialog)
     {
+        isWritten = true;
         _typeWriter = line.Text.TypeTo(dialog ?? "", (dialog?.Length ?? 0) * SecondsPerLetter).With(Ease.Linear)
             .Then(line.ShowNext);
     }

@@ -9,6 +9,11 @@ public abstract class StoryBaseNode : Node
 
     public virtual Task OnGraphTriggerFinished(CancellationTokenSource cancelToken) => Task.CompletedTask;
 
+    // For authors who try a single step, or a film from here on.
+
+    public void TestExecuteNode() => Execute(new()).Forget();
+    public void TestExecuteGrpahFromNode() => ((StoryGraph)Graph).DoExecuteGraph(new(), this).Forget();
+
     /// <summary>For authors: whether it is set up completely. Few kinds can tell.</summary>
     public virtual bool ValidCheck() => throw new NotImplementedException();
 

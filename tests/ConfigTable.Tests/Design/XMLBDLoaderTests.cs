@@ -56,6 +56,7 @@ public sealed class XMLBDLoaderTests : IDisposable
         project.Xml(rowFile, "<hero id='a' hp='5' title='old'><tag>x</tag></hero>");
         project.Xml(fixFile, """
             <hero id="a" title="new" _KXFrameWork_Inner_HotFix="1" _KXFrameWork_Inner_HotFixFields="title" _KXFrameWork_Inner_ClearFields="tag"/>
+            <hero id="gone" title="new" _KXFrameWork_Inner_HotFix="1" _KXFrameWork_Inner_HotFixFields="title"/>
             """);
         Assert.All([Heroes(), Heroes()], static heroes =>
         {

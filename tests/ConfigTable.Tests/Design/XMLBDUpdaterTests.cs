@@ -41,6 +41,21 @@ public sealed class XMLBDUpdaterTests : IDisposable
     }
 
     [Fact]
+    public void A_changed_row_keeps_its_old_hot_fix()
+    {
+        PlatformAware.ResetMainThreadId();
+        Dictionary<Type, Dictionary<string, BaseBean>> rows = [];
+        var updater = new XMLBDUpdater(project.Context);
+        project.Xml("a.xml", "<hero id='a' hp='5' title='old'/>");
+        project.Xml("fix.xml", "<hero id='a' title='new' _KXFrameWork_Inner_HotFix='1' _KXFrameWork_Inner_HotFixFields='title'/>");
+        updater.UpdateChanged(rows, null);
+        project.Xml("a.xml", "<hero id='a' hp='6' title='old'/>", minutesAgo: -1);
+        updater.UpdateChanged(rows, null);
+        var hero = (HeroRow)rows[typeof(HeroRow)]["a"];
+        Assert.Equal((6, "new"), (hero.hp, hero.Title));
+    }
+
+    [Fact]
     public void A_faulty_file_changes_no_row_and_is_read_again()
     {
         PlatformAware.ResetMainThreadId();

@@ -71,6 +71,9 @@ public sealed class QuillWriteTests
             KXQuillJsonFacade.SetQuillJsonVersion(QuillJsonVersion.ORG);
             Assert.Equal("""["\u9752\ud83d\udd25"]""", new[] { "青🔥" }.toJson());
             Assert.Equal("青🔥", """["\u9752\ud83d\udd25"]""".arrayListFromJson()![0]);
+            Assert.Null(new object[] { DayOfWeek.Friday }.toJson());
+            Assert.Null("[1, x".arrayListFromJson());
+            Assert.Throws<FormatException>(() => """["\ud83d"]""".arrayListFromJson());
             var numbers = new List<int> { 3, 1, 2 };
             Assert.Equal("[1,2,3]", numbers.toJson(sortKeys: true));
             Assert.Equal([1, 2, 3], numbers);
@@ -85,5 +88,10 @@ public sealed class QuillWriteTests
             KXQuillJsonFacade.SetQuillJsonVersion(QuillJsonVersion.MW);
         }
         Assert.Equal("b", """{"a":"b"}""".hashtableFromJson()!["a"]);
+
+        var before = KXQuillJsonFacade.ListToJsonFunc;
+        KXQuillJsonFacade.ListToJsonFunc = static (list, _) => $"{list!.Count}";
+        Assert.Equal("1", new[] { "青" }.toJson());
+        KXQuillJsonFacade.ListToJsonFunc = before;
     }
 }

@@ -5,8 +5,10 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using System.Web;
+using KXFrameWork.Common;
 using KXFrameWork.Scut.Inner;
 using KXProtoBuf;
+using MLib;
 
 namespace KXFrameWork.Scut.Tests;
 

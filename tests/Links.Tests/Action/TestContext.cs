@@ -8,14 +8,6 @@ internal sealed class TestContext : IActionClientContext, IScutSocketOptionsDevO
 {
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(20);
 
-    static TestContext()
-    {
-        ContainerLink.Link();
-        OrderedManualBootLoader.Do();
-        DorrinContext.Default.AddAssemblies(nameof(TestContext), typeof(RPC.EchoMsg).Assembly);
-        ActionClientBooter.IceBind();
-    }
-
     public event Action? OnUpdate;
     public event Action? OnAppQuit;
 

@@ -21,11 +21,12 @@ public sealed class DuplicateBeanChecker(CTContext ctc)
     {
         try
         {
-            foreach (var (index, file) in xmlPath.GetXMLFilesTopOnly().Index())
+            var files = xmlPath.GetXMLFilesTopOnly();
+            foreach (var (index, file) in files.Index())
             {
                 KXProgressBar.Display(
                     "重复:{0}, Bean个数:{1}, 类型:{2}".f(duplicates.Count, BeanCount, TypeCount), file,
-                    index / (float)xmlPath.GetXMLFilesTopOnly().Length);
+                    index / (float)files.Length);
                 var (type, keys) = LoadFromFile(file);
                 CheckFromWhole(type, keys);
             }

@@ -147,7 +147,8 @@ public static class BeanDictFacadeTools
 
     /// <summary>Whoever is connected may only have files written where the program has its own.</summary>
     private static string? Strangers(IEnumerable<string> folders) =>
-        folders.FirstOrDefault(static folder => !folder.IsSubOf(PlatformAware.ProjectRoot) && !folder.IsSubOf(PlatformAware.TempFolder)) is { } other
+        folders.FirstOrDefault(static folder => !folder.IsSubOf(PlatformAware.ProjectRoot) && !folder.IsSubOf(PlatformAware.TempFolder)
+            && !(ConfigTableHost.ManualHotPatchFolder?.Invoke() is { } patches && folder.IsSubOf(patches))) is { } other
             ? $"拒绝：[{other}] 不在应用目录下"
             : null;
 }

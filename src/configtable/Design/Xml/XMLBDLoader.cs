@@ -25,6 +25,7 @@ public class XMLBDLoader(IXMLBDLoaderContext context) : IXMLBDLoader
         try
         {
             DoWork(context, values, XmlFiles, XmlFilesSource, onProgress);
+            DropLostHotFixes(values);
         }
         catch (Exception e)
         {
@@ -32,6 +33,19 @@ public class XMLBDLoader(IXMLBDLoaderContext context) : IXMLBDLoader
             KXUtils.LogError("XMLBDLoader.LoadFromXMLInner出现异常，已经清空所有数据。");
             values.Clear();
             throw;
+        }
+    }
+
+    /// <summary>A hot fix whose row nobody has would become a row with hardly any values.</summary>
+    private static void DropLostHotFixes(Dictionary<string, Dictionary<string, BaseBean>> values)
+    {
+        foreach (var (type, rows) in values)
+        {
+            foreach (var lost in rows.Values.Where(static row => row.KXFrameWork_IsHotFix).ToList())
+            {
+                logger.Warn("热更的行不存在，忽略：[{0}] [{1}]", type, lost.PK);
+                rows.Remove(lost.PK);
+            }
         }
     }
 

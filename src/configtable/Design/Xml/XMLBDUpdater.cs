@@ -51,7 +51,10 @@ public class XMLBDUpdater(IBeanDictContext context) : IXMLBDUpdater
         LoadContext.I.Reset();
         Dictionary<string, Dictionary<string, BaseBean>> loaded = [];
         using (context.TheCTContext.RunTimeFrozenChecker.TempFrozen("从XML中加载Pojo"))
+        {
             XMLBDLoader.DoWork(context, loaded, changed, XmlFilesSource, onProgress);
+            ApplyOldHotFixes(loaded, all.Except(changed));
+        }
 
         using (KXUtils.ExeTimerEnd("XMLBDUpdater.UpdateChanged.InitBindAllNew", logger))
         {
@@ -73,5 +76,19 @@ public class XMLBDUpdater(IBeanDictContext context) : IXMLBDUpdater
             }
         }
         lastReloadTime = start;
+    }
+
+    /// <summary>The new rows have never heard of the hot fixes that the old ones got.</summary>
+    private void ApplyOldHotFixes(Dictionary<string, Dictionary<string, BaseBean>> loaded, IEnumerable<string> unchanged)
+    {
+        var files = unchanged.Where(static file => file.ExistsAsFile() && File.ReadAllText(file).Contains("_KXFrameWork_Inner_HotFix=", StringComparison.Ordinal));
+        Dictionary<string, Dictionary<string, BaseBean>> known = [];
+        foreach (var file in files)
+            XMLBDLoader.DoOneFile(context, known, file, null);
+        foreach (var (type, rows) in known)
+        {
+            foreach (var fix in rows.Values.Where(row => row.KXFrameWork_IsHotFix && loaded.GetValueOrDefault(type)?.ContainsKey(row.PK) == true))
+                XMLBDLoader.AddBean2Values(loaded, fix);
+        }
     }
 }

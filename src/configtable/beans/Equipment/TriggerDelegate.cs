@@ -1,3 +1,4 @@
+using System.Runtime.Serialization;
 using System.Text.Json.Serialization;
 using System.Xml.Serialization;
 
@@ -17,7 +18,7 @@ public sealed class TriggerDelegate
     public TriggerDelegate(string? name, string? argvsString) => (Name, ArgvsString) = (name, argvsString);
 
     /// <summary>Without a text there are none.</summary>
-    [XmlIgnore, JsonIgnore]
+    [XmlIgnore, JsonIgnore, IgnoreDataMember]
     public string[] Argvs => split ??=
         ArgvsString is null ? [] : [.. ArgvsString.Split('#').Select(argument => argument.StartsWith('.') ? "0" + argument : argument)];
 

@@ -1,7 +1,7 @@
-using System.Globalization;
 using System.Reflection;
 using System.Xml;
 using KXFrameWork.ConfigTable;
+using KXFrameWork.ConfigTable.Rows;
 
 namespace KXFrameWork.XLS2XML.Analyze;
 
@@ -35,6 +35,8 @@ public sealed class RowCheck(BeanNodeMap rowTypes)
                 problems.Add($"{bean.Row.Describe()}：没有键");
             else if (!keys.TryAdd((type, row.PK), bean))
                 problems.Add($"{bean.Row.Describe()}：键 [{row.PK}] 已经在{keys[(type, row.PK)].Row.Describe()}");
+            if (problems.Count == 0 && !row.KXFrameWork_IsHotFix && Refused(row) is { } reason)
+                problems.Add($"{bean.Row.Describe()}：{reason}");
         }
         if (problems.Count == 0)
             return null;
@@ -66,6 +68,20 @@ public sealed class RowCheck(BeanNodeMap rowTypes)
             }
     }
 
+    /// <summary>What keeps a row from being used, though each of its values is right by itself.</summary>
+    private static string? Refused(BaseBean row)
+    {
+        try
+        {
+            row.InitBind();
+            return null;
+        }
+        catch (Exception e)
+        {
+            return $"这一行用不了：{e.Message}";
+        }
+    }
+
     private static Type ItemType(MemberInfo member)
     {
         var type = member.GetFieldOrPropertyType();
@@ -78,13 +94,7 @@ public sealed class RowCheck(BeanNodeMap rowTypes)
         value = null;
         try
         {
-            value = type == typeof(string) ? XmlConvert.VerifyXmlChars(text)
-                : type == typeof(int) ? XmlConvert.ToInt32(text)
-                : type == typeof(float) ? XmlConvert.ToSingle(text)
-                : type == typeof(double) ? XmlConvert.ToDouble(text)
-                : type == typeof(bool) ? XmlConvert.ToBoolean(text)
-                : type.IsEnum ? Enum.Parse(type, text)
-                : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+            value = PlainValue.Read(type, text);
             return null;
         }
         catch (XmlException)

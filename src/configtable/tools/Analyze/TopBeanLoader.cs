@@ -64,9 +64,6 @@ public sealed class TopBeanLoader(Context context)
         {
             if (!bean.Row.Table.Has(column))
             {
-                // Other numbers of an indexed collection may have their column.
-                if (column == member.FromCol)
-                    context.MemberTypeCache.SetDummy(member);
                 if (!beanContext.IsHotFix)
                     context.WarnOfMissingColumn(bean.Row.Table, column);
                 return;

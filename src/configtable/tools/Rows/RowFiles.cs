@@ -15,18 +15,20 @@ public static class RowFiles
         var known = types.Where(static type => type.IsSubclassOf(typeof(BaseBean))).ToDictionary(static type => type.Name);
         var rows = new Dictionary<Type, Dictionary<string, BaseBean>>();
         var problems = new Problems();
+        var within = new HashSet<(Type, string)>();
         foreach (var file in Directory.EnumerateFiles(folder, "*.yaml").Order(StringComparer.Ordinal))
         {
             var name = Path.GetFileNameWithoutExtension(file);
             if (known.TryGetValue(name, out var type))
-                rows.Add(type, Read(file, type, problems, changed?.GetValueOrDefault(type)));
+                rows.Add(type, Read(file, type, problems, within, changed?.GetValueOrDefault(type)));
             else
                 problems.Add(new(file), $"there is no row type {name}{Hint.For(name, known.Keys)}");
         }
         return problems.All.Count == 0 ? rows : throw new InvalidDataException(string.Join('\n', problems.All));
     }
 
-    private static Dictionary<string, BaseBean> Read(string file, Type type, Problems problems, Dictionary<string, BaseBean>? changed)
+    private static Dictionary<string, BaseBean> Read(
+        string file, Type type, Problems problems, HashSet<(Type, string)> within, Dictionary<string, BaseBean>? changed)
     {
         var rows = new Dictionary<string, BaseBean>();
         var written = TextFile.Read(file, File.ReadAllText(file), problems);
@@ -35,7 +37,7 @@ public static class RowFiles
         foreach (var item in (written as TextList)?.Items ?? [])
         {
             var name = $"{type.Name} {((item as TextMap)?.Items.FirstOrDefault().Value as TextScalar)?.Value}";
-            if (new RowReader(problems).Record(type, item, name) is not BaseBean row)
+            if (new RowReader(problems, within).Record(type, item, name) is not BaseBean row)
                 continue;
             if (row.PK is { Length: > 0 } key && changed?.GetValueOrDefault(key) is { } known)
                 row = (BaseBean)new RowReader(new()).Record(type, item, name, known)!;
@@ -43,7 +45,24 @@ public static class RowFiles
                 problems.Add(item.Place, $"{name} has no key");
             else if (!rows.TryAdd(row.PK, row))
                 problems.Add(item.Place, $"{type.Name} “{row.PK}” stands here for the second time");
+            else
+                Bind(row, item, name, problems);
         }
         return rows;
+    }
+
+    /// <summary>The game does this when it loads the row, and has none at all if one refuses.</summary>
+    private static void Bind(BaseBean row, TextValue item, string name, Problems problems)
+    {
+        if (problems.All.Count > 0)
+            return;
+        try
+        {
+            row.InitBind();
+        }
+        catch (Exception e)
+        {
+            problems.Add(item.Place, $"{name} can't be used: {e.Message}");
+        }
     }
 }

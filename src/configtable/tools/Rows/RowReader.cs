@@ -1,11 +1,11 @@
 using System.Collections;
-using System.Globalization;
 using Texts;
 
 namespace KXFrameWork.ConfigTable.Rows;
 
 /// <summary>Makes objects of what authors wrote, each member by its name in the class, and says what doesn't fit.</summary>
-internal sealed class RowReader(Problems problems)
+/// <param name="found">Gets the rows within rows that everybody finds by their keys, so that each key can be there only once.</param>
+internal sealed class RowReader(Problems problems, HashSet<(Type, string)>? found = null)
 {
     /// <param name="where">Names the object in problems.</param>
     /// <param name="row">Gets what is written; null for a new one.</param>
@@ -34,7 +34,12 @@ internal sealed class RowReader(Problems problems)
         if (type.IsArray || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
             return List(type, written, where);
         if (Type.GetTypeCode(type) == TypeCode.Object)
-            return Record(type, written, where);
+        {
+            var made = Record(type, written, where);
+            if (made is BaseBean { PK: { Length: > 0 } key } && type.IsDefined(typeof(IndexedAttribute), inherit: false) && found?.Add((type, key)) == false)
+                problems.Add(written.Place, $"{type.Name} “{key}” stands here for the second time");
+            return made;
+        }
         if (written is TextScalar { IsNothing: true })
             problems.Add(written.Place, $"{where} is empty");
         else if (written is TextScalar { Value: var text } && Simple(type, text) is { } value)
@@ -60,13 +65,11 @@ internal sealed class RowReader(Problems problems)
 
     private static object? Simple(Type type, string text)
     {
-        if (type.IsEnum)
-            return Enum.TryParse(type, text, out var choice) ? choice : null;
         try
         {
-            return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+            return PlainValue.Read(type, text);
         }
-        catch (Exception e) when (e is FormatException or OverflowException)
+        catch (Exception e) when (e is FormatException or OverflowException or ArgumentException or System.Xml.XmlException)
         {
             return null;
         }

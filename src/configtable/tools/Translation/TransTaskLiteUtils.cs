@@ -21,7 +21,7 @@ public static class TransTaskLiteUtils
         }
     }
 
-    /// <summary>Writes an index that has the translated workbooks, too: "Index.xml" beside the old one.</summary>
+    /// <summary>Writes the translated workbooks into the index, too.</summary>
     /// <returns>What there is to translate, a language after the other.</returns>
     public static List<TransTaskLite> GenTranstask_Index(string regPath, string indexSource, IEnumerable<string> lans)
     {
@@ -45,7 +45,7 @@ public static class TransTaskLiteUtils
             }
         }
         index.ForEach(static pair => pair.NeedTrans = false);
-        Write(index, indexSource.GetDir().Sub("Index.xml"));
+        Write(index, indexSource);
         return tasks;
     }
 

@@ -58,7 +58,9 @@ public sealed class Excel2GameHelper(string projectPath, IRunningGame game)
     internal static string GetLuaNameInPack(string luaFile)
     {
         var path = luaFile.Replace('\\', '/');
-        return path[Math.Max(0, path.LastIndexOf("/lua", StringComparison.Ordinal))..];
+        // Scripts and folders below may be called "lua…" as well.
+        var folder = path.IndexOf("/lua/", StringComparison.Ordinal);
+        return path[Math.Max(0, folder < 0 ? path.LastIndexOf('/') : folder)..];
     }
 
     private string UpdateTables(bool mainThread, bool force, bool createCEValue)

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using System.Text;
 
 namespace MLib;
 
@@ -9,6 +10,7 @@ namespace MLib;
 /// </summary>
 public static class QuillJSONV2
 {
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("QuillJson");
     private static int lastErrorIndex = -1;
 
     /// <summary>What was wrong. Says so too when the value was null, which looks the same to the caller.</summary>
@@ -30,6 +32,13 @@ public static class QuillJSONV2
             return null;
         }
     }
+
+    /// <inheritdoc cref="jsonDecode(string?, bool)"/>
+    public static object? jsonDecode(CharBufferSlice json, bool useList = false) => jsonDecode(new string(json.Span), useList);
+
+    /// <summary>The same for ASCII: each byte is a character.</summary>
+    /// <inheritdoc cref="jsonDecode(string?, bool)"/>
+    public static object? jsonDecode(BufferInBuffer json, bool useList = false) => jsonDecode(Encoding.Latin1.GetString(json.Span), useList);
 
     /// <summary>Appends the numbers of an array that has nothing else, given as characters or as UTF-8. Null when it is anything else.</summary>
     /// <param name="array">Made when there is none.</param>
@@ -148,5 +157,8 @@ public static class QuillJSONV2
     {
         LastError = e.Message;
         lastErrorIndex = index;
+        // Texts that were cut off: whoever sent or kept them has lost something.
+        if (e.Message.Contains("数据不全", StringComparison.Ordinal))
+            logger.Error(e.Message);
     }
 }

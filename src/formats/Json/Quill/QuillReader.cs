@@ -31,7 +31,13 @@ internal ref struct QuillReader
     /// <summary>Arrays become a <see cref="List{T}"/> of objects instead of an <see cref="ArrayList"/>.</summary>
     public bool UseList { get; init; }
 
+    /// <summary>Half a character that is written as an escape, without its other half, fails.</summary>
+    public bool WholeCharacters { get; init; }
+
     public readonly int Index => passed + at;
+
+    /// <summary>The text is JSON so far, but the number or escape that begins here can't be one.</summary>
+    public bool IsConverting { get; private set; }
 
     public object? ReadValue()
     {
@@ -170,7 +176,7 @@ internal ref struct QuillReader
                     continue;
                 at++;
                 if (rest[plain] == '"')
-                    return result.ToStringG();
+                    return Checked(result.ToStringG());
                 ReadEscape(ref result);
             }
             throw new FormatException("parseString2出错，数据不全位置1");
@@ -179,6 +185,20 @@ internal ref struct QuillReader
         {
             result.Dispose();
         }
+    }
+
+    private string Checked(string read)
+    {
+        IsConverting = WholeCharacters;
+        for (var i = 0; WholeCharacters && i < read.Length; i++)
+        {
+            if (char.IsSurrogatePair(read, i))
+                i++;
+            else if (char.IsSurrogate(read[i]))
+                throw new FormatException("parseString2出错，半个字符");
+        }
+        IsConverting = false;
+        return read;
     }
 
     /// <summary>What follows a backslash. An escape that JSON doesn't know stands for nothing.</summary>
@@ -205,7 +225,9 @@ internal ref struct QuillReader
     {
         if (!Has(4))
             throw new FormatException("parseString2出错，数据不全位置2");
+        IsConverting = true;
         var unit = ushort.Parse(text.Slice(at, 4), NumberStyles.HexNumber, CultureInfo.InvariantCulture);
+        IsConverting = false;
         at += 4;
         return (char)unit;
     }
@@ -216,7 +238,9 @@ internal ref struct QuillReader
         do
             length = QuillNumber.Length(text[at..]);
         while (at + length == text.Length && More());
+        IsConverting = true;
         var number = QuillNumber.Read(text.Slice(at, length));
+        IsConverting = false;
         at += length;
         return number;
     }

@@ -11,8 +11,11 @@ public sealed class ScutServerAgent : SingletonI<ScutServerAgent, IServerAgent>,
     public static string DefaultUrl { get; set; } = "127.0.0.1:10080";
 
     /// <summary>Another server from now on.</summary>
-    public void SetUrl(string url) =>
+    public void SetUrl(string url)
+    {
+        (link as IDisposable)?.Dispose();
         link = (Connect ?? throw new InvalidOperationException("Nothing here speaks the action protocol"))(url);
+    }
 
     public void CallEx<T, TR>(T input, Action<TR> callback, Action<int, string>? errorCallback, string method) =>
         Link.CallEx(input, callback, Report(errorCallback), method, -1, showLoading: true);

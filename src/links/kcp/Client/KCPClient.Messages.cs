@@ -55,8 +55,10 @@ partial class KCPClient
 
     private void TakeMessage(byte[] message, int length, ushort remote)
     {
-        if (!DataPackUtils.TryUnPackKCPUpData2AppData(message.AsSpan(0, length), out var type))
+        if (KCPGlobalOptions.HasBadFormat || !DataPackUtils.TryUnPackKCPUpData2AppData(message.AsSpan(0, length), out var type))
             throw new LinkEndedException(PlayerLinkStatus.DataError, NotUnderstood);
+        if (KCPGlobalOptions.HasBadType)
+            type = (KCPUpDataTypeTag)7;
         var size = length - DataPackUtils.APP_DATA_OFFSET;
         DebugInfo.AppData.Recv.LastSize = size;
         DebugInfo.KCPUpHeader.Recv.LastSize = DataPackUtils.APP_DATA_OFFSET;

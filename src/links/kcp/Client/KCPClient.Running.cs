@@ -2,6 +2,7 @@ using System.Buffers;
 using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Cryptography;
 using System.Text.Json;
 
 namespace KXFrameWork.Net;
@@ -60,6 +61,7 @@ partial class KCPClient
         DebugInfo.ExitTime = DateTime.UtcNow;
         Interlocked.Decrement(ref running);
         LogEnd();
+        this.SafeCreateKCPRunReportAndUpload(KCPSumUploadHost);
     }
 
     private void LogEnd()
@@ -160,6 +162,8 @@ partial class KCPClient
                 SendMessage(buffer);
                 break;
             case LinkItemKind.Datagram:
+                if (KCPGlobalOptions.SimuUdpTrashPacketClient)
+                    TakeDatagram(RandomNumberGenerator.GetBytes(buffer!.Size), buffer.Size, arrived);
                 TakeDatagram(buffer!.Data!, buffer.Size, arrived);
                 break;
             case LinkItemKind.Close when Status.IsClosable():
@@ -195,6 +199,8 @@ partial class KCPClient
         DebugInfo.UdpHeader.Send.LastSize = DataPackUtils.KCPDOWN_DATA_OFFSET;
         try
         {
+            if (KCPGlobalOptions.FailsToSend)
+                throw new SocketException((int)SocketError.NetworkDown);
             socket?.Send(datagram.Data.AsSpan(0, datagram.Size));
         }
         catch (SocketException e)
@@ -213,6 +219,8 @@ partial class KCPClient
             try
             {
                 datagram.Size = await from.ReceiveAsync(datagram.Data.AsMemory(0, datagram.Size));
+                if (KCPGlobalOptions.FailsToReceive)
+                    throw new IOException("模拟错误");
                 if (!inbox.Post(LinkItemKind.Datagram, datagram))
                     return;
             }

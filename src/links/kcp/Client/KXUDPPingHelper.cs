@@ -14,8 +14,8 @@ internal sealed class KXUDPPingHelper(Func<int, bool> ping, TimeSpan patience)
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("UDPPing");
 
-    /// <summary>Of the link before, where the next one starts to look. Zero: none.</summary>
-    private static int lastFound;
+    /// <summary>Of the link before, where the next one starts to look. Zero: none. Sizes are even.</summary>
+    private static int lastFound = (KXUDPPingHelperConfig.LoadLastMTU?.Invoke(0) ?? 0) & ~1;
 
     private readonly Lock gate = new();
     private readonly SemaphoreSlim answered = new(0);
@@ -50,7 +50,9 @@ internal sealed class KXUDPPingHelper(Func<int, bool> ping, TimeSpan patience)
                 bound = lost - 1;
         }
         logger.Debug("MTU = {0} 耗时[{1:0.000}秒]", passes, Stopwatch.GetElapsedTime(started).TotalSeconds);
-        return lastFound = passes;
+        lastFound = passes;
+        KXUDPPingHelperConfig.SaveLastMTU?.Invoke(passes);
+        return passes;
     }
 
     private SortedSet<int> NextSizes(int first)

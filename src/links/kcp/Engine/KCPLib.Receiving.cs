@@ -24,6 +24,7 @@ partial class KCPLib
     /// <exception cref="DataInvalidException">Something else came; the segments before it count.</exception>
     public void Input(ReadOnlySpan<byte> data, uint number = 0)
     {
+        KCPGlobalOptions.MaybeFailInput(clientSide);
         Enter();
         if (data.Length < SegmentHeader.Size)
             throw new DataInvalidException("Input的data小于{0}".f0(SegmentHeader.Size));

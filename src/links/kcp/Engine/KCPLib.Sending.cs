@@ -79,6 +79,7 @@ partial class KCPLib
     /// <returns>False when nothing was due.</returns>
     public bool Update(out uint nextFlushTime)
     {
+        KCPGlobalOptions.MaybeFailUpdate(clientSide);
         Enter();
         nextFlushTime = NextFlush();
         if (nextFlushTime > now)

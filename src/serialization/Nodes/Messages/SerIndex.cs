@@ -16,8 +16,19 @@ public sealed class SerIndex(Type forType, IProtoSerializer[] sers)
     /// <inheritdoc cref="HasCallBackCount"/>
     public int GetSpecificSerCount { get; private set; }
 
-    public bool HasCallbacksCached(CallbackType callbackType) =>
-        MWPBConfig.EnableCallbacks && hasCallbackCache.GetOrAdd(callbackType, HasCallbacks);
+    /// <summary>How often anybody asked.</summary>
+    public int HasCallBackCachedCount { get; private set; }
+
+    /// <inheritdoc cref="HasCallBackCachedCount"/>
+    public int GetSpecificSerCachedCount { get; private set; }
+
+    public bool HasCallbacksCached(CallbackType callbackType)
+    {
+        if (!MWPBConfig.EnableCallbacks)
+            return false;
+        HasCallBackCachedCount++;
+        return hasCallbackCache.GetOrAdd(callbackType, HasCallbacks);
+    }
 
     public bool HasCallbacks(CallbackType callbackType)
     {
@@ -26,6 +37,13 @@ public sealed class SerIndex(Type forType, IProtoSerializer[] sers)
             if (ser.ExpectedType != ForType && ((IProtoTypeSerializer)ser).HasCallbacks(callbackType))
                 return true;
         return false;
+    }
+
+    public bool GetSpecificSerCached(Type actualType, out IProtoSerializer? ser)
+    {
+        GetSpecificSerCachedCount++;
+        ser = GetSpecificSerCached(actualType);
+        return ser is not null;
     }
 
     /// <summary>Null for a type that none of the derived types covers.</summary>

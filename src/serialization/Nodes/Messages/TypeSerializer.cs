@@ -138,6 +138,7 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     private object CreateInstance(ProtoReader reader, bool includeLocalCallback)
     {
         var made = maker.Make(reader, IsKXBoxedProducer && reader.CanProduceKXStructBox);
+        ProtoReader.NoteObject(made, reader);
         if (includeLocalCallback)
             callbacks.Invoke(CallbackType.BeforeDeserialize, made, reader.Context);
         return made;

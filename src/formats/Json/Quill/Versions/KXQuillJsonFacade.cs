@@ -1,31 +1,51 @@
+using System.Collections;
+
 namespace MLib;
 
-/// <summary>Chooses who reads and writes for <see cref="KXQuillJsonExtensions"/>.</summary>
+/// <summary>Chooses who reads and writes for <see cref="KXQuillJsonExtensions"/>: all at once, or one operation by itself.</summary>
 public static class KXQuillJsonFacade
 {
-    public static QuillJsonVersion CurrentVersion { get; private set; } = QuillJsonVersion.MW;
+    static KXQuillJsonFacade() => SetQuillJsonVersion(QuillJsonVersion.MW);
 
-    internal static IQuillJson Current { get; private set; } = new QuillJsonByMW();
+    public static QuillJsonVersion CurrentVersion { get; private set; }
+
+    public static Func<IList?, bool, string?> ListToJsonFunc { get; set; } = null!;
+    public static Func<Hashtable?, bool, string?> HashtableoJsonFunc { get; set; } = null!;
+    public static Func<Dictionary<string, string>?, bool, string?> StrDictToJsonFunc { get; set; } = null!;
+    public static Func<string?, ArrayList?> ArrayListFromJsonFunc { get; set; } = null!;
+    public static Func<string?, Hashtable?> HashtableFromJsonFunc { get; set; } = null!;
 
     /// <summary>Fails when nobody has bound that version; then the old one goes on.</summary>
     public static void SetQuillJsonVersion(QuillJsonVersion v)
     {
         CurrentVersion = v;
-        Current = v switch
+        switch (v)
         {
-            QuillJsonVersion.ORG => new QuillJSONV0(),
-            QuillJsonVersion.ORG_UNICODE_FIXED => Bound<IQuillJsonV1>(),
-            QuillJsonVersion.MW => new QuillJsonByMW(),
-            QuillJsonVersion.SS => Bound<IQuillJsonBySS>(),
-            QuillJsonVersion.N => Bound<IQuillJsonByN>(),
-            _ => Current,
-        };
+            case QuillJsonVersion.ORG:
+                (ListToJsonFunc, HashtableoJsonFunc, StrDictToJsonFunc) = (QuillJsonExtensionsV0.toJson, QuillJsonExtensionsV0.toJson, QuillJsonExtensionsV0.toJson);
+                (ArrayListFromJsonFunc, HashtableFromJsonFunc) = (QuillJsonExtensionsV0.arrayListFromJson, QuillJsonExtensionsV0.hashtableFromJson);
+                break;
+            case QuillJsonVersion.MW:
+                (ListToJsonFunc, HashtableoJsonFunc, StrDictToJsonFunc) = (QuillJSONV2Facade.ToJsonByV2, QuillJSONV2Facade.ToJsonByV2, QuillJSONV2Facade.ToJsonByV2);
+                (ArrayListFromJsonFunc, HashtableFromJsonFunc) = (QuillJSONV2Facade.ArrayListFromJsonByV2, static json => QuillJSONV2Facade.HashtableFromJsonByV2(json));
+                break;
+            case QuillJsonVersion.ORG_UNICODE_FIXED:
+                Use<IQuillJsonV1>();
+                break;
+            case QuillJsonVersion.SS:
+                Use<IQuillJsonBySS>();
+                break;
+            case QuillJsonVersion.N:
+                Use<IQuillJsonByN>();
+                break;
+        }
     }
 
-    private static T Bound<T>() where T : class, IQuillJson
+    private static void Use<T>() where T : class, IQuillJson
     {
         var json = The<T>.May;
         Mini.ThrowNullIf(json, "{0}没有注册", typeof(T).Name);
-        return json;
+        (ListToJsonFunc, HashtableoJsonFunc, StrDictToJsonFunc) = (json.toJson, json.toJson, json.toJson);
+        (ArrayListFromJsonFunc, HashtableFromJsonFunc) = (json.stringArrayListFromJson, json.hashtableFromJson);
     }
 }

@@ -1,16 +1,51 @@
-using System.Collections;
-
 namespace MLib;
 
-/// <summary>Writes as the first versions did: in ASCII, and sorting sorts lists too. Reads like the others.</summary>
-internal sealed class QuillJSONV0 : IQuillJson
+/// <summary>
+/// JSON as the first versions wrote and read it: texts are ASCII, sorting sorts lists too, and a value that can't be written makes all
+/// of it null.
+/// </summary>
+public static class QuillJSONV0
 {
-    public string toJson(Hashtable? obj, bool sort) => Write(obj, sort);
-    public string toJson(Dictionary<string, string>? obj, bool sort) => Write(obj, sort);
-    public string toJson(IList? obj, bool sort) => Write(obj, sort);
-    public ArrayList? stringArrayListFromJson(string? json) => QuillJSONV2Facade.ArrayListFromJsonByV2(json);
-    public Hashtable? hashtableFromJson(string? json) => QuillJSONV2Facade.HashtableFromJsonByV2(json);
+    private static int lastErrorIndex = -1;
+    private static string lastDecode = "";
 
-    private static string Write(object? obj, bool sort) =>
-        new QuillWriter("QJsonV0") { AsciiOnly = true, Sort = sort, SortLists = true }.Write(obj);
+    /// <summary>Null for anything that isn't JSON. Half a character fails, and so does a damaged number.</summary>
+    public static object? jsonDecode(string? json)
+    {
+        lastDecode = json ?? "";
+        if (json is null)
+            return null;
+        var reader = new QuillReader(json) { WholeCharacters = true };
+        try
+        {
+            var value = reader.ReadValue();
+            lastErrorIndex = -1;
+            return value;
+        }
+        catch (FormatException) when (!reader.IsConverting)
+        {
+            lastErrorIndex = reader.Index;
+            return null;
+        }
+    }
+
+    public static string? jsonEncode(object? json, bool sort = false)
+    {
+        try
+        {
+            return new QuillWriter("QJsonV0") { AsciiOnly = true, Sort = sort, SortLists = true }.Write(json);
+        }
+        catch (NotSupportedException)
+        {
+            return null;
+        }
+    }
+
+    public static bool lastDecodeSuccessful() => lastErrorIndex < 0;
+    public static int getLastErrorIndex() => lastErrorIndex;
+
+    /// <summary>The text around the last error.</summary>
+    public static string getLastErrorSnippet() => lastErrorIndex is >= 0 and var at && lastDecode is var text
+        ? text[Math.Clamp(at - 5, 0, text.Length)..Math.Min(at + 16, text.Length)]
+        : "";
 }

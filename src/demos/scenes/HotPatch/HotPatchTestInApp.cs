@@ -1,0 +1,114 @@
+using System.Collections;
+using Booter;
+using Corvane.ResourceManager;
+using KXProtoBuf;
+using MLib.Files;
+
+namespace Corvane.ResourceLoader.Tests;
+
+/// <summary>
+/// Tries updates in an installed game: each start takes the next case that a test server lists, has the game download it
+/// as any other update, and looks whether all of it arrived.
+/// </summary>
+/// <param name="baseUrl">What the addresses of all cases begin with.</param>
+public sealed class HotPatchTestInApp(string baseUrl) : IHotPatchSelfTest
+{
+    private const string Index = "index.txt", PatchesTxt = "ios&android_patches.txt";
+    private const string GameVesionXMLHead = "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\r\n<gameversions>\r\n    <gameversion v = \"0.1\" >\r\n";
+    private const string GameVesionXMLTail = "    </gameversion>\r\n</gameversions>";
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("HotPatch");
+
+    private static readonly string[] contents =
+    [
+        "劝君莫惜金缕衣，\r\n劝君惜取少年时。\r\n花开堪折直须折，\r\n莫待无花空折枝。",
+        "十步杀一人，\r\n千里不留行。\r\n事了拂衣去，\r\n深藏身与名。",
+    ];
+
+    private int currentCase;
+    private string caseUrl = "";
+
+    /// <summary>The number of the last case that passed.</summary>
+    public static string LastHotPatchTestCase => KXAppEngine.InTemp("_lasthotpatchTestCase.bin");
+
+    /// <summary>With the server that the settings name for "normal" and for other modes.</summary>
+    public static HotPatchTestInApp ForMode(string mode) =>
+        new(AppConfigLoader.SafeLoadAppConfig(mode == "normal" ? "HotPatchTest.NormalURL" : "HotPatchTest.ErrorURL", "")!);
+
+    public IEnumerator PrepareFakeHotPatch(Action<IPatchBundle?, string> onCompleted) => Run(Prepare(), onCompleted);
+    public IEnumerator CheckAfterHotPatched(Action<bool, string> callback) => Run(Check(), callback);
+
+    /// <summary>Whatever happens, somebody waits for the answer.</summary>
+    private static IEnumerator Run<T>(Task<(T, string)> work, Action<T, string> onCompleted)
+    {
+        while (!work.IsCompleted)
+            yield return null;
+        var (result, message) = work.Result;
+        onCompleted(result, message);
+    }
+
+    private async Task<(IPatchBundle?, string)> Prepare()
+    {
+        try
+        {
+            var cases = (await Text(baseUrl + Index)).Split('\r', '\n').Where(static line => line.Visible()).ToList();
+            if (cases.Count == 0)
+                return (null, "测试无法进行，索引文件内容为空");
+            currentCase = Next(cases.Count);
+            caseUrl = baseUrl + cases[currentCase];
+            var xml = GameVesionXMLHead + await Text(caseUrl + PatchesTxt) + GameVesionXMLTail;
+            if (Helper.DeserializeXML<GameVersions>(xml)?.gameVersions.FirstOrDefault()?.patches is not { } bundle)
+                return (null, "测试无法进行：{0} 没有内容。".f(PatchesTxt));
+            bundle.content = contents[currentCase % contents.Length];
+            return (bundle, "测试所用的GameVersion生成完毕");
+        }
+        catch (Exception e)
+        {
+            logger.Error(e, "测试无法进行");
+            return (null, "测试无法进行：" + e.Message);
+        }
+    }
+
+    /// <summary>What the server lists is what the game loads, and nothing else has come.</summary>
+    private async Task<(bool, string)> Check()
+    {
+        try
+        {
+            var url = caseUrl + KXEngineEnv.CurrentBuildTarget + "_patches.bin";
+            using var client = new HttpClient();
+            var expected = DirectProtoBufTools.Deserialize<Dictionary<string, string>>(await client.GetByteArrayAsync(new Uri(url))) ?? [];
+            var problem = Stranger(expected) ?? expected.Select(static one => Difference(one.Key, one.Value)).FirstOrDefault(static one => one is not null);
+            if (problem is not null)
+            {
+                logger.Error("{0}", problem);
+                return (false, problem);
+            }
+            currentCase.ToString(System.Globalization.CultureInfo.InvariantCulture).SaveToFile(LastHotPatchTestCase);
+            return (true, "自测通过");
+        }
+        catch (Exception e)
+        {
+            logger.Error(e, "测试无法进行");
+            return (false, "测试无法进行：" + e.Message);
+        }
+    }
+
+    private static string? Stranger(Dictionary<string, string> expected) => !Directory.Exists(KXEngineEnv.HotPatchFolder) ? null
+        : Directory.EnumerateFiles(KXEngineEnv.HotPatchFolder).Select(Path.GetFileName)
+            .Where(name => !name!.EndsWith(".md5", StringComparison.OrdinalIgnoreCase) && !expected.ContainsKey(name.ToLowerInvariant()))
+            .Select(static name => "自测错误。本地多了 " + name).FirstOrDefault();
+
+    private static string? Difference(string abName, string md5)
+    {
+        var file = Corvane.ResourceManager.HotPatch.GetABFilePath(abName);
+        return !File.Exists(file) ? "自测错误。客户端无法读取 [{0}]".f(abName)
+            : Helper.CalculateMD5(file) != md5 ? "自测错误。{0}加载的期望的不一致。".f(abName)
+            : null;
+    }
+
+    /// <summary>The one after the last that passed, or the first.</summary>
+    private static int Next(int count) => !File.Exists(LastHotPatchTestCase) ? 0
+        : (int.TryParse(File.ReadAllText(LastHotPatchTestCase), out var last) ? last : 0) + 1 is var next && next > 0 && next < count ? next : 0;
+
+    private static async Task<string> Text(string url) => await WebDownload.Text(url);
+}

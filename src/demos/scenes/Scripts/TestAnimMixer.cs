@@ -1,0 +1,7 @@
+namespace KXFrameWork.Demo.Scripts;
+
+/// <summary>Switches of an animation, for events that can name a method.</summary>
+public sealed class TestAnimMixer : Engine.Component
+{
+    public void SetAnimatorBool(string name, bool value) => Owner.Get<Animator>()?.SetBool(name, value);
+}

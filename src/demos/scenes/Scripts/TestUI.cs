@@ -1,0 +1,14 @@
+namespace UI;
+
+/// <summary>Counts its calls in an object of which there is one.</summary>
+public sealed class TestUI : Engine.Component
+{
+    public SceneObject testObj = null!;
+
+    public void Test()
+    {
+        EngineConsole.Info(testObj.Name);
+        EngineConsole.Info("testdebug");
+        testsingleton.Instance.Test();
+    }
+}

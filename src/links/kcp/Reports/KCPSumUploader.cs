@@ -1,0 +1,133 @@
+using System.Globalization;
+using System.Text;
+using KXFrameWork.Basalt;
+
+namespace KXFrameWork.Net;
+
+/// <summary>
+/// Sends the summary of a link that has ended to whoever collects them, and its logs behind it. It is for those who look for faults: what
+/// goes wrong here disturbs nobody.
+/// </summary>
+public static class KCPSumUploader
+{
+    /// <summary>Longer files are compressed.</summary>
+    private const int PlainSize = 2048;
+
+    private static readonly IKXLogger _Logger = KXLogManager.GetLogger("KCPSpy");
+    private static int _Posted, _PostedError;
+
+    public static int PostedOK => _Posted;
+    public static int PostedError => _PostedError;
+
+    /// <summary>On the main thread, where there is one.</summary>
+    /// <param name="host">With its port. Null leaves it to the settings of all links; without any nothing is sent.</param>
+    public static void SafeCreateKCPRunReportAndUpload(this IPlayerLink link, string? host)
+    {
+        host ??= KCPGlobalOptions.KCPSumUploadHost;
+        if (host.NullIfInvisiable() is null)
+            return;
+        if (PlatformAware.RunInMSConsole)
+            Try();
+        else if (The<IMainThreadDispatcher>.May is not { } main)
+            _Logger.Warn("没有在Container里面注册IMainThreadDispatcher，无法CreateKCPRunReportAndUpload");
+        else if (ApplicationEventHub.IsQuiting)
+            _Logger.Warn("程序正在退出，忽略KCP报告上传");
+        else
+            main.Post(Try);
+
+        void Try()
+        {
+            try
+            {
+                link.CreateKCPRunReportAndUpload(host!);
+            }
+            catch (Exception e)
+            {
+                _Logger.Error(e, "CreateKCPRunReportAndUpload");
+            }
+        }
+    }
+
+    public static void CreateKCPRunReportAndUpload(this IPlayerLink link, string host)
+    {
+        if (BasaltUtils.CreateUploadKCPSumaryAsGuest(_Logger, null, link) is not { } summary)
+            return;
+        if (The<IKXRestful>.May is not { } restful)
+        {
+            _Logger.Error("没有在Container里面注册IKXRestful，无法CreateKCPRunReportAndUpload");
+            return;
+        }
+        var files = Files((IHasKCPDevInfo)link, summary);
+        restful.Post(Root(host), "KCP/UploadAsGuest", summary, () =>
+        {
+            Interlocked.Increment(ref _Posted);
+            _Logger.Debug("提交KCP运行报告成功 #{0}>[{1}].", ((IHasKCPDevInfo)link).InstanceSeq, host);
+            UploadFiles(host, files, null);
+        }, e =>
+        {
+            Interlocked.Increment(ref _PostedError);
+            _Logger.Error(e, "提交KCP运行报告异常 #{0}", ((IHasKCPDevInfo)link).InstanceSeq);
+        });
+    }
+
+    /// <param name="callback">Gets why it failed, or the names that the files have there. Nobody calls it when there is nothing to send.</param>
+    public static void UploadFiles(string host, IReadOnlyList<(string Name, byte[]? Data)> files, Action<Exception?, List<string>?>? callback)
+    {
+        if (files.Count == 0)
+            return;
+        if (The<IKXRestful>.May is not { } restful || The<IEscapeURL>.May is not { } escape)
+        {
+            _Logger.Error("没有在Container里面注册IKXRestful/IEscapeURL，无法UploadFiles");
+            return;
+        }
+        var parts = new List<UploadFileCmd>();
+        for (var i = 0; i < files.Count; i++)
+        {
+            var (name, data) = files[i];
+            if (data is { Length: > PlainSize })
+                parts.Add(new($"zipped{i}", escape.Escape(name), KXPackTool.DeflateZip(data)));
+            else if (data is { Length: > 0 })
+                parts.Add(new($"plain{i}", escape.Escape(name), data));
+        }
+        restful.PostWithFiles<object, UploadFilesResult>(Root(host), "Upload", [.. parts], answer =>
+        {
+            _Logger.Debug("文件上传成功, {0}>{1} [{2}]", parts.Sum(part => part.Data!.Length), host, string.Join(", ", answer.Files));
+            callback?.Invoke(null, answer.Files);
+        }, e =>
+        {
+            _Logger.Warn(e, "文件上传失败");
+            callback?.Invoke(e, null);
+        });
+    }
+
+    public static void UploadFiles(string host, params (string Name, string Text)[] files) =>
+        UploadFiles(host, [.. files.Where(static file => file.Text.Visible()).Select(static file => (file.Name, (byte[]?)Encoding.UTF8.GetBytes(file.Text)))], null);
+
+    public static void UploadFile(string host, string name, byte[] data, Action<Exception?, string?> callback) =>
+        UploadFiles(host, [(name, data)], (e, names) => callback(e, names?.FirstOrDefault()));
+
+    /// <summary>Both ends' files lie beside each other, as <see cref="ComplexSegLogUtils.CombineBinToCSV"/> wants them.</summary>
+    internal static string BaseName(IHasKCPDevInfo link, IHasUsageInfo usage, bool isClient) => string.Create(
+        CultureInfo.InvariantCulture,
+        $"{usage.UsageDesc.NullIfInvisiable()?.Split('-')[0] ?? "NA"}/{usage.RemoteURI}/{link.BirthDay.ToBJString("yyyy-MMdd")}/{link.BirthDay.ToBJString("HHmm-ss.fff")}"
+        + $"_{link.ClientIP("NA")}_{FileName(usage.UserName)}_{link.ServerSessionId:X4}_{(isClient ? "C" : "S")}");
+
+    private static List<(string, byte[]?)> Files(IHasKCPDevInfo link, UploadKCPSummayAsGuest summary)
+    {
+        if (link.BirthDay == default)
+            return [];
+        var name = BaseName(link, (IHasUsageInfo)link, link is IPlayerLinkClient);
+        List<(string, byte[]?)> files =
+        [
+            (name + "App.bin", summary.AppSendRecvLog), (name + "Seg.bin", summary.SegLog), (name + "SegDel.bin", summary.SegDelLog),
+            (name + "UdpRcv.bin", summary.UDPRecvLog), (name + "UdpSnd.bin", summary.UDPSendLog),
+        ];
+        files.RemoveAll(static file => file.Item2 is not { Length: > 0 });
+        return files;
+    }
+
+    private static string FileName(string? text) =>
+        string.Concat((text ?? "").Split([.. Path.GetInvalidFileNameChars(), '/', '\\', ':'])).NullIfInvisiable() ?? "NA";
+
+    private static string Root(string host) => $"http://{host}/";
+}

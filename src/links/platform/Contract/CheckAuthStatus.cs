@@ -1,0 +1,4 @@
+namespace KXFrameWork.Basalt.Support;
+
+[PlatformRoute("/Default/CheckAuthStatus", SignedIn = true)]
+public sealed class CheckAuthStatus : IReturn<string>;

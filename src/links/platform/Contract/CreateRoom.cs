@@ -1,0 +1,4 @@
+namespace KXFrameWork.Basalt.Support.GameService;
+
+[PlatformRoute("/Room/Create", SignedIn = true)]
+public sealed class CreateRoom : CreateRoomBasic, IReturn<CreateRoomResponse>;

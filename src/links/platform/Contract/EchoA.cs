@@ -1,0 +1,11 @@
+using KXProtoBuf;
+
+namespace KXFrameWork.Basalt.Support;
+
+/// <summary>The same, for a service that answers later.</summary>
+[ProtoContract]
+[PlatformRoute("/EchoA")]
+public sealed class EchoA : IReturn<EchoA>
+{
+    [ProtoMember(1)] public string? Message { get; set; }
+}

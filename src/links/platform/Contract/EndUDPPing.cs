@@ -1,0 +1,7 @@
+namespace KXFrameWork.Basalt.Support;
+
+[PlatformRoute("/endudpping")]
+public sealed class EndUDPPing : IReturn<string>
+{
+    public string? RecordFile { get; set; }
+}

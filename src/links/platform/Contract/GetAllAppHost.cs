@@ -1,0 +1,4 @@
+namespace KXFrameWork.Basalt.Support.IDService;
+
+[PlatformRoute("/AppHosts")]
+public sealed class GetAllAppHost : IReturn<List<AppHostInfo>>;

@@ -1,0 +1,4 @@
+namespace KXFrameWork.Basalt.Support.IDService;
+
+[PlatformRoute("/GameServer/GetAll", SignedIn = true)]
+public sealed class GetAllGameServer : IReturn<List<GameServerBasic>>;

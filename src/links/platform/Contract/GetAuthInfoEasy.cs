@@ -1,0 +1,4 @@
+namespace KXFrameWork.Basalt.Support.IDService;
+
+[PlatformRoute("/User/GetAuthInfoEasy", SignedIn = true)]
+public sealed class GetAuthInfoEasy : IReturn<AuthInfoEasy>;

@@ -1,0 +1,4 @@
+namespace KXFrameWork.Basalt.Support;
+
+[PlatformRoute("/KCPDb")]
+public sealed class GetKCPDbInfo : IReturn<KCPDBInfo>;

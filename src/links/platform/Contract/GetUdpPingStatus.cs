@@ -1,0 +1,4 @@
+namespace KXFrameWork.Basalt.Support;
+
+[PlatformRoute("/udppingstatus")]
+public sealed class GetUdpPingStatus : IReturn<UDPPingStatus>;

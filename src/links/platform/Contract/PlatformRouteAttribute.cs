@@ -1,0 +1,11 @@
+namespace KXFrameWork.Basalt.Support;
+
+/// <summary>Where a request goes. What stands in braces is the request's member of that name.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class PlatformRouteAttribute(string route) : Attribute
+{
+    public string Route => route;
+
+    /// <summary>Only with a token.</summary>
+    public bool SignedIn { get; set; }
+}

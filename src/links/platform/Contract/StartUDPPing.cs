@@ -1,0 +1,4 @@
+namespace KXFrameWork.Basalt.Support;
+
+[PlatformRoute("/startudpping")]
+public sealed class StartUDPPing : IReturn<StartUDPPingResult>;

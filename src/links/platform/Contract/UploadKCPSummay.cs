@@ -1,0 +1,12 @@
+using KXProtoBuf;
+
+namespace KXFrameWork.Basalt.Support;
+
+[ProtoContract]
+[PlatformRoute("/KCP/Upload", SignedIn = true)]
+public sealed class UploadKCPSummay : KCPSummary, IReturnVoid
+{
+    [ProtoMember(1)] public string? CSVContent { get; set; }
+    [ProtoMember(2)] public string? ZipLogCSV { get; set; }
+    [ProtoMember(3)] public byte[]? UDPRecvLog { get; set; }
+}

@@ -1,0 +1,23 @@
+using System.Runtime.Serialization;
+using KXProtoBuf;
+
+namespace KXFrameWork.Basalt.Support;
+
+/// <summary>The logs themselves follow as files.</summary>
+[ProtoContract]
+[PlatformRoute("/KCP/UploadAsGuest")]
+public sealed class UploadKCPSummayAsGuest : KCPSummary, IReturnVoid
+{
+    [ProtoMember(1)] public int AppSendRecvLogSize { get; set; }
+    [ProtoMember(2)] public int SegLogSize { get; set; }
+    [ProtoMember(3)] public int SegDelLogSize { get; set; }
+    [ProtoMember(4)] public int ZipLogSize { get; set; }
+    [ProtoMember(5)] public int UDPRcvLogSize { get; set; }
+    [ProtoMember(6)] public int UDPSndLogSize { get; set; }
+    [IgnoreDataMember] public byte[]? AppSendRecvLog { get; set; }
+    [IgnoreDataMember] public byte[]? SegLog { get; set; }
+    [IgnoreDataMember] public byte[]? SegDelLog { get; set; }
+    [IgnoreDataMember] public string? ZipLogCSV { get; set; }
+    [IgnoreDataMember] public byte[]? UDPRecvLog { get; set; }
+    [IgnoreDataMember] public byte[]? UDPSendLog { get; set; }
+}

@@ -1,0 +1,31 @@
+using K7.ServerAPI;
+using KXFrameWork.Common;
+using KXFrameWork.Scut.RPC;
+using KXFrameWork.Scut.Tests;
+using KXProtoBuf;
+
+namespace QinglanValley.Tests;
+
+[Collection(WholeGame.Tests)]
+public sealed class ActionCallTests(WholeGame game)
+{
+    [Fact]
+    public void The_game_calls_an_action_server_and_hears_its_answer()
+    {
+        game.Clear();
+        using var server = new ActionServer { Answer = static request => ActionServer.Reply(request.MsgId, 3, ActionServer.Object(new EchoMsg { Message = request["method"] + DirectProtoBufTools.Deserialize<EchoMsg>(request.Body)!.Message })) };
+        var agent = Solo<IServerAgent>.One!;
+        ((ScutServerAgent)agent).SetUrl(server.Url);
+        EchoMsg? heard = null;
+        agent.CallEx<EchoMsg, EchoMsg>(new() { Message = "阿青" }, said => heard = said, null, "hello");
+        game.Until(() => heard is not null);
+        Assert.Equal("hello阿青", heard!.Message);
+
+        server.Dispose();
+        var code = 0;
+        agent.CallEx<EchoMsg, EchoMsg>(new(), _ => { }, (error, _) => code = error, "hello");
+        game.Until(() => code != 0);
+        ((ScutServerAgent)agent).SetUrl("127.0.0.1:1");
+        Assert.Empty(game.Errors);
+    }
+}

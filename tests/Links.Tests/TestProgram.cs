@@ -1,0 +1,30 @@
+using System.Runtime.CompilerServices;
+using KXFrameWork.Basalt;
+using KXFrameWork.Interface.IOC;
+using KXFrameWork.Scut;
+using KXFrameWork.Scut.RPC;
+
+namespace KXFrameWork.Net.Tests;
+
+/// <summary>What a program with links has around them.</summary>
+internal static class TestProgram
+{
+    [ModuleInitializer]
+    internal static void Link()
+    {
+        ContainerLink.Link();
+        NJson.Link();
+        OrderedManualBootLoader.Do();
+        Solo<IKXPlatformSupport>.Bind(KXPlatformSupportImpl.Instance);
+        Solo<IBasaltRoomSetupRestAPI>.Bind(BasaltRoomSetupEngineImpl.Instance);
+        Solo<IKXRestful>.Bind(KXRestfulByRestClient.Instance);
+        Solo<IEscapeURL>.Bind(new Escape());
+        DorrinContext.Default.AddAssemblies(nameof(TestProgram), typeof(EchoMsg).Assembly);
+        ActionClientBooter.IceBind();
+    }
+
+    private sealed class Escape : IEscapeURL
+    {
+        string IEscapeURL.Escape(string text) => Uri.EscapeDataString(text);
+    }
+}
