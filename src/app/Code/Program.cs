@@ -1,6 +1,7 @@
 using Corvane.ResourceManager;
 using KXFrameWork.ConfigTable;
 using KXProtoBuf;
+using MLib.Files;
 using QinglanValley;
 
 namespace KXFrameWork.Code;
@@ -19,6 +20,7 @@ public static class Program
         catch (Exception e)
         {
             DefaultLogger.One.Fatal(e, "未捕获异常");
+            PreBootConfig.BootErrorFilePath.SafeWriteAllText(e.ToString());
             await Leave(ConfigTable.ConfigTable.Status is LoadStatus.OK ? "游戏启动失败" : "配置表加载失败");
         }
     }

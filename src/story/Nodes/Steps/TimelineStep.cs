@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>Plays a timeline of the map to its end.</summary>
-public abstract class K7TimelineNode : K7SimpleNode
+public abstract class TimelineStep : BaseItem
 {
     public bool m_AutoLightScreen;
     public bool m_AutoBlackScreen;

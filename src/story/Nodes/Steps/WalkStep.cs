@@ -1,11 +1,11 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>Somebody walks to a marker.</summary>
-public abstract class WalkItem : BaseItem, IWalk
+public abstract class WalkStep : BaseItem, IWalk
 {
     private readonly Walk walk;
 
-    protected WalkItem() => walk = new(this);
+    protected WalkStep() => walk = new(this);
 
     public float speed { get; set; } = 2;
     public bool useAnimatorControllerMove { get; set; } = true;
@@ -24,11 +24,5 @@ public abstract class WalkItem : BaseItem, IWalk
 
     public void BackToDefaultAnimation() => walk.Stop();
 
-    public override Task DoExecute() => walk.Go(Who, Marker);
-
-    public override Task OnGraphTriggerFinished()
-    {
-        BackToDefaultAnimation();
-        return Task.CompletedTask;
-    }
+    protected internal override Task DoExecute() => walk.Go(Who, Marker);
 }

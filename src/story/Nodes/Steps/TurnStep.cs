@@ -1,9 +1,9 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>Somebody turns to something, and back again when the graph ends.</summary>
-public abstract class K7TurnNode : K7SimpleNode
+public abstract class TurnStep : BaseItem
 {
-    private readonly Turn turn = new();
+    private protected readonly Turn turn = new();
 
     private protected abstract SceneObject? Who { get; }
     private protected abstract SceneObject? Target { get; }

@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>Takes away all that somebody carries of a kind.</summary>
-public abstract class K7DestroyWidgetNode : K7SimpleNode
+public abstract class TakeStep : K7SimpleNode
 {
     /// <summary>The template that it was made of; only the name counts.</summary>
     public SceneObject? m_RoleWidgetObject;

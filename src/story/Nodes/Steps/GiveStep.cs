@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>Gives somebody something to carry.</summary>
-public abstract class K7WidgetNode : K7SimpleNode
+public abstract class GiveStep : K7SimpleNode
 {
     public SceneObject? m_WidgetPrefab;
 

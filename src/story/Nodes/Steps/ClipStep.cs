@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>Somebody plays a clip, until it ends or the graph does.</summary>
-public abstract class ClipItem : BaseItem
+public abstract class ClipStep : BaseItem
 {
     private protected readonly PlayedClip played = new();
 
@@ -12,7 +12,7 @@ public abstract class ClipItem : BaseItem
 
     private protected abstract bool ShouldLoop { get; }
 
-    /// <summary>For authors: another kind of item would suit this clip better.</summary>
+    /// <summary>For authors: another kind of step would suit this clip better.</summary>
     public bool IsShowInfo() => m_Clip is not null && m_Clip.Loops != ShouldLoop;
 
     /// <summary>For authors: the clip has no use for the other settings.</summary>

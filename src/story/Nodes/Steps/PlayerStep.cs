@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>From now on the player is somebody else.</summary>
-public abstract class K7PlayerNode : K7SimpleNode
+public abstract class PlayerStep : K7SimpleNode
 {
     public bool m_HideCurrentPlayer;
 

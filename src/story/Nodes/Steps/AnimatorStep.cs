@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>Fires a trigger of somebody's animation controller.</summary>
-public abstract class K7AnimatorNode : K7SimpleNode
+public abstract class AnimatorStep : K7SimpleNode
 {
     public string m_TriggerName = "";
 
