@@ -44,6 +44,7 @@ public sealed class NewestContent : IGameContent
 
     public async Task Load()
     {
+        InstalledPatches.Try();
         LocalGameHost.Begin();
         await K7.BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
         if (changed)
