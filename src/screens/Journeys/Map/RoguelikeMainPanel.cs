@@ -170,6 +170,9 @@ public sealed class RoguelikeMainPanel : UIWindow
         {
             await _logic.ExcuteEvent(placed, () =>
             {
+                // The player has left in the middle of it.
+                if (IsDestroyed)
+                    return;
                 _logic.ExecuteEffect();
                 _logic.RefreshEvents();
                 RefreshInfo();

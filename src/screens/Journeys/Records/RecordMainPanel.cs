@@ -140,11 +140,11 @@ public sealed partial class RecordMainPanel : UIWindow
     private void ShowWayIn(RecordBean record, int playing)
     {
         var isOpen = RoguelikeLogic.Data.UnlockRecord.Contains(record.key!);
-        var floor = InfiniteAreaBean.GetFloor(record.condition ?? "");
+        var floor = string.IsNullOrEmpty(record.condition) ? null : InfiniteAreaBean.GetFloor(record.condition);
         var isNear = floor is null || RunText.Int(floor.Id!) < Player.CurrentInfiniteTowerFloorId;
         m_UnlockInfoObj.Active = !isOpen;
         m_UnlockInfo.Text = $"通关主线{floor?.AreaId}-{floor?.AreaIndex}{(record.needkeypiece < 1 ? "" : $" 消耗钥匙碎片:{record.needkeypiece}/{Player.KeyPiece}")}";
-        m_PlayButton.Owner.Active = isOpen || isNear || playing == 2;
+        m_PlayButton.Owner.Active = isOpen || isNear;
         m_DeleteButton.Owner.Active = playing == 1;
         m_DeleteButton.BindButton(() => UITools.BlockUIConnectTask(() => GiveUp(record)));
         m_PlayButton.Label!.Text = playing == 1 ? "继续游戏" : isOpen ? "开始游戏" : "解锁";
