@@ -55,7 +55,7 @@ public sealed class PlatformTests : IDisposable
         platform.Answers["/Upload"] = new UploadFilesResult { Success = true, NameFiles = [] };
         KCPGlobalOptions.MinAppSendRecvLogMemSize = 50;
         KCPClient link;
-        using (var server = new RoomServer(new Open()))
+        using (var server = new RoomServer(new Mirror()))
         {
             link = new KCPClient(7, "", null) { KCPSumUploadHost = platform.Host, UsageDesc = "pvp-3", UserName = "阿青/1" };
             KCPGlobalOptions.MinAppSendRecvLogMemSize = 0;
@@ -113,17 +113,5 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal("192.0.2.5", IPLocHelper.GetIPLoc("192.0.2.5"));
         Assert.Single(platform.Calls);
         Assert.Equal(("NA", "??"), (IPLocHelper.MyIP_Geo, IPLocHelper.IsCNS));
-    }
-
-    private sealed class Open : IRoom
-    {
-        public bool Accept(RoomPlayer player, HandShake1Data handShake, out byte[] reply)
-        {
-            reply = [];
-            return true;
-        }
-
-        public void Receive(RoomPlayer player, ReadOnlySpan<byte> message) { }
-        public void Left(RoomPlayer player) { }
     }
 }
