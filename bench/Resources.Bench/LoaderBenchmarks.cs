@@ -56,6 +56,7 @@ public class LoaderBenchmarks
     [Benchmark] public TextAsset? KnownAsset() => ResourceLoader.LoadAsset<TextAsset>(Known);
     [Benchmark] public TextAsset? KnownAssetByTheEngine() => world.Assets.Get<TextAsset>(Known);
     [Benchmark] public TextAsset? MissingAsset() => ResourceLoader.LoadAsset<TextAsset>("Assets/BuildSource/none.txt");
+    [Benchmark] public string ModOfAKey() => ModPathHelper.GetModNameFromAssetKey("Assets/ZelUser.Mod/qinglan#lantern_feast#1.0/ABS/text50.txt");
     [Benchmark] public string[] ListAFolder() => ResourceLoader.GetAllAssetsInFolder(Folder, topOnly: true, ".txt");
     [Benchmark] public string[] ListAFolderByLookingAtAllKeys() => [.. keys.Where(static key => key.StartsWith(Folder, StringComparison.Ordinal))];
 

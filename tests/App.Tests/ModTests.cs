@@ -17,6 +17,11 @@ public sealed class ModTests(WholeGame game) : IDisposable
 {
     private const string Cover = "Assets/BuildSource/CardCover/shi_pan.png", Mod = "qinglan#lantern_feast#1.0";
 
+    private static readonly DirectoryInfo output = new(AppContext.BaseDirectory);
+    private static readonly string
+        tool = Path.Combine(output.Parent!.Parent!.FullName, "Mods", output.Name, "Mods.dll"),
+        samples = Path.GetFullPath("../../../../samples", output.FullName);
+
     private readonly string work = Directory.CreateTempSubdirectory("mods").FullName;
 
     public void Dispose()
@@ -119,17 +124,60 @@ public sealed class ModTests(WholeGame game) : IDisposable
         return (ConfigTable.Get<Hero>("shi_pan")!.showname, game.World.Assets.Get<Sprite>(Cover)!.Key, text.Split('\n')[^1]);
     }
 
-    /// <summary>Has the mod built as its author does.</summary>
+    [Fact]
+    public void A_mod_puts_its_own_things_into_a_window_of_the_game()
+    {
+        game.NewPlayer();
+        var folder = work.Sub("window");
+        EasySyncEx.Mirror(samples.Sub("mod"), folder);
+        folder.Sub("ABS/windows/MessageBox.prefab").WriteAllText($$"""
+            use: ~/Prefabs/UI/MessageBox.prefab
+            /Lantern: {size: [80, 110], Image: Assets/ZelUser.Mod/{{Mod}}/ABS/shi_pan.png}
+            """);
+        folder.Sub("Interface/overrides.txt").WriteAllText("ABS/windows/* > :/BuildSource/Prefabs/UI/*");
+        Assert.Equal("", Build(folder, work.Sub("window.zip")));
+        ModFacadeInner.InstallMods(work.Sub("window.zip").ReadAllBytes());
+        ModFacade4App.HalfRestartResourceLoader("tests");
+
+        var window = UIManager.Instance.ShowWindow<MessageBox>()!;
+        window.ShowConfirm("灯会开始了", null);
+        game.Wait(0.5f);
+        Assert.Equal($"Assets/ZelUser.Mod/{Mod}/ABS/shi_pan.png", window.Owner.Find("Lantern")!.Get<Image>()!.Sprite!.Key);
+        game.Clear();
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void An_author_learns_where_his_mistakes_are()
+    {
+        var folder = work.Sub("faulty");
+        EasySyncEx.Mirror(samples.Sub("mod"), folder);
+        folder.Sub("Interface/overrides.txt").WriteAllText("RES/shi_pan.lua > :/BuildSource/lua/chat_heros/shi_pam.lua\nABS/none.png > :/BuildSource/none.png");
+        var problems = Build(folder, work.Sub("faulty.zip"));
+        Assert.Contains("overrides.txt(1,1): error CONTENT: the game has no Assets/BuildSource/lua/chat_heros/shi_pam.lua; did you mean", problems);
+        Assert.Contains("overrides.txt(2,1): error CONTENT: the mod has no ABS/none.png", problems);
+
+        folder.Sub("Rows/Hero.yaml").WriteAllText("- {key: shi_pan, shownam: 灯}");
+        Assert.Contains("Hero.yaml(1,18): error CONTENT: Hero shi_pan has no member shownam", Build(folder, work.Sub("faulty.zip")));
+        Assert.False(work.Sub("faulty.zip").ExistsAsFile());
+    }
+
+    /// <summary>A sample as its author sends it.</summary>
     private string Pack(string sample)
     {
-        var output = new DirectoryInfo(AppContext.BaseDirectory);
-        var (tool, archive) = (Path.Combine(output.Parent!.Parent!.FullName, "Mods", output.Name, "Mods.dll"), work.Sub(sample + ".zip"));
-        var start = new ProcessStartInfo("dotnet", [tool, Path.Combine(output.FullName, "../../../../samples", sample), archive]) { RedirectStandardError = true };
+        var archive = work.Sub(sample + ".zip");
+        Assert.Equal("", Build(samples.Sub(sample), archive));
+        return archive;
+    }
+
+    /// <returns>What the tool has to say against the mod.</returns>
+    private string Build(string folder, string archive)
+    {
+        var start = new ProcessStartInfo("dotnet", [tool, folder, archive]) { RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = work;
         using var process = Process.Start(start)!;
         var problems = process.StandardError.ReadToEnd();
         process.WaitForExit();
-        Assert.True(process.ExitCode == 0, problems);
-        return archive;
+        return problems;
     }
 }

@@ -37,7 +37,11 @@ internal sealed class ModProject
             Run("Tables", "rows", source.Sub("Rows"), rows, places["Content"].Sub("Rows"));
         else
             rows.Delete();
-        Check();
+        using (var world = new World())
+        {
+            world.Assets.OpenFolder(places["Game"].Sub("StreamingAssets"));
+            new Replacements(name, source, [.. world.Assets.Keys]).Check();
+        }
         ModAgent.CreateMD5JsonByAuthor(name, made, null, "发布");
     }
 
@@ -54,30 +58,11 @@ internal sealed class ModProject
         return $"{name} is in {archive}";
     }
 
-    /// <summary>The game would only say in its log that it can't use something.</summary>
-    private void Check()
-    {
-        var mod = new ModAgent(name, modRoot: made);
-        try
-        {
-            _ = mod.Requires;
-            foreach (var pair in mod.Overrides.Where(static one => !one.IsFolder))
-            {
-                var own = pair.Short.StartsWithG("ABS/") ? source : made;
-                if (!own.Sub(pair.Short).ExistsAsFile())
-                    throw new InvalidDataException($"{mod.OverrideFile}: the mod has no {pair.Short}");
-            }
-        }
-        catch (OverrideFormatException e)
-        {
-            throw new InvalidDataException($"{mod.OverrideFile}: {e.Message}", e);
-        }
-    }
-
     private static void Run(string tool, params string[] args)
     {
-        var info = new ProcessStartInfo("dotnet", [places[tool], .. args]) { RedirectStandardError = true };
+        var info = new ProcessStartInfo("dotnet", [places[tool], .. args]) { RedirectStandardError = true, RedirectStandardOutput = true };
         using var process = Process.Start(info)!;
+        _ = process.StandardOutput.ReadToEndAsync();
         var problems = process.StandardError.ReadToEnd();
         process.WaitForExit();
         if (process.ExitCode != 0)

@@ -14,7 +14,6 @@ if (args is not [var folder, .. var rest] || rest.Length > 1 || !folder.ExistsAs
 }
 EngineHost.Use(EngineFacts.OfGame("QinglanValley"));
 CrossPlatform.Link();
-using var world = new World();
 try
 {
     var mod = new ModProject(folder);
@@ -22,7 +21,7 @@ try
     Console.WriteLine(rest is [var archive] ? mod.Pack(archive) : mod.Install());
     return 0;
 }
-catch (InvalidDataException e)
+catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;

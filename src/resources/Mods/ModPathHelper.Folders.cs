@@ -139,5 +139,7 @@ public static partial class ModPathHelper
         return mods;
     }
 
-    private static IEnumerable<string> FolderNames(string folder) => Directory.EnumerateDirectories(folder).Select(Path.GetFileName)!;
+    /// <summary>In the same order on every machine: of two mods that replace the same thing the later one may win.</summary>
+    private static IEnumerable<string> FolderNames(string folder) =>
+        Directory.EnumerateDirectories(folder).Select(static path => Path.GetFileName(path)).Order(StringComparer.Ordinal);
 }

@@ -34,13 +34,10 @@ public sealed partial class HotPatchingUI : Component
     {
         EngineConsole.KeepStack(LineKind.Info, false);
         EngineConsole.KeepStack(LineKind.Warning, false);
-        if (KXCodeBooterUtils.HasRuntimeOptions("Skip_CheckVersion"))
-        {
+        var isWanted = !KXCodeBooterUtils.HasRuntimeOptions("Skip_CheckVersion");
+        if (!isWanted)
             EngineConsole.Warn("当前配置禁用版本检查，直接启动Plugin");
-            await KXCodeBooterUtils.Start(null, ShowProgress);
-            return;
-        }
-        while (!UpdateServer.IsSkipped)
+        while (isWanted && !UpdateServer.IsSkipped)
         {
             try
             {
@@ -59,7 +56,7 @@ public sealed partial class HotPatchingUI : Component
                 // The player chose to play on while files were coming.
             }
         }
-        GameEntry.Call();
+        await KXCodeBooterUtils.Start(null, ShowProgress);
     }
 
     /// <summary>The file isn't there, or another one than the index describes.</summary>

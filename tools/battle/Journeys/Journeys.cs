@@ -23,7 +23,7 @@ internal static class Journeys
 
     private static Wanderer Play(string content, RecordBean record, int seed)
     {
-        using var journey = new Journey(content, record, playerLevel: 10, seed);
+        using var journey = new Journey(content, record, seed);
         var skills = ConfigTable.GetAll<Gamecard>().Where(card => card.Type == GameCardType.SKILL && card.key != record.forbiddencards).Select(card => card.key!).ToArray();
         journey.Dice.Shuffle(skills);
         var wanderer = new Wanderer(journey, Wanderer.Fight);

@@ -6,7 +6,7 @@ using RV58.Roguelike;
 namespace Preview.Demos;
 
 /// <summary>All journeys, for somebody who has seen some of them: needs <c>--player</c>.</summary>
-public sealed class Journeys : Demo
+public class Journeys : Demo
 {
     public override void Build(World world)
     {

@@ -88,11 +88,18 @@ public sealed class RoguelikeMainPanel : UIWindow
                     row, placed.BeginRound + placed.ExistedRound - round, _logic.IsImportantRound(round), () => OnEventClick(placed));
     }
 
-    /// <summary>One event at a time.</summary>
+    /// <summary>One event at a time, and none for a team without heroes.</summary>
     public void OnEventClick(FakeRoguelikeEventInstance placed)
     {
-        if (!isBusy)
+        if (isBusy)
+            return;
+        if (_logic.GetCurrentRoleCards().Count > 0)
+        {
             Play(placed).CatchAndLog();
+            return;
+        }
+        UITools.DisplayPopInfo("没有侠客上阵", PopKind.Refusal);
+        OnTeamBtnClick();
     }
 
     public void OnTeamBtnClick() => ShowTeamPanel();
