@@ -4,6 +4,7 @@ using KXFrameWork.Basalt.Support;
 using KXFrameWork.Basalt.Support.GameService;
 using KXFrameWork.Basalt.Support.IDService;
 using KXFrameWork.RoomService;
+using KXFrameWork.Rpc;
 using RoomPeer;
 
 namespace KXFrameWork.Net.Tests;
@@ -46,6 +47,21 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(calls, string.Join(' ', platform.Paths));
         Assert.All(platform.Calls.Skip(1), call => Assert.Equal("Bearer t", call.Authorization));
         Assert.DoesNotContain(platform.Calls, call => call.Path == "/Room/Create" && !call.Text.Contains("\"RoomLogicSetupData\":\"[19]\"", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData(1, false, "room")]
+    [InlineData(2, false, "new")]
+    [InlineData(1, true, "new")]
+    [InlineData(-1, false, null)]
+    public async Task A_room_service_that_is_called_remotely_needs_no_account(int players, bool forceNew, string? joined)
+    {
+        VesperGameService.Players = players;
+        string? started = null;
+        await VesperRoomFacade.StartGameQuick(
+            "棋", "local:", "go", "new", 2, 5000, () => new[] { 19 }, forceNew, "阿青", () => started = BasaltClientConfig.TheRoom!.RoomName, null)
+            .WaitAsync(patience);
+        Assert.Equal(joined, started);
     }
 
     [Fact]
@@ -113,5 +129,23 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal("192.0.2.5", IPLocHelper.GetIPLoc("192.0.2.5"));
         Assert.Single(platform.Calls);
         Assert.Equal(("NA", "??"), (IPLocHelper.MyIP_Geo, IPLocHelper.IsCNS));
+    }
+    [KXService("Test")]
+    public sealed class VesperGameService
+    {
+        /// <summary>In its only room, for two. Below zero the service is out of order.</summary>
+        public static int Players { get; set; }
+
+        [KXSMethodLong]
+        public static GetRoomListResponse GetRoomList(string logic) => new()
+        {
+            Rooms = [new() { RoomName = "room", RoomLogicPK = logic, MaxUserCount = 2, Users = [.. Enumerable.Repeat("阿青", Players)] }],
+        };
+
+        [KXSMethodLong]
+        public static CreateRoomResponse CreateRoomAsync(CreateRoomBasic room) => new()
+        {
+            Success = room.RoomLogicSetupData == "[19]", RoomInfo = new() { RoomName = room.RoomName },
+        };
     }
 }
