@@ -143,7 +143,14 @@ public sealed class ModTests(WholeGame game) : IDisposable
         window.ShowConfirm("灯会开始了", null);
         game.Wait(0.5f);
         Assert.Equal($"Assets/ZelUser.Mod/{Mod}/ABS/shi_pan.png", window.Owner.Find("Lantern")!.Get<Image>()!.Sprite!.Key);
+
+        // What is on the screen stays there, or is left blank.
+        ModPathHelper.AllModDeployRoot.ClearDirectory();
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        game.Wait(0.5f);
+        Assert.Empty(game.Errors);
         game.Clear();
+        Assert.Null(UIManager.Instance.ShowWindow<MessageBox>()!.Owner.Find("Lantern"));
         Assert.Empty(game.Errors);
     }
 

@@ -42,6 +42,7 @@ public static class Program
         }
         await World.Current.Scenes.Load("Start", add: true);
         await Frame.Until(static () => UIManager.Instance.GetWindow<LoginPanel>() is not null);
+        InstalledPatches.Passed();
         BootProgressHelper.Record("登录窗口", end: true, KXRuntimeOptions.Has("Dump_BootProgress") ? KXAppEngine.InTemp("BootProgress.txt") : null);
         DefaultLogger.One.Success(new string('☆', 25));
         // The first call to a server is quicker for it. It takes a processor for a while, which the start couldn't spare.
