@@ -6,12 +6,21 @@ namespace QinglanValley;
 public static class GameContent
 {
     /// <summary>Opens all of it, with the font and the figures that serve whoever names none.</summary>
+    /// <param name="world">Where it is opened.</param>
+    /// <param name="folder">Its bundles.</param>
+    /// <param name="newer">Gives another file for a bundle of that name, or null.</param>
     /// <exception cref="DesktopException">There is none.</exception>
-    public static void Open(World world, string folder)
+    public static void Open(World world, string folder, Func<string, string?>? newer = null)
     {
         if (!Directory.Exists(folder))
             throw new DesktopException($"The game's content is missing; it belongs in {folder}");
-        world.Assets.OpenFolder(folder);
+        foreach (var file in Directory.GetFiles(folder, "*.bundle").Order(StringComparer.Ordinal))
+            world.Assets.OpenBundle(newer?.Invoke(Path.GetFileName(file)) ?? file);
+        SetDefaults(world);
+    }
+
+    public static void SetDefaults(World world)
+    {
         if (world.Assets.Get<Font>("Assets/BuildSource/Fonts/text.ttf") is { } font)
             Font.Default = font;
         FigureBook.Default = world.Assets.Get<FigureBook>("Assets/BuildSource/Figures/figures.asset");

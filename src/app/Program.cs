@@ -1,4 +1,7 @@
+using System.Net;
+using Corvane.ResourceManager;
 using Engine.Desktop;
+using KXFrameWork.Code;
 using QinglanValley;
 
 try
@@ -7,8 +10,11 @@ try
     var facts = EngineFacts.OfGame("QinglanValley");
     EngineHost.Use(facts);
     using var world = new World();
-    using var host = shot is null && battle is null ? LocalGameHost.Start(AppContext.BaseDirectory, Path.Combine(facts.PersistentDataPath, "Host")) : null;
-    GameContent.Open(world, facts.StreamingAssetsPath);
+    NewestContent.Open(world, facts.StreamingAssetsPath);
+    // Who wants a picture or a battle wants it now.
+    UpdateServer.IsSkipped = shot is not null || battle is not null;
+    using var host = UpdateServer.IsSkipped ? null
+        : LocalGameHost.Start(AppContext.BaseDirectory, Path.Combine(facts.PersistentDataPath, "Host"), later: UpdateServer.IsWanted);
     KXBootAppEx.ComplexBindPrepareA();
     if (shot is not null && battle is not null)
     {
@@ -24,10 +30,13 @@ try
         return 0;
     }
     using var window = GameContent.OpenWindow(world);
-    if (battle is null)
-        KXFrameWork.Code.Program.Main();
-    else
+    KXCodeBooterUtils.FtpServer = static port => FTP_Server_VeryBasic.CreateInProjectRoot(port, IPAddress.Loopback.ToString());
+    if (battle is not null)
         QuickBattle.Start(battle).Forget();
+    else if (UpdateServer.IsWanted)
+        NewestContent.LookForUpdates(world);
+    else
+        KXCodeBooterUtils.Start(null, null).Forget();
     window.Run();
     return 0;
 }

@@ -88,18 +88,19 @@ public sealed class JourneyTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void After_a_battle_the_journey_goes_on_or_is_over(bool isWon)
+    [InlineData("yelang", false)]
+    [InlineData("heifan_qi", true)]
+    [InlineData("heifan_qi", false)]
+    public void After_a_battle_the_journey_goes_on_or_is_over(string placed, bool isWon)
     {
-        var map = SetOutFromLobby("yelang");
+        var map = SetOutFromLobby(placed);
         var player = GameHostApiCtrl.Current!.Root!;
         RoguelikeLogic.Instance.AddRoleCard("mo_zhezhiPVE", 20);
         ChooseEvent();
         // Another click changes nothing.
         map.OnEventClick(Run.MapEvents[0]);
 
-        Assert.True(game.Within(60, () => BattleView.I?.IsBattling() == true && !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>()), $"No battle began: {string.Join("\n", game.Errors)}");
+        Assert.True(game.Within(60, () => GoOn(mayFight: false) && BattleView.I?.IsBattling() == true && !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>()), $"No battle began: {string.Join("\n", game.Errors)}");
         var screen = BattleView.I!;
         if (isWon)
         {
@@ -117,8 +118,9 @@ public sealed class JourneyTests : IDisposable
         game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
         if (isWon)
         {
-            game.Until(game.IsOpen<RoguelikeSelectPanel>);
-            Assert.Equal((1, 20), (Run.GameScore, Run.CurMoney));
+            // Whoever holds the way leaves something behind.
+            game.Until(() => game.IsOpen<RoguelikeSelectPanel>() || game.IsOpen<SimpleDialogUI>() && !GoOn());
+            Assert.Equal((5, 1), (Run.GameScore, Run.Treasures.Count));
             game.Wait(0.5f);
             game.Tap(game.Window<RoguelikeSelectPanel>().m_BonusContent.Children[0].Owner.Get<Button>()!);
             game.Until(() => Run.Round == 2 && !game.IsOpen<ConnectingPanel>());
@@ -200,7 +202,7 @@ public sealed class JourneyTests : IDisposable
     private void ChooseEvent() => game.Tap(game.World.Scenes.All<RoguelikeEventItemUI>().First(static placed => placed.m_Name.Text != "雾中戏台"));
 
     /// <summary>Does what is next, like somebody who wants to see the end.</summary>
-    private bool GoOn()
+    private bool GoOn(bool mayFight = true)
     {
         if (UIManager.Instance.GetWindow<SimpleDialogUI>() is { } dialog)
             game.World.Tap(dialog.m_SelectButtons.FirstOrDefault(answer => answer.Owner.Active) ?? (Component)dialog.m_BlackBg);
@@ -208,7 +210,7 @@ public sealed class JourneyTests : IDisposable
             game.Tap(choice.m_BonusContent.Children[0].Owner.Get<Button>()!);
         else if (UIManager.Instance.GetWindow<RoguelikeShopPanel>() is { } shop)
             game.Tap(shop.m_CloseBtn);
-        else if (order is { } battle)
+        else if (mayFight && order is { } battle)
             Fight(battle);
         return true;
     }

@@ -1,4 +1,5 @@
 using Engine;
+using K7.BattleGUI;
 using K7.GameMap;
 using K7Engine.Runtime.Event;
 
@@ -18,14 +19,48 @@ public sealed class MapTests(WholeGame game)
 
         player.Do("裴九斤");
         player.Read();
-        Assert.Equal("酒", Road("山道"));
+        Assert.Equal("酒", StoryState.Get("山道"));
 
         player.Do("石凳");
         game.Until(() => player.Map == "MainScene");
         Assert.Empty(game.Errors);
     }
 
-    private static string Road(string name) => K7.ServerAPI.GameHostApiCtrl.Current!.Root!.RpgData.GetDomainParas().GetString(name);
+    [Fact]
+    public void A_fight_on_the_road_leads_back_to_the_road()
+    {
+        game.Begin();
+        game.NewPlayer();
+        GameEventManager.Instance.Send("LoginSuccess");
+        // Without what a newcomer is told first.
+        game.Until(game.IsOpen<SimpleDialogUI>);
+        LuaExecutor.Reset();
+        UIManager.Instance.CloseWindow<SimpleDialogUI>();
+        UIManager.Instance.CloseWindow<AVGBackground>();
+        game.Tap(game.World.Scenes.First<ValleyGate>()!);
+        game.Until(() => player.Map == "shanlu" && player.IsFree);
+
+        var heard = new List<string>();
+        player.Heard = heard.Add;
+        player.Answer = (_, answers) => Math.Max(answers.ToList().IndexOf("不给。"), answers.ToList().IndexOf("动手。"));
+        player.StandBefore(game.World.Scenes.Find("阿桩")!);
+        player.Do("阿桩");
+        player.Read();
+        Assert.True(game.Within(20, () => BattleView.I?.IsBattling() == true), $"No fight began: {string.Join("\n", game.Errors)}");
+        BattleController.I!.m_AutoBattleToggle.IsOn = true;
+        BattleView.I!.SetTimeScale(4, true);
+        Assert.True(game.Within(90, () => BattleView.I.WinTeamId >= 0), "Nobody won");
+        game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
+        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+
+        game.Until(() => player.Map == "shanlu" && player.Talk is not null);
+        player.Read();
+        Assert.Contains(heard[^1], (string[])["<color=yellow>阿桩</color>\n回去就说，我们拼死拦过。", "<color=yellow>阿桩</color>\n……哎，别躺路上。躺路上要收钱的。"]);
+        Assert.True(player.IsFree);
+        Assert.False(game.IsOpen<MainPanel>() && game.Window<MainPanel>().Owner.ActiveInHierarchy);
+        Assert.Equal(new Vector3(0, 0, 27), player.Me.Position with { y = 0 });
+        Assert.Empty(game.Errors);
+    }
 
     private void EnterValley()
     {

@@ -80,20 +80,34 @@ public sealed class WholeGame : ScreenTest
     /// <summary>The newest player comes again, after the game and its host were killed in the middle of whatever they did.</summary>
     public GameData KillAndReturn()
     {
-        K7.ServerAPI.GameHostApiCtrl.LoginOut();
-        Process.GetProcessById(host.ProcessId!.Value).Kill();
-        host.Dispose();
-        Clear();
-        host = StartHost();
-        World.Complete(LocalGameHost.Ready());
+        Kill();
         return World.Complete(QuickLogin.Enter($"player{players}", "secret", ""));
     }
 
-    /// <summary>As after the first start of all: the title, with the login window.</summary>
-    public void Begin()
+    /// <summary>Game and host are gone in the middle of whatever they did, and another host waits on the same folder.</summary>
+    public void Kill()
+    {
+        K7.ServerAPI.GameHostApiCtrl.LoginOut();
+        LoseHost();
+        Clear();
+    }
+
+    /// <summary>The host is gone. Whoever logs in anew finds the next one.</summary>
+    public void LoseHost()
+    {
+        Process.GetProcessById(host.ProcessId!.Value).Kill();
+        host.Dispose();
+        host = StartHost();
+        World.Complete(LocalGameHost.Ready());
+    }
+
+    /// <summary>As after the start: the title, with the login window.</summary>
+    /// <param name="isFirst">Nobody has logged in on this machine before.</param>
+    public void Begin(bool isFirst = true)
     {
         Clear();
-        World.Preferences.DeleteAll();
+        if (isFirst)
+            World.Preferences.DeleteAll();
         if (!ProcedureComponent.IsValid)
         {
             _ = World.Scenes.Load("Title").Result;

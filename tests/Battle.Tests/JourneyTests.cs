@@ -77,14 +77,14 @@ public class JourneyTests
     {
         GameContent.Load();
         Solo<INJson, NJsonImpl>.Bind();
-        return new(GameContent.OwnFolder, ConfigTable.Get<RecordBean>(record)!, playerLevel: 10, seed);
+        return new(GameContent.OwnFolder, ConfigTable.Get<RecordBean>(record)!, seed);
     }
 
     /// <summary>A battle that takes no time: it wounds, and is lost by those who are weak already.</summary>
     private static BattleResultInfo? Skirmish(Journey journey, string key)
     {
         Assert.NotNull(ConfigTable.Get<BattleFieldDataBean>(key));
-        var team = journey.CreateTeam(playerLevel: 10);
+        var team = journey.CreateTeam(journey.PlayerLevel);
         Assert.NotEmpty(team.Roles);
         if (journey.Run.CurHealth < journey.Run.MaxHealth / 20 && journey.Dice.Next(3) == 0)
             return null;

@@ -42,7 +42,7 @@ public sealed class ActionTests : DemoWorld
     }
 
     [Fact]
-    public void A_client_that_lost_its_server_goes_back()
+    public void A_client_that_lost_its_server_goes_back_unless_it_was_replaced()
     {
         DemoReconnectUIDefaultErrorHandler.WaitSeconds = 0.1f;
         var broken = false;
@@ -56,6 +56,16 @@ public sealed class ActionTests : DemoWorld
         Until(() => broken);
         Until(static () => DemoNet.NetDead);
         Until(static () => !DemoNet.NetDead);
+
+        // Whoever took its place meanwhile is left alone.
+        broken = false;
+        SkyPojoDemo.Move();
+        Until(() => broken);
+        Until(static () => DemoNet.NetDead);
+        DemoNet.ResetDevOnly(server.Url);
+        Until(static () => !DemoNet.NetDead);
+        Assert.Single(Lines, "开始重连");
+
         server.Answer = static request => Say(request, "吃了");
         SkyPojoDemo.Eat();
         Until(() => Lines.Exists(static line => line.EndsWith("吃了", StringComparison.Ordinal)));

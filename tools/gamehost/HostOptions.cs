@@ -9,6 +9,9 @@ public sealed record HostOptions
     /// <summary>The folder with the game's tables and with what the host hands out.</summary>
     public required string Content { get; init; }
 
+    /// <summary>The game's tables, when they are newer than those in <see cref="Content"/>.</summary>
+    public string? Tables { get; init; }
+
     /// <summary>0 leaves the choice to the system.</summary>
     public int Port { get; init; }
 
@@ -27,6 +30,7 @@ public sealed record HostOptions
         {
             Data = values.GetValueOrDefault("--data", ""),
             Content = values.GetValueOrDefault("--content", AppContext.BaseDirectory),
+            Tables = values.GetValueOrDefault("--tables"),
             Port = int.TryParse(values.GetValueOrDefault("--port"), out var port) ? port : 0,
             Path = values.GetValueOrDefault("--path", Accounts.RandomToken()),
             ForDevelopers = values.GetValueOrDefault("--developers") == "yes",

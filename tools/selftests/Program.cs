@@ -5,7 +5,7 @@ using SelfTests.Runner;
 Setup.Begin();
 if (args is ["serve", .. var rest])
 {
-    await using var server = DemoPlatform.Start(rest is [var port] ? int.Parse(port, System.Globalization.CultureInfo.InvariantCulture) : 10005);
+    await using var server = DemoPlatform.Start(rest is [var port] ? int.Parse(port, System.Globalization.CultureInfo.InvariantCulture) : 10042);
     Console.WriteLine($"{server.Url}: press Enter to end");
     Console.ReadLine();
     return 0;

@@ -22,6 +22,7 @@ public static class BeforeSceneLoad
         if (KXRuntimeOptions.Has("EnableModInstall"))
             ModFacadeInner.TryInstallMods();
         ModPathHelper.PrepareStreamedMods();
+        ManualPatches.TakeUploaded();
         ResourceLoader.WarmUp("K7.BeforeSceneLoad");
 
         // Other threads read all of this while the frames go on.

@@ -29,11 +29,11 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         CT.EnableSubBeanIndex = true;
         KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
         EnableBeanDictRPCService = true;
+        EnableRemoteConfig = true;
 
         // Without a host nothing is asked for.
         if (AppConfigLoader.SafeLoadAppConfig("LogHost", "") is { Length: > 0 } host)
         {
-            EnableRemoteConfig = true;
             RemoteConfigURL = host + "/K7/202107/DefaultRemoteConfig.json";
             RemoteConfigURL4Device = host + "/K7/RemoteConfigs/{0}.json";
             XmlLogURLS = [$"{host}/K7/XmlLog/{PlatformAware.DeviceId}.xml", host + "/K7/202107/XmlLogWeb.xml"];
@@ -50,6 +50,7 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
             "ClassicBattleExecutorImpl", "devconfig",
         ];
         AppVersionKey = "初始";
+        HotPatchTestConfig.ManualHotPatchEnabled = true;
         DesKey = new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")).Key;
         AddAssemblies([.. _DTOScanAssemblies.Select(type => type.Assembly).Distinct()]);
         MainMenuSceneName = "LoginScene";
@@ -66,12 +67,12 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         Solo<ISCutArgs>.Bind(Instance);
         Solo<IUDPPingHelperArgs>.Bind(Instance);
         Solo<IBasaltRoomSetupRestAPI>.Bind(BasaltRoomSetupEngineImpl.Instance);
-        Solo<IScutSocketOptionsDevOnly>.Bind(ScutSocketOptEngineImpl.Instance);
         Solo<IActionClientContext>.Bind(static () => new ActionClientContext(), typeof(ActionClientContext));
         Solo<IActionClientDefaultErrorHandler>.Bind(TrapActionClientDefaultErrorHandler.Instance);
         ScutServerAgent.Connect = static url => new ActionCalls(ActionClientFactory.Create(url));
         Solo<IServerAgent>.Bind(ScutServerAgent.Instance);
         Solo<IGameSession>.Bind(new GameSession());
+        Solo<IGameContent>.Bind(new NewestContent());
         Solo<IBattleStartListener>.Bind(new BattleStartListener());
         BattleController.HasUnlockedSpeed = static () => GameHostApiCtrl.Current?.Root?.HasUnlockSpeedBattle() ?? false;
         CommonHelperClient.FillIn = static (text, role, level) => BattleViewConvertor.ConvertRuntimeVarWithCalculate(role, null, level, text);

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using Corvane.ResourceManager;
 using K7.ServerAPI;
 
 namespace QinglanValley;
@@ -12,14 +13,11 @@ public sealed class LocalGameHost : IDisposable
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("GameHost");
 
-    private readonly Process? process;
-    private readonly Task<string?> address;
+    private readonly Func<Process?> launch;
+    private Process? process;
+    private Task<string?>? address;
 
-    private LocalGameHost(Process? process)
-    {
-        this.process = process;
-        address = process is null ? Task.FromResult<string?>(null) : ReadAddress(process.StandardOutput);
-    }
+    private LocalGameHost(Func<Process?> launch) => this.launch = launch;
 
     /// <summary>For those who want to see what is left when it ends without warning.</summary>
     internal int? ProcessId => process?.Id;
@@ -30,12 +28,27 @@ public sealed class LocalGameHost : IDisposable
 
     /// <summary>Early, since it takes its time, while the game takes its own. The packed setting "loginhost" names a server instead.</summary>
     /// <param name="gameFolder">Holds the program of the host, too.</param>
+    /// <param name="dataFolder">Keeps the players.</param>
     /// <param name="forDevelopers">It also does what only they may ask for, such as giving a player whatever they want to try.</param>
-    public static LocalGameHost Start(string gameFolder, string dataFolder, bool forDevelopers = false)
+    /// <param name="later">Not before <see cref="Begin"/>: its tables may be about to change.</param>
+    public static LocalGameHost Start(string gameFolder, string dataFolder, bool forDevelopers = false, bool later = false)
     {
+        var host = new LocalGameHost(() => Launch(Path.Combine(gameFolder, "GameHost"), dataFolder, forDevelopers));
         if (Server is not null)
-            return new(null);
-        return Current = new(Launch(Path.Combine(gameFolder, "GameHost"), dataFolder, forDevelopers));
+            return host;
+        Current = host;
+        if (!later)
+            Begin();
+        return host;
+    }
+
+    /// <summary>If there is one and it doesn't run yet.</summary>
+    public static void Begin()
+    {
+        if (Current is not { address: null } host)
+            return;
+        host.process = host.launch();
+        host.address = host.process is null ? Task.FromResult<string?>(null) : ReadAddress(host.process.StandardOutput);
     }
 
     /// <summary>From then on the login window reaches it, or knows that there is none.</summary>
@@ -46,7 +59,8 @@ public sealed class LocalGameHost : IDisposable
             LoginLogic.FirstAddress = server;
             return;
         }
-        var found = Current is null ? null : await Current.address;
+        Begin();
+        var found = Current is null ? null : await Current.address!;
         if (Current is not null && found is null)
             logger.Error("本地服务没有启动，无法登录");
         LoginLogic.FirstAddress = found ?? "";
@@ -72,6 +86,11 @@ public sealed class LocalGameHost : IDisposable
             : new ProcessStartInfo(Path.Combine(folder, OperatingSystem.IsWindows() ? "GameHost.exe" : "GameHost"));
         start.ArgumentList.Add("--data");
         start.ArgumentList.Add(dataFolder);
+        if (HotPatch.TryGetFilePathInPatch(KXEngineEnv.CEValuesABNameListVer) is { } tables)
+        {
+            start.ArgumentList.Add("--tables");
+            start.ArgumentList.Add(tables);
+        }
         if (forDevelopers)
         {
             start.ArgumentList.Add("--developers");

@@ -1,5 +1,7 @@
+using Corvane.ResourceManager;
 using KXFrameWork.ConfigTable;
 using KXProtoBuf;
+using MLib.Files;
 using QinglanValley;
 
 namespace KXFrameWork.Code;
@@ -18,6 +20,7 @@ public static class Program
         catch (Exception e)
         {
             DefaultLogger.One.Fatal(e, "未捕获异常");
+            PreBootConfig.BootErrorFilePath.SafeWriteAllText(e.ToString());
             await Leave(ConfigTable.ConfigTable.Status is LoadStatus.OK ? "游戏启动失败" : "配置表加载失败");
         }
     }
@@ -26,13 +29,20 @@ public static class Program
     /// <summary>Ends when the first window can be used.</summary>
     public static async Task Run()
     {
-        // It is read while the rest goes on.
-        var title = World.Current.Scenes.Load("Title");
-        await K7.BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
-        _ = title.Result;
-        await LocalGameHost.Ready();
+        if (UpdateServer.IsWanted)
+        {
+            await NewestContent.OpenBootScreen(World.Current);
+        }
+        else
+        {
+            // It is read while the rest goes on.
+            var title = World.Current.Scenes.Load("Title");
+            await new NewestContent().Load();
+            _ = title.Result;
+        }
         await World.Current.Scenes.Load("Start", add: true);
         await Frame.Until(static () => UIManager.Instance.GetWindow<LoginPanel>() is not null);
+        InstalledPatches.Passed();
         BootProgressHelper.Record("登录窗口", end: true, KXRuntimeOptions.Has("Dump_BootProgress") ? KXAppEngine.InTemp("BootProgress.txt") : null);
         DefaultLogger.One.Success(new string('☆', 25));
         // The first call to a server is quicker for it. It takes a processor for a while, which the start couldn't spare.

@@ -24,13 +24,14 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
     private const string Music = "Assets/BuildSource/Audios/musics/";
 
     private readonly Dictionary<string, object> _luaArgs = [];
-    private bool _isBattleFinish, _isBattleWin;
+    private bool _isBattleFinish, _isBattleWin, _isLogout;
     private BattleResultInfo? _Result;
     private BattleWarp? _battleWarp;
 
     protected override void OnEnter(IFsm<IProcedureManager> fsm)
     {
         Events.AddEventListener<string, BattleInstance>(SharedEventId.BattlePVEStart, BattlePVEStart);
+        Events.AddEventListener(ClientEventID.Logout, OnLogout);
         base.OnEnter(fsm);
         _battleWarp = fsm.GetData<BattleWarp>(Order);
         if (_battleWarp is null)
@@ -42,6 +43,15 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
     protected override void OnUpdate(IFsm<IProcedureManager> fsm, float elapseSeconds, float realElapseSeconds)
     {
         base.OnUpdate(fsm, elapseSeconds, realElapseSeconds);
+        if (_isLogout)
+        {
+            (_isLogout, _isBattleFinish, _battleWarp) = (false, false, null);
+            fsm.RemoveData(Order);
+            BattleView.I?.EndBattle();
+            ChangeState<LoginProcedure>(fsm);
+            AnalyticsEventListeners.Logout();
+            return;
+        }
         if (!_isBattleFinish)
             return;
         _isBattleFinish = false;
@@ -62,6 +72,7 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
     {
         base.OnLeave(fsm, isShutdown);
         Events.RemoveEventListener<string, BattleInstance>(SharedEventId.BattlePVEStart, BattlePVEStart);
+        Events.RemoveEventListener(ClientEventID.Logout, OnLogout);
     }
 
     /// <summary>A battle that can't begin has no result, and the player is back where he was.</summary>
@@ -85,7 +96,11 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
         AudioManager.Instance?.StopBGM(0);
         var scenes = World.Current.Scenes;
         await scenes.Load(BattleFactory.BATTLE_SCENE_PATH + "Level01_Mansion");
+        if (_battleWarp != order)
+            return;
         await scenes.Load(BattleScene, add: true);
+        if (_battleWarp != order)
+            return;
         var screen = BattleView.I ?? throw new InvalidOperationException($"{BattleScene} has no battle screen");
         screen.SetBattleCloseEvent(Finish);
         PlayMusic();
@@ -135,6 +150,13 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
         var pieces = BattleAudioManager.Instance.GetBattleMusics();
         if (pieces.Count > 0 && World.Current.Assets.Get<AudioClip>(Music + pieces[Random.Shared.Next(pieces.Count)]) is { } piece)
             AudioManager.Instance?.PlayBGM(piece, 0, false);
+    }
+
+    /// <summary>Without the host there is nobody to whom the result could be told, and no lobby to return to.</summary>
+    private void OnLogout()
+    {
+        UIManager.Instance.CloseAllWindows();
+        _isLogout = true;
     }
 
     /// <summary>The battle goes on without the player, so it has no result here.</summary>

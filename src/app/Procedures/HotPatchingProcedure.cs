@@ -7,14 +7,12 @@ namespace RV58;
 /// <summary>Waits until the game's files are up to date.</summary>
 public sealed class HotPatchingProcedure() : GameProcedure("热更新")
 {
-    private static readonly int FinishHotPatching = StringId.StringToHash("FinishHotPatching");
-
     private bool _hotPatchingFinish;
 
     protected override void OnEnter(IFsm<IProcedureManager> fsm)
     {
         base.OnEnter(fsm);
-        Events.AddEventListener(FinishHotPatching, Finish);
+        Events.AddEventListener(IBootScreen.FinishHotPatching, Finish);
         if (World.Current.Scenes.First<IBootScreen>(includeInactive: true) is not { } screen)
         {
             _logger.Error("No boot screen in this scene");
@@ -36,7 +34,7 @@ public sealed class HotPatchingProcedure() : GameProcedure("热更新")
     {
         base.OnLeave(fsm, isShutdown);
         _hotPatchingFinish = false;
-        Events.RemoveEventListener(FinishHotPatching, Finish);
+        Events.RemoveEventListener(IBootScreen.FinishHotPatching, Finish);
     }
 
     private void Finish() => _hotPatchingFinish = true;

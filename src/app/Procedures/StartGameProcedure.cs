@@ -14,6 +14,9 @@ public sealed class StartGameProcedure() : GameProcedure("游戏", "开始游戏
         VeloraEventManager.Instance.Init(Channel);
         AnalyticsEventListeners.RegisterEvent();
         new GlobalUIController().RegisterUIEvent();
-        ChangeState<LoginProcedure>(fsm);
+        if (World.Current.Scenes.First<IBootScreen>(includeInactive: true) is null)
+            ChangeState<LoginProcedure>(fsm);
+        else
+            ChangeState<HotPatchingProcedure>(fsm);
     }
 }

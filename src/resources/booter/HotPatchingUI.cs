@@ -1,5 +1,6 @@
 using Corvane.ResourceManager;
 using KXFrameWork.Code;
+using MLib.Files;
 
 namespace Booter;
 
@@ -34,13 +35,10 @@ public sealed partial class HotPatchingUI : Component
     {
         EngineConsole.KeepStack(LineKind.Info, false);
         EngineConsole.KeepStack(LineKind.Warning, false);
-        if (KXCodeBooterUtils.HasRuntimeOptions("Skip_CheckVersion"))
-        {
+        var isWanted = !KXCodeBooterUtils.HasRuntimeOptions("Skip_CheckVersion");
+        if (!isWanted)
             EngineConsole.Warn("当前配置禁用版本检查，直接启动Plugin");
-            await KXCodeBooterUtils.Start(null, ShowProgress);
-            return;
-        }
-        while (!UpdateServer.IsSkipped)
+        while (isWanted && !UpdateServer.IsSkipped)
         {
             try
             {
@@ -59,7 +57,7 @@ public sealed partial class HotPatchingUI : Component
                 // The player chose to play on while files were coming.
             }
         }
-        GameEntry.Call();
+        await KXCodeBooterUtils.Start(null, ShowProgress);
     }
 
     /// <summary>The file isn't there, or another one than the index describes.</summary>
@@ -106,9 +104,12 @@ public sealed partial class HotPatchingUI : Component
             await DownLoadFiles(missing);
         }
         ShowProgress("热更文件下载完成", 0);
-        var saved = files.Waiting(_indexFile);
-        Directory.CreateDirectory(Path.GetDirectoryName(saved)!);
-        await File.WriteAllTextAsync(saved, index);
+        if (needed.Count == 0)
+        {
+            Path.Combine(KXAppEngine.PersistentDataPath, _indexFile).WriteAllText(index);
+            return true;
+        }
+        files.Waiting(_indexFile).WriteAllText(index);
         files.Commit([.. needed.Select(static patch => patch.Place()), _indexFile], []);
         return true;
     }

@@ -28,7 +28,7 @@ public sealed class RoguelikeRolePanel : RoleBrowser
     protected override void OnSpawn()
     {
         base.OnSpawn();
-        _logic = UIManager.Instance.GetWindow<RoguelikeDeckPanel>()?.Run ?? Saved() ?? _logic;
+        _logic = UIManager.Instance.GetWindow<RoguelikeDeckPanel>()?.Run ?? Running() ?? Saved() ?? _logic;
         _roleList = [.. _logic.RoleCards.Keys];
         _skillList = [.. _logic.SkillCards.Keys];
         m_RoleToggle.Changed += on =>
@@ -63,6 +63,10 @@ public sealed class RoguelikeRolePanel : RoleBrowser
         if (skill is not null)
             m_SkillSubPanel.ShowRoguelikeSkillInfo(skill, _logic.SkillCards[skill]);
     }
+
+    /// <summary>With all that has changed since it was saved.</summary>
+    private static FakeRoguelikeRuntimeData? Running() =>
+        UIManager.Instance.GetWindow<RoguelikeMainPanel>() is null ? null : RoguelikeLogic.Instance._roguelikeRuntimeData;
 
     private static FakeRoguelikeRuntimeData? Saved() =>
         GameData.RoguelikeData.CurrentRecordKey is { Length: > 0 } record && FakeRoguelikeRuntimeData.IsDataExist(record, GameData)

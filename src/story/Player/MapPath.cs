@@ -11,6 +11,7 @@ internal sealed class MapPath
     private readonly List<Vector3> corners = [];
     private readonly Vector3 goal;
     private float stuck;
+    private bool hasArrived;
 
     private MapPath(Vector3 goal) => this.goal = goal;
 
@@ -29,24 +30,30 @@ internal sealed class MapPath
         while (corners.Count > 0 && Level(corners[0] - at).Length < Arrived)
             corners.RemoveAt(0);
         if (corners.Count == 0)
-            return default;
+            return Arrive(walker);
         // Somebody may have stepped into the way.
         stuck = (walker.Velocity with { y = 0 }).Length < speed / 10 ? stuck + walker.World.Time.Delta : 0;
         if (stuck > Patience)
         {
             corners.Clear();
-            return default;
+            return Arrive(walker);
         }
         var way = Level(corners[0] - at);
         if (corners.Count == 1 && way.Length <= speed * walker.World.Time.Delta)
         {
             corners.Clear();
             walker.Move(way);
-            if (Level(goal - walker.Transform.Position) is { Length: > Cell } ahead)
-                walker.Transform.Rotation = Quaternion.LookRotation(ahead);
-            return default;
+            return Arrive(walker);
         }
         return way.Normalized * speed;
+    }
+
+    private Vector3 Arrive(CharacterController walker)
+    {
+        if (!hasArrived && Level(goal - walker.Transform.Position) is { Length: > Cell } ahead)
+            walker.Transform.Rotation = Quaternion.LookRotation(ahead);
+        hasArrived = true;
+        return default;
     }
 
     private static Vector3 Level(Vector3 way) => way with { y = 0 };

@@ -12,6 +12,7 @@ public sealed class UpdateHost : IDisposable
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
     private readonly ConcurrentDictionary<string, (byte[] Body, Queue<string> Manners)> files = new();
     private readonly CancellationTokenSource ended = new();
+    private volatile bool isSilent;
 
     public UpdateHost()
     {
@@ -23,9 +24,9 @@ public sealed class UpdateHost : IDisposable
     public ConcurrentQueue<string> Asked { get; } = new();
 
     /// <summary>It has stopped in the middle of an answer.</summary>
-    public bool IsSilent { get; private set; }
+    public bool IsSilent => isSilent;
 
-    /// <param name="manners">How each request is answered, one after the other: whole, pieces, cut, damaged, stalled, endless, bomb, 404. The last one stays.</param>
+    /// <param name="manners">How each request is answered, one after the other: whole, pieces, cut, damaged, stalled, endless, bomb, 404, hangup. The last one stays.</param>
     public string Serve(string path, byte[] body, string manners = "whole")
     {
         files[path] = (body, new(manners.Split(' ')));
@@ -33,6 +34,13 @@ public sealed class UpdateHost : IDisposable
     }
 
     public string Serve(string path, string text, string manners = "whole") => Serve(path, Encoding.UTF8.GetBytes(text), manners);
+
+    /// <summary>All files of a folder, below that address.</summary>
+    public void ServeFolder(string folder)
+    {
+        foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+            Serve("/" + Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes(file));
+    }
 
     public void Dispose()
     {
@@ -64,6 +72,8 @@ public sealed class UpdateHost : IDisposable
             var half = body.AsMemory(0, body.Length / 2);
             switch (manner)
             {
+                case "hangup":
+                    break;
                 case "404":
                     await Write("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
                     break;
@@ -85,10 +95,10 @@ public sealed class UpdateHost : IDisposable
                     await Head(body.Length);
                     await stream.WriteAsync(half);
                     await stream.FlushAsync();
-                    IsSilent = true;
+                    isSilent = true;
                     // Until the other side gives up.
                     _ = await stream.ReadAsync(new byte[1], ended.Token);
-                    IsSilent = false;
+                    isSilent = false;
                     break;
                 case "endless":
                     await Write("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\nConnection: close\r\n\r\n");

@@ -13,11 +13,10 @@ internal sealed class Journey : IRoguelikeRun, IDisposable
 
     static Journey() => ScriptBridges.Add(typeof(JourneyScripts));
 
-    /// <param name="playerLevel">His level in the valley.</param>
-    public Journey(string content, RecordBean record, int playerLevel, int seed)
+    public Journey(string content, RecordBean record, int seed)
     {
         (this.content, Record, Dice) = (content, record, new Random(seed));
-        var health = (int)((PlayerUpgrade.GetSoulRateByLevel(playerLevel) / 100 + 1) * int.Parse(record.defaulthp!, CultureInfo.InvariantCulture));
+        var health = (int)((PlayerUpgrade.GetSoulRateByLevel(PlayerLevel) / 100 + 1) * int.Parse(record.defaulthp!, CultureInfo.InvariantCulture));
         Run = new() { CurRecordKey = record.key, Round = 1, CurHealth = health, MaxHealth = health };
         JourneyScripts.Current = this;
         scripts = new();
@@ -27,8 +26,16 @@ internal sealed class Journey : IRoguelikeRun, IDisposable
 
     public FakeRoguelikeRuntimeData Run { get; private set; }
     public RecordBean Record { get; }
+
+    /// <summary>What players have in the valley when the main road has led them here: about a level for three floors.</summary>
+    public int PlayerLevel => 4 + int.Parse(InfiniteAreaBean.GetFloor(Record.condition!)!.Id!, CultureInfo.InvariantCulture) / 3;
+
     public RoguelikeRoundInfo[] Rounds => Record.roundInfos!;
     public Random Dice { get; }
+
+    /// <summary>Fights where a script says, and tells whether it was won.</summary>
+    public Func<string, bool> Battle { get; set; } = static _ => true;
+
     public List<string> Complaints { get; } = [];
 
     /// <summary>Plays what an event's script does.</summary>

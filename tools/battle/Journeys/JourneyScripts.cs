@@ -22,6 +22,7 @@ public static class JourneyScripts
     public static void Select(string? roleKey, string content, LuaTable options, Action<int>? callback) =>
         callback?.Invoke(Current.Dice.Next(ScriptEnvironment.Texts(options)!.Count));
 
+    public static void RunBattle(string battleInfo, Action<bool>? callback) => callback?.Invoke(Current.Battle(battleInfo));
     public static void RecoverHp(int hp) => Current.Run.CurHealth += hp;
     public static void AddMoney(int money) => Current.Run.CurMoney += money;
     public static RoguelikeTreasureBean? GetRandomTreasure(string? tag) => Current.DrawTreasure(tag);

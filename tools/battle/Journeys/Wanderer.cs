@@ -24,7 +24,7 @@ internal sealed class Wanderer(Journey journey, Func<Journey, string, BattleResu
     /// <summary>A battle that is fought to its end, at once.</summary>
     public static BattleResultInfo? Fight(Journey journey, string key)
     {
-        var team = journey.CreateTeam(playerLevel: 10);
+        var team = journey.CreateTeam(journey.PlayerLevel);
         team.IsAI = true;
         var battle = new BattleRunner(GameContent.Field, team, new() { TeamId = 1, IsAI = true }, key, journey.BattleParameters, journey.Dice.Next());
         return battle.Run() == 0 ? new()
@@ -43,8 +43,11 @@ internal sealed class Wanderer(Journey journey, Func<Journey, string, BattleResu
     }
 
     /// <inheritdoc cref="Play"/>
-    public void SetOut(IEnumerable<KeyValuePair<string, int>> skills) =>
+    public void SetOut(IEnumerable<KeyValuePair<string, int>> skills)
+    {
+        journey.Battle = Win;
         journey.SetOut(journey.Record.key!, [KeyValuePair.Create(journey.Record.PresetKey(), journey.Record.PresetLevel()), .. skills], []);
+    }
 
     /// <summary>False when the journey is over.</summary>
     public bool PlayRound()
@@ -56,16 +59,8 @@ internal sealed class Wanderer(Journey journey, Func<Journey, string, BattleResu
             Shop(script[5..]);
         else if (!script.StartsWith("battle:", StringComparison.Ordinal) && script != "film")
             journey.Tell(placed, script);
-        foreach (var battle in new[] { script, row.script2 }.Where(text => text?.StartsWith("battle:", StringComparison.Ordinal) == true))
-        {
-            var parts = battle!.Split(':');
-            if (fight(journey, parts[1]) is not { } result)
-            {
-                isLost = true;
-                return false;
-            }
-            journey.Win(result, parts.Length > 2 ? int.Parse(parts[2], CultureInfo.InvariantCulture) : 1);
-        }
+        if (isLost || new[] { script, row.script2 }.Any(text => text?.StartsWith("battle:", StringComparison.Ordinal) == true && !Win(text)))
+            return false;
         if (row.bonus is { Length: > 0 } bonus)
             TakeReward(bonus.Split(','));
         journey.UpdateRoguelikeData(placed);
@@ -75,6 +70,16 @@ internal sealed class Wanderer(Journey journey, Func<Journey, string, BattleResu
         journey.ExecuteEffect();
         journey.RefreshEvents();
         return true;
+    }
+
+    private bool Win(string battleInfo)
+    {
+        var parts = battleInfo.Split(':');
+        if (fight(journey, parts[1]) is { } result)
+            journey.Win(result, parts.Length > 2 ? int.Parse(parts[2], CultureInfo.InvariantCulture) : 1);
+        else
+            isLost = true;
+        return !isLost;
     }
 
     private FakeRoguelikeEventInstance Choose()

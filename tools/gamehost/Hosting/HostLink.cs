@@ -9,8 +9,10 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
 {
     private const string Tables = "listver_kxframework_cevalues.bytes";
 
+    /// <param name="content">The host's own folder.</param>
+    /// <param name="newerTables">Counts instead of the tables there.</param>
     /// <param name="links">What else the process needs.</param>
-    public static void Boot(string content, params Action[] links)
+    public static void Boot(string content, string? newerTables, params Action[] links)
     {
         KXBasicConfig.NoLogo = true;
         Dorrin.Boot(DorrinContext.Default);
@@ -27,7 +29,7 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(Path.Combine(content, "StreamingAssets")));
         Solo<IBattleAssetSource>.Bind(new FolderAssetSource(Path.Combine(content, "Battles")));
-        var tables = File.ReadAllBytes(Path.Combine(content, "StreamingAssets", Tables));
+        var tables = File.ReadAllBytes(newerTables ?? Path.Combine(content, "StreamingAssets", Tables));
         if (KXFrameWork.ConfigTable.ConfigTable.Instance.InitSyncCrypted(tables, update: false, listVer: true, tag: null) != LoadStatus.OK)
             throw new InvalidDataException($"The game's tables in {content} can't be loaded");
     }

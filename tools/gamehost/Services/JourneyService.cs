@@ -60,6 +60,7 @@ public sealed class JourneyService : PlayerService
                 if (!string.IsNullOrEmpty(achievement.unlockfarm) && !Data.UnLockedFarmBoss.Contains(achievement.unlockfarm))
                     Data.UnLockedFarmBoss.Add(achievement.unlockfarm);
             }
+        Count("rogue_treasure", FakeRoguelikeRuntimeData.LoadFromData(key, Data)?.Treasures.Count ?? 0);
         ClearRoguelikeRuntimeData(key);
         Data.AchievementCounter["rogue_round"] = Math.Max(Data.AchievementCounter.ValueOr("rogue_round", 0), round);
         Count("rogue_win", won ? 1 : 0);

@@ -60,3 +60,13 @@ function marked(key) return runtime ~= nil and runtime:HasKeyValues(key) end
 function road(name) return runtime.RpgData:GetDomainParas():GetString(name) end
 -- 第一次来时做的事；再来就不做了
 function once(key, f) if not marked(key) then mark(key); f() end end
+
+-- 三、行侠途中
+-- 和把守一关的人打一场；赢了，总能捡到一件东西
+function duel(field)
+  if not await(RoguelikeLogicLua.RunBattle, "battle:" .. field .. ":5") then return end
+  local t = RoguelikeLogicLua.GetRandomTreasure("")
+  if not t then return end
+  RoguelikeLogicLua.AddTreasures(t.key)
+  tell("打完了，地上多出一件东西：" .. t.name .. "。\n" .. t.desc)
+end

@@ -18,7 +18,7 @@ public sealed class StartLumoBehaviour : Engine.Component
     public Button BeginGameButton = null!;
 
     /// <summary>Who finds rooms: "selftests serve" does, too.</summary>
-    private static string Server => Setting("Server", "http://127.0.0.1:10005");
+    private static string Server => Setting("Server", "http://127.0.0.1:10042");
     private static string UserName => Setting("UserName", "editor");
     private static string RoomName => DateTime.UtcNow.ToString(CultureInfo.InvariantCulture).MD5ShortG();
 

@@ -8,6 +8,9 @@ public sealed class LoginHostApi
 {
     private readonly LoginHostClientInfo _loginHostClientInfo = new();
 
+    /// <summary>Null once nobody waits for a link any more.</summary>
+    private IRpcClient? wanted;
+
     public IRpcClient? RpcClient { get; set; }
 
     /// <summary>Asks the player to try again until the host is reached, or another address is tried meanwhile.</summary>
@@ -17,18 +20,23 @@ public sealed class LoginHostApi
         {
             RpcClient?.Destroy("reset", false);
             _loginHostClientInfo.AnalyticsExtra = KXJsonFacade.ToJson(GetPublicExtra());
-            var client = RpcClient = KXRpcBySignalRFacade.Create(
+            var client = wanted = RpcClient = KXRpcBySignalRFacade.Create(
                 new RpcClientContext { AppState = this, ExtraMembers = [_loginHostClientInfo] }, url);
             await client.Connect();
-            if (client.IsConnected || client != RpcClient)
+            if (client.IsConnected || client != wanted)
                 return;
             await UITools.ShowConfirmBoxAsync("连接服务器失败，请检查网络后重试");
-            if (client != RpcClient)
+            if (client != wanted)
                 return;
         }
     }
 
-    public void Destroy(string reason) => RpcClient?.Destroy(reason, false);
+    public void Destroy(string reason)
+    {
+        wanted = null;
+        RpcClient?.Destroy(reason, false);
+    }
+
     public bool IsConnected() => RpcClient?.IsConnected ?? false;
 
     public static Dictionary<string, object?> GetPublicExtra() => new() { ["channel"] = "测试包", ["distinct_id"] = PlatformAware.DeviceId };

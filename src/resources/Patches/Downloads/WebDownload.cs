@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http;
 using System.Security.Cryptography;
 using System.Text;
@@ -12,7 +13,7 @@ public sealed class WebDownload : IDisposable
 
     private const long MostTextBytes = 16 << 20;
 
-    private static readonly HttpClient client = new(HttpHandlers.Create()) { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient client = new(Handler()) { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly CancellationTokenSource cancel = new();
     private readonly Task work;
@@ -80,6 +81,14 @@ public sealed class WebDownload : IDisposable
             work.Wait();
         }
         cancel.Dispose();
+    }
+
+    /// <summary>Without what the framework adds: it may not be there yet.</summary>
+    private static SocketsHttpHandler Handler()
+    {
+        var handler = new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All };
+        TrustedCertificates.Apply(handler);
+        return handler;
     }
 
     private async Task Run(Func<Stream> open)

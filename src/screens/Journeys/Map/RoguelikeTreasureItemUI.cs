@@ -6,10 +6,12 @@ namespace RV58.Roguelike;
 public sealed class RoguelikeTreasureItemUI : Component
 {
     public Image m_Image = null!;
+    public Image m_Frame = null!;
 
     public void Show(RoguelikeTreasureBean row)
     {
         m_Image.Sprite = UIManager.LoadAsset<Sprite>(row.icon!);
+        m_Frame.Color = Rarity.ColorOf(RoguelikeOfferUI.QualityOf(row));
         GetBelow<Button>()!.Clicked = () => UITools.ShowHintMessage(row.name ?? "", row.desc ?? "");
     }
 }

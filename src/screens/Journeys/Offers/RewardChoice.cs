@@ -38,7 +38,7 @@ public abstract class RewardChoice : UIWindow
         foreach (var item in items)
         {
             var row = item.GetBean();
-            template.Instantiate(m_BonusContent).Show(row?.name, row?.icon, Describe(item), () => GetItem(item, () =>
+            template.Instantiate(m_BonusContent).Show(row?.name, row?.icon, Describe(item), RoguelikeOfferUI.QualityOf(item), () => GetItem(item, () =>
             {
                 Close();
                 chosen(item);

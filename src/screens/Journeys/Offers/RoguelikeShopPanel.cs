@@ -60,7 +60,7 @@ public sealed class RoguelikeShopPanel : UIWindow
         foreach (var (item, cost) in _ShopGoods)
         {
             var row = item.GetBean()!;
-            ShowItem(_SellGoods.Contains(item), row.icon, row.name, cost, RoguelikeOfferUI.Describe(item), item.Trigger, () =>
+            ShowItem(_SellGoods.Contains(item), row.icon, row.name, cost, RoguelikeOfferUI.Describe(item), RoguelikeOfferUI.QualityOf(item), item.Trigger, () =>
             {
                 _logic.AddBuyItemLog(item);
                 _SellGoods.Add(item);
@@ -74,7 +74,7 @@ public sealed class RoguelikeShopPanel : UIWindow
         foreach (var (key, cost) in _ShopTreasures)
         {
             var row = ConfigTable.Get<RoguelikeTreasureBean>(key)!;
-            ShowItem(_SellTreasures.Contains(key), row.icon, row.name, cost, row.desc ?? "", row.trigger, () =>
+            ShowItem(_SellTreasures.Contains(key), row.icon, row.name, cost, row.desc ?? "", RoguelikeOfferUI.QualityOf(row), row.trigger, () =>
             {
                 _logic._roguelikeRuntimeData.Treasures.Add(key);
                 _SellTreasures.Add(key);
@@ -116,10 +116,10 @@ public sealed class RoguelikeShopPanel : UIWindow
         m_GoodsContent.ClearChildren();
     }
 
-    private void ShowItem(bool isSold, string? icon, string? name, int cost, string desc, TriggerDelegate[] trigger, Action bought)
+    private void ShowItem(bool isSold, string? icon, string? name, int cost, string desc, string quality, TriggerDelegate[] trigger, Action bought)
     {
         var view = m_GoodsItemPrefab.Instantiate(m_GoodsContent);
-        view.Show(name, icon, desc, () =>
+        view.Show(name, icon, desc, quality, () =>
         {
             if (view.m_SoldOut!.Active)
                 m_MarkedText.Text = Sold;
@@ -143,7 +143,7 @@ public sealed class RoguelikeShopPanel : UIWindow
         view.m_Chosen!.Active = true;
         m_MarkedText.Text = $"此物只需{cost}金币";
         m_BonusDescPanel.Active = true;
-        m_BonusDescItem.Show(name, icon, desc, static () => { });
+        m_BonusDescItem.Show(name, icon, desc, null, static () => { });
         m_BuyBtn.BindButton(() =>
         {
             if (_logic.GetMoney() >= cost)

@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>Who is seen before the background, where, and in which posture. It is kept with the story; nobody has models for it.</summary>
-public sealed class AVGSingleAnimItem : AVGNodeBaseItem
+public sealed class AVGSingleAnimItem : BaseItem
 {
     public AVGRoleSetting? RoleConfig;
     public bool HideModel;
@@ -10,7 +10,7 @@ public sealed class AVGSingleAnimItem : AVGNodeBaseItem
     public int ModelPos;
     public string Posture = "";
 
-    public override Task DoExecute() => Task.CompletedTask;
+    protected internal override Task DoExecute() => Task.CompletedTask;
     public override bool ContainsKey(string key) => RoleConfig?.Name.Contains(key, StringComparison.Ordinal) == true;
     public override bool NullCheck() => RoleConfig is not null;
 }
