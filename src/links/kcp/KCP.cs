@@ -9,7 +9,7 @@ public sealed class KCP : AbsDynamicLinkLibrary<KCP>
     {
         if (Linked(nameof(KCP)))
             return;
-        // Room services answer with its types.
+        // Room services are called with them.
         DorrinContext.Default.AddAssemblies(nameof(KCP), typeof(KCP).Assembly);
         OrderedManualBootLoader.Add(
             typeof(KXUDPPingHelperSetup), 1024, nameof(KXUDPPingHelperSetup), KXUDPPingHelperSetup.Enable_IceBind, KXUDPPingHelperSetup.IceBind);
