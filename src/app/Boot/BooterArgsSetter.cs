@@ -2,7 +2,6 @@ using BVSimulator.Lua;
 using K7.BattleGUI;
 using K7.GameMap;
 using K7.ServerAPI;
-using KXFrameWork.Basalt;
 using KXFrameWork.ConfigTable;
 using KXFrameWork.ConfigTable.AppSupport;
 using KXFrameWork.Scut;
@@ -66,7 +65,6 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         World.Current.Time.TargetFrameRate = KXAppEngine.IsEditor ? -1 : 60;
         Solo<ISCutArgs>.Bind(Instance);
         Solo<IUDPPingHelperArgs>.Bind(Instance);
-        Solo<IBasaltRoomSetupRestAPI>.Bind(BasaltRoomSetupEngineImpl.Instance);
         Solo<IActionClientContext>.Bind(static () => new ActionClientContext(), typeof(ActionClientContext));
         Solo<IActionClientDefaultErrorHandler>.Bind(TrapActionClientDefaultErrorHandler.Instance);
         ScutServerAgent.Connect = static url => new ActionCalls(ActionClientFactory.Create(url));
