@@ -125,6 +125,36 @@ public sealed class ModTests(WholeGame game) : IDisposable
     }
 
     [Fact]
+    public void A_mod_puts_its_own_things_into_a_window_of_the_game()
+    {
+        game.NewPlayer();
+        var folder = work.Sub("window");
+        EasySyncEx.Mirror(samples.Sub("mod"), folder);
+        folder.Sub("ABS/windows/MessageBox.prefab").WriteAllText($$"""
+            use: ~/Prefabs/UI/MessageBox.prefab
+            /Lantern: {size: [80, 110], Image: Assets/ZelUser.Mod/{{Mod}}/ABS/shi_pan.png}
+            """);
+        folder.Sub("Interface/overrides.txt").WriteAllText("ABS/windows/* > :/BuildSource/Prefabs/UI/*");
+        Assert.Equal("", Build(folder, work.Sub("window.zip")));
+        ModFacadeInner.InstallMods(work.Sub("window.zip").ReadAllBytes());
+        ModFacade4App.HalfRestartResourceLoader("tests");
+
+        var window = UIManager.Instance.ShowWindow<MessageBox>()!;
+        window.ShowConfirm("灯会开始了", null);
+        game.Wait(0.5f);
+        Assert.Equal($"Assets/ZelUser.Mod/{Mod}/ABS/shi_pan.png", window.Owner.Find("Lantern")!.Get<Image>()!.Sprite!.Key);
+
+        // What is on the screen stays there, or is left blank.
+        ModPathHelper.AllModDeployRoot.ClearDirectory();
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        game.Wait(0.5f);
+        Assert.Empty(game.Errors);
+        game.Clear();
+        Assert.Null(UIManager.Instance.ShowWindow<MessageBox>()!.Owner.Find("Lantern"));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void An_author_learns_where_his_mistakes_are()
     {
         var folder = work.Sub("faulty");

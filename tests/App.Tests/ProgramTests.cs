@@ -1,6 +1,10 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Engine.Desktop.Tests;
+using KXFrameWork.DTO.Common;
+using KXFrameWork.WebHost;
 using StbImageSharp;
 
 namespace QinglanValley.Tests;
@@ -34,10 +38,10 @@ public sealed class ProgramTests : IDisposable
         return start;
     }
 
-    private void Option(string name)
+    private void Option(string name, string text = "")
     {
         var options = Directory.CreateDirectory(Path.Combine(folder, "QinglanValley/_KXRuntimeOptions")).FullName;
-        File.WriteAllText(Path.Combine(options, name), "");
+        File.WriteAllText(Path.Combine(options, name), text);
     }
 
     [GraphicsFact]
@@ -50,6 +54,48 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal((640, 360), (picture.Width, picture.Height));
         var colors = MemoryMarshal.Cast<byte, uint>(picture.Data).ToArray().Distinct().Count();
         Assert.InRange(colors, 5_000, 640 * 360);
+    }
+
+    [GraphicsFact]
+    public void A_developer_reaches_the_game_on_a_device_of_his_own()
+    {
+        int port;
+        using (var probe = new TcpListener(IPAddress.Loopback, 0))
+        {
+            probe.Start();
+            port = ((IPEndPoint)probe.LocalEndpoint).Port;
+        }
+        Option("WebHostConfigByRemote");
+        Option("WebHostPort.txt", $"{port}");
+        Option("Developer.txt", "WebHost.AccessKey=secret");
+        using var process = Process.Start(Program("--png", Path.Combine(folder, "title.png"), "--size", "320x180", "--seconds", "600"))!;
+        try
+        {
+            KXWebHostDefaultServerConfig.AccessKey = "secret";
+            KXAppComplexInfo? info = null;
+            Assert.True(SpinWait.SpinUntil(() => process.HasExited || (info = Ask()) is not null, TimeSpan.FromMinutes(2)));
+            Assert.NotNull(info);
+            Assert.Equal(("QinglanValley", 1), (info.AppName, info.StartCount));
+        }
+        finally
+        {
+            KXWebHostDefaultServerConfig.AccessKey = null;
+            process.Kill();
+            process.WaitForExit();
+        }
+
+        KXAppComplexInfo? Ask()
+        {
+            try
+            {
+                return KXWebHostRPCClient.Call<KXAppComplexInfo>(false, "127.0.0.1", (uint)port, "_KX_Pellix_GetAppComplexInfo");
+            }
+            catch (HttpRequestException)
+            {
+                Thread.Sleep(100);
+                return null;
+            }
+        }
     }
 
     [GraphicsFact]

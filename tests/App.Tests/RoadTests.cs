@@ -74,7 +74,7 @@ public sealed class RoadTests(WholeGame game)
     {
         game.Begin();
         game.NewPlayer();
-        foreach (var story in (string[])["lobby", "main", "deck", "cards", "equip", "orb", "pray", "shop", "farm", "pvp"])
+        foreach (var story in (string[])["lobby", "main", "deck", "cards", "equip", "orb", "pray", "shop", "farm", "pvp", "xingxia"])
             game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_" + story, "1"));
         GameEventManager.Instance.Send("LoginSuccess");
         game.Until(game.IsOpen<MainPanel>);
@@ -82,7 +82,7 @@ public sealed class RoadTests(WholeGame game)
         var lobby = game.Window<MainPanel>();
         Button[] ways = [
             lobby.m_RoleInfoButton, lobby.m_DeckButton, lobby.m_SynchroOrbButton, lobby.m_EquipButton, lobby.m_InfiniteTowerButton, lobby.m_RoleButton,
-            lobby.m_PrayButton, lobby.m_FarmButton, lobby.m_DailyTaskButton, lobby.m_ShopButton, lobby.m_MailButton, lobby.m_AnnoButton, lobby.m_CheckInButton];
+            lobby.m_PrayButton, lobby.m_FarmButton, lobby.m_RecordButton, lobby.m_DailyTaskButton, lobby.m_ShopButton, lobby.m_MailButton, lobby.m_AnnoButton, lobby.m_CheckInButton];
         foreach (var way in ways)
         {
             game.Until(() => UIManager.Instance.GetAllWindowList().All(window => window is MainPanel or PopInfo));

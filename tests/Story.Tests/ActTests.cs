@@ -152,7 +152,6 @@ public sealed class ActTests : IDisposable
     private sealed record Act(Func<Task> Do, Func<Task> End)
     {
         public Act(K7SimpleNode node) : this(node.DoExecute, node.OnGraphTriggerFinished) { }
-        public Act(BaseItem item) : this(item.DoExecute, item.OnGraphTriggerFinished) { }
         public Act(IStoryNodeInner work) : this(() => work.DoExecute(new()), () => (work as RoleClipWork)?.OnGraphTriggerFinished() ?? Task.CompletedTask) { }
     }
 }

@@ -96,6 +96,19 @@ public sealed class PropTests : IDisposable
     }
 
     [Fact]
+    public void A_fade_that_another_one_replaces_holds_nobody_up()
+    {
+        var screen = stage.World.Assets.Get<StoryScreen>("Assets/BuildSource/Prefabs/Map/StoryScreen.prefab")!.Instantiate();
+        var black = new K7NodeScreenBlack().DoExecute();
+        stage.Wait(0.5f);
+        var light = new K7NodeScreenLight().DoExecute();
+        stage.Wait(0.1f);
+        Assert.Equal((true, false), (black.IsCompleted, light.IsCompleted));
+        stage.Wait(1);
+        Assert.True(light.IsCompleted && !screen.m_Screen.Owner.Active);
+    }
+
+    [Fact]
     public void What_somebody_carries_is_taken_away_by_its_kind()
     {
         var lamp = stage.World.Assets.Get<SceneObject>("Assets/BuildSource/Prefabs/Map/Lamp.prefab")!;
@@ -106,5 +119,25 @@ public sealed class PropTests : IDisposable
         _ = new K7NodeDestroyRoleWidgetV2 { m_BindBone = Stage.Person2, m_RoleWidgetObject = lamp }.DoExecute();
         stage.Wait(0.1f);
         Assert.Equal(parts, stage.Person.Transform.Children.Count);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_player_becomes_somebody_else(bool hidesCurrent)
+    {
+        new SceneObject("camera") { Tag = Camera.MainTag }.Add<Camera>();
+        // Maps have the one of their loader only.
+        ZiruZudiduManager.Instance.m_StudioSceneLoader!.DestroyNow();
+        var before = new SceneObject("before").Add<K7ScenePlayer>();
+        var map = new SceneObject("map").Add<K7GameSceneConfig>();
+        var next = stage.Person.Add<K7ScenePlayer>();
+        _ = new K7NodeSetPlayerV2 { m_Player = Stage.Person2, m_HideCurrentPlayer = hidesCurrent }.DoExecute();
+        var speed = new K7NodeSetPlayerSpeed { m_Speed = 3 }.DoExecute();
+        stage.Wait(0.1f);
+        Assert.Equal((next, !hidesCurrent, true), (map.m_Player, before.Owner.Active, speed.IsCompletedSuccessfully));
+        stage.World.Input.Post(new(InputKind.KeyDown) { Key = Key.W });
+        stage.Wait(1);
+        Assert.Equal(3, (stage.Person.Transform.Position with { y = 0 }).Length, 0.2f);
     }
 }

@@ -28,11 +28,11 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         CT.EnableSubBeanIndex = true;
         KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
         EnableBeanDictRPCService = true;
+        EnableRemoteConfig = true;
 
         // Without a host nothing is asked for.
         if (AppConfigLoader.SafeLoadAppConfig("LogHost", "") is { Length: > 0 } host)
         {
-            EnableRemoteConfig = true;
             RemoteConfigURL = host + "/K7/202107/DefaultRemoteConfig.json";
             RemoteConfigURL4Device = host + "/K7/RemoteConfigs/{0}.json";
             XmlLogURLS = [$"{host}/K7/XmlLog/{PlatformAware.DeviceId}.xml", host + "/K7/202107/XmlLogWeb.xml"];
@@ -65,7 +65,6 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         World.Current.Time.TargetFrameRate = KXAppEngine.IsEditor ? -1 : 60;
         Solo<ISCutArgs>.Bind(Instance);
         Solo<IUDPPingHelperArgs>.Bind(Instance);
-        Solo<IScutSocketOptionsDevOnly>.Bind(ScutSocketOptEngineImpl.Instance);
         Solo<IActionClientContext>.Bind(static () => new ActionClientContext(), typeof(ActionClientContext));
         Solo<IActionClientDefaultErrorHandler>.Bind(TrapActionClientDefaultErrorHandler.Instance);
         ScutServerAgent.Connect = static url => new ActionCalls(ActionClientFactory.Create(url));

@@ -15,14 +15,7 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
             return;
         ConfigTableHost.ScanService = TolvarCenter.ScanType;
         ConfigTableHost.ManualHotPatchFolder = static () => KXEngineEnv.ManualHotPatchFolder;
-        // The setup link with the links to servers joins here.
-        EngineHigh.LinkAbove = static () =>
-        {
-            ResourceLoader.Link();
-            ConfigTableEngine.Link();
-            KXFrameWork.Net.KCP.Link();
-            KXFrameWork.Scut.ScutClient.Link();
-        };
+        EngineHigh.LinkAbove = EngineSetup.Link;
         EngineHigh.Link();
         DeveloperServices.Link();
 

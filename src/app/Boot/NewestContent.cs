@@ -44,7 +44,13 @@ public sealed class NewestContent : IGameContent
 
     public async Task Load()
     {
+        InstalledPatches.Try();
         LocalGameHost.Begin();
+        if (changed && !ResourceLoaderStatus.IsCold())
+        {
+            DefaultLogger.Booter.Error("应用程序编写错误：请勿在热更前从AB包加载资源。{0}", ResourceLoaderStatus.BootStackTrace);
+            ResourceLoader.ShutDown("热更", keepABM: false);
+        }
         await K7.BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
         if (changed)
             ShowNewTitle(World.Current);

@@ -1,6 +1,7 @@
 using Corvane.ResourceManager;
 using KXFrameWork.ConfigTable;
 using KXProtoBuf;
+using MLib.Files;
 using QinglanValley;
 
 namespace KXFrameWork.Code;
@@ -19,6 +20,7 @@ public static class Program
         catch (Exception e)
         {
             DefaultLogger.One.Fatal(e, "未捕获异常");
+            PreBootConfig.BootErrorFilePath.SafeWriteAllText(e.ToString());
             await Leave(ConfigTable.ConfigTable.Status is LoadStatus.OK ? "游戏启动失败" : "配置表加载失败");
         }
     }
@@ -40,6 +42,7 @@ public static class Program
         }
         await World.Current.Scenes.Load("Start", add: true);
         await Frame.Until(static () => UIManager.Instance.GetWindow<LoginPanel>() is not null);
+        InstalledPatches.Passed();
         BootProgressHelper.Record("登录窗口", end: true, KXRuntimeOptions.Has("Dump_BootProgress") ? KXAppEngine.InTemp("BootProgress.txt") : null);
         DefaultLogger.One.Success(new string('☆', 25));
         // The first call to a server is quicker for it. It takes a processor for a while, which the start couldn't spare.

@@ -138,7 +138,7 @@ public sealed class CardItem : Component, IHoverHandler
 
     private async Task ShowCover(string key)
     {
-        var cover = await World.Assets.GetAsync<Sprite>($"Assets/BuildSource/CardCover/{key}.png");
+        var cover = await World.Assets.GetAsync<Sprite>($"Assets/BuildSource/CardCover/{key.Replace("PVE", "", StringComparison.Ordinal)}.png");
         if (this.IsGone() || CardInfo.Key != key)
             return;
         m_CardHandComponent.Cover.Sprite = cover;

@@ -21,6 +21,9 @@ public sealed class TextRenderer : Drawable, IColored
     /// <summary>Units of its size to one unit of the world.</summary>
     public float PixelsPerUnit { get; set; } = 100;
 
+    /// <summary>No light changes it, so that it can be read by night.</summary>
+    public bool Glows { get; set; }
+
     /// <summary>Turns to each camera, whatever the object's own rotation.</summary>
     public bool FacesCamera { get; set; }
 
@@ -28,6 +31,8 @@ public sealed class TextRenderer : Drawable, IColored
     {
         var left = Style.Across switch { Align.Start => 0, Align.Middle => -Width / 2, _ => -Width };
         block.Area = new(left, 0, Width, 0);
+        if (Glows)
+            painter.Shade = painter.Shade.OfLamp;
         painter.Matrix = Matrix4x4.CreateScale(1 / PixelsPerUnit) * (FacesCamera ? Facing(camera) : Transform.Matrix);
         block.Draw(painter);
     }

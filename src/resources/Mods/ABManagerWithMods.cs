@@ -33,6 +33,18 @@ public sealed class ABManagerWithMods : ABMRouter
 
     public override bool IsCold() => inner.IsCold();
 
+    public override void DumpAllLoadedABs()
+    {
+        CheckDisposed();
+        if (!ABMAbstract.BundleLogger.IsTraceEnabled)
+            return;
+        var loaded = from child in mods.Append(new(ModPathHelper.InnerModName, inner))
+                     let bundles = child.Value as AssetBundleManager
+                     where bundles is not null
+                     select $"\r\n[{child.Key}] {bundles.GetAllLoadedABs()}";
+        ABMAbstract.BundleLogger.Trace("ABS数目 [{0}]{1}", mods.Count + 1, string.Concat(loaded));
+    }
+
     protected override IAssetBundleManager? Route(ref string key, AssetRequest request) =>
         TryGetABMByPath(key, out var manager, request != AssetRequest.Ask) ? manager : null;
 

@@ -50,7 +50,7 @@ internal sealed class ModArchive : IDisposable
     {
         var (mods, old) = (ModPathHelper.AllModDeployRoot, ModPathHelper.ReplacedMods);
         old.DelFolder();
-        Directory.Move(mods, old);
+        Directory.Move(mods.CreateDir(), old);
         try
         {
             place();

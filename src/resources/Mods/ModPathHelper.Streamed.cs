@@ -34,6 +34,11 @@ public static partial class ModPathHelper
     /// </summary>
     public static void PrepareStreamedMods()
     {
+        foreach (var gone in FolderNames(AllModStreamedRoot.CreateDir()).Where(static name => !FolderOf(Packaged, name).ExistsAsFolder()).ToList())
+        {
+            logger.Info("程序不再自带Mod[{0}]", gone);
+            AllModStreamedRoot.Sub(gone).SafeDelFolder();
+        }
         foreach (var archive in Packaged.GetFiles(Archive, SearchOption.AllDirectories))
         {
             if (Packaged.GetRelativePath(archive.FullName).Split('/') is not [var name, _])

@@ -1,5 +1,6 @@
 using Corvane.ResourceManager;
 using KXFrameWork.Code;
+using MLib.Files;
 
 namespace Booter;
 
@@ -103,9 +104,12 @@ public sealed partial class HotPatchingUI : Component
             await DownLoadFiles(missing);
         }
         ShowProgress("热更文件下载完成", 0);
-        var saved = files.Waiting(_indexFile);
-        Directory.CreateDirectory(Path.GetDirectoryName(saved)!);
-        await File.WriteAllTextAsync(saved, index);
+        if (needed.Count == 0)
+        {
+            Path.Combine(KXAppEngine.PersistentDataPath, _indexFile).WriteAllText(index);
+            return true;
+        }
+        files.Waiting(_indexFile).WriteAllText(index);
         files.Commit([.. needed.Select(static patch => patch.Place()), _indexFile], []);
         return true;
     }

@@ -20,7 +20,7 @@ public static class CardCovers
     public static Sprite? Portrait(string roleKey) => Load($"{roleKey}/{roleKey}_头像") ?? Load($"{roleKey}_头像") ?? Unknown;
 
     /// <summary>A hero from head to foot, for cards.</summary>
-    public static Sprite? Role(string roleKey) => Load($"{roleKey}/{roleKey}_卡牌");
+    public static Sprite? Role(string roleKey) => Load($"{roleKey}/{roleKey}_卡牌") ?? (WithoutStory(roleKey) is var hero && hero != roleKey ? Role(hero) : null);
 
     public static Sprite? Skill(string cardKey) => Load(cardKey) ?? Load(WithoutStory(cardKey)) ?? Unknown;
 

@@ -28,32 +28,22 @@ public sealed partial class RoguelikeLogic
         if (ConfigTable.Get<RoguelikeEventBean>(eventI.CurEventKey!)?.bonus is { Length: > 0 } bonus)
         {
             var parts = bonus.Split(',');
-            await ShowSelectBonusPanel(RunText.Int(parts[0]), parts.Length > 1 ? parts[1] : "");
+            if (!await ShowSelectBonusPanel(RunText.Int(parts[0]), parts.Length > 1 ? parts[1] : ""))
+                return;
         }
         this.UpdateRoguelikeData(eventI);
         next();
     }
 
-    /// <summary>Ends when the player has chosen; at once when there is nothing to choose.</summary>
+    /// <summary>Lets the player choose one of some things, if there are any.</summary>
     /// <param name="condition">What the tags of the things contain.</param>
-    public Task ShowSelectBonusPanel(int count, string condition)
-    {
-        var chosen = new TaskCompletionSource();
-        if (UIManager.Instance.ShowWindow<RoguelikeSelectPanel>() is not { } panel)
-            return Task.CompletedTask;
-        panel.Show(count, condition, _ => chosen.TrySetResult());
-        return Task.WhenAny(chosen.Task, panel.Closed);
-    }
+    /// <returns>False when he left the game instead.</returns>
+    public static Task<bool> ShowSelectBonusPanel(int count, string condition) =>
+        Until<RoguelikeSelectPanel>((panel, chosen) => panel.Show(count, condition, _ => chosen()));
 
     /// <param name="kind">What the shop deals in.</param>
-    public static Task ShowShopPanel(string kind)
-    {
-        var left = new TaskCompletionSource();
-        if (UIManager.Instance.ShowWindow<RoguelikeShopPanel>() is not { } shop)
-            return Task.CompletedTask;
-        shop.ShowGoods(kind, left.SetResult);
-        return Task.WhenAny(left.Task, shop.Closed);
-    }
+    /// <returns>False when the player left the game instead of the shop.</returns>
+    public static Task<bool> ShowShopPanel(string kind) => Until<RoguelikeShopPanel>((shop, left) => shop.ShowGoods(kind, left));
 
     /// <summary>A battle with the journey's team. Who loses it has ended his journey.</summary>
     /// <param name="battleInfo">"battle:daofei:2": where, and the score for a victory.</param>
@@ -100,6 +90,19 @@ public sealed partial class RoguelikeLogic
         }
     }
 
+    /// <summary>Whether a window was done with before it closed.</summary>
+    private static async Task<bool> Until<T>(Action<T, Action> show) where T : UIWindow
+    {
+        var isDone = false;
+        if (UIManager.Instance.ShowWindow<T>() is not { } window)
+            return true;
+        show(window, () => isDone = true);
+        await window.Closed;
+        // It says so after it has closed.
+        await Frame.Next();
+        return isDone;
+    }
+
     /// <summary>False when the event isn't done, so that the player may try it again or choose another.</summary>
     private async Task<bool> Play(FakeRoguelikeEventInstance eventI, RoguelikeEventBean row)
     {
@@ -109,8 +112,7 @@ public sealed partial class RoguelikeLogic
             case ["battle", ..]:
                 return await BattleEvent(script) == true;
             case ["shop", var kind, ..]:
-                await ShowShopPanel(kind);
-                return true;
+                return await ShowShopPanel(kind);
             case ["film", ..]:
                 await ShowFilm();
                 break;

@@ -22,9 +22,7 @@ public sealed class ValleyGate : Component
         isOpening = true;
         try
         {
-            if (await K7SceneLoader.LoadScene(null, static () => Return().CatchAndLog()))
-                UIManager.Instance.HideAllWindows();
-            else
+            if (!await K7SceneLoader.LoadScene(null, static () => Return().CatchAndLog()))
                 UITools.DisplayPopInfo("山门还没有开", PopKind.Refusal);
         }
         finally

@@ -39,7 +39,8 @@ public sealed class ScriptEnvironment : IDisposable
         end
         """;
 
-    private readonly Lua lua = new();
+    /// <summary>For editors that complete names it would list the members of all that it ever got.</summary>
+    private readonly Lua lua = new() { MaximumRecursion = 0 };
 
     public ScriptEnvironment()
     {

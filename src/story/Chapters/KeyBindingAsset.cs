@@ -1,7 +1,7 @@
 namespace Scripts.GameMap;
 
 /// <summary>The names by which graphs know objects, for authors to choose from.</summary>
-public sealed class KeyBindingAsset : Asset
+public class KeyBindingAsset : Asset
 {
     public List<BindingGroupNew> BindingGroup = [];
 

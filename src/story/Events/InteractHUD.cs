@@ -2,10 +2,14 @@ using Scripts.GameMap.Widgets;
 
 namespace Scripts.GameMap;
 
-/// <summary>A sign over something that the player can use.</summary>
+/// <summary>A sign over something that the player can use. It is gone while a story is told.</summary>
 public sealed class InteractHUD : Component
 {
+    /// <summary>Nothing that stands on the map hides it.</summary>
+    private const int InFront = 3100;
+
     private SpriteRenderer? sign;
+    private bool isNear;
 
     public Sprite? m_TagSprite;
 
@@ -25,14 +29,15 @@ public sealed class InteractHUD : Component
         tag.Add<K7EmotionTagView>();
         sign = tag.Add<SpriteRenderer>();
         sign.Sprite = m_TagSprite;
-        sign.Enabled = !IsUseCollider;
+        sign.Material.Queue = InFront;
+        isNear = !IsUseCollider;
         if (!IsUseCollider)
             return;
         var zone = tag.Add<SphereCollider>();
         (zone.IsTrigger, zone.Radius) = (true, m_Range);
-        zone.Entered += other => Show(other.Owner.Tag == "Player" || sign.Enabled);
-        zone.Left += _ => Show(false);
+        zone.Entered += other => isNear |= other.Owner.Tag == "Player";
+        zone.Left += _ => isNear = false;
     }
 
-    private void Show(bool isNear) => sign.Alive()?.Enabled = isNear;
+    protected override void OnUpdate() => sign.Alive()?.Enabled = isNear && Scenes.Only<K7PlayerInputControl>() is not { Controlable: false };
 }

@@ -57,16 +57,12 @@ public sealed class K7GameSceneConfig : Component
             GameChapterConfig.Instance.currentChapter = null;
     }
 
-    protected override void OnStart()
-    {
-        if (m_SceneConfig is not null)
-            SceneSelectPanel.SetSceneConfig(m_SceneConfig);
-    }
-
     private void Link(Scene scene)
     {
         Scenes.Loaded -= Link;
         MapScenes.Link(m_ChapterConfigNew);
+        if (m_SceneConfig is not null)
+            SceneSelectPanel.SetSceneConfig(m_SceneConfig);
     }
 
     /// <summary>Somebody else is the player from now on.</summary>

@@ -17,7 +17,6 @@ internal static class MapJourney
         var result = await work();
         if (map.IsLoaded || await MapScenes.Open(map.Key) is not { } again)
             return result;
-        UIManager.Instance.HideAllWindows();
         if (isDark)
             scenes.First<StoryScreen>()?.BlackScreen(0, null);
         if (place != default)

@@ -22,6 +22,11 @@ public static class MapScenes
             if (map is null)
                 scenes.First<StoryScreen>()?.LightScreen(0.5f, null);
         }
+        if (map is null)
+            return null;
+        // The lobby's windows wait until he is back; what opens meanwhile doesn't bring them up.
+        UIManager.Instance.HideAllWindows();
+        UIManager.Instance.SetWindowStackIndex(WindowStackIndex.StackBattle);
         return map;
     }
 
@@ -29,8 +34,12 @@ public static class MapScenes
     public static void Bind()
     {
         ScriptBridges.Add(typeof(K7LuaBridge));
-        // The next player has seen nothing yet.
-        GameEventManager.Instance.AddEventListener(ClientEventID.Logout, GameChapterConfig.Instance.ForgetFlags);
+        GameEventManager.Instance.AddEventListener(ClientEventID.Logout, () =>
+        {
+            UIManager.Instance.SetWindowStackIndex(WindowStackIndex.StackNormal);
+            // The next player has seen nothing yet.
+            GameChapterConfig.Instance.ForgetFlags();
+        });
     }
 
     /// <summary>From now on the names in graphs mean what is open.</summary>

@@ -71,7 +71,9 @@ public sealed class SceneSelectPanel : Component
     {
         if (await MapScenes.Open($"{chapter.path}/{scene.ScenePath}") is null)
             return;
-        SetSceneConfig(scene);
+        // The map itself may have done so, and then its story may have made it night.
+        if (CurrentScene != scene)
+            SetSceneConfig(scene);
         if (GameHostApiCtrl.Current is { } host && host.IsConnected())
             await host.SwitchToSceneInChapter(scene.ScenePath);
     });

@@ -103,20 +103,6 @@ internal static class Staging
             camera.Active = isOn;
     }
 
-    /// <summary>For authors: tells which items lack something.</summary>
-    public static bool AreComplete<T>(IReadOnlyList<T> items, Func<T, bool> check, Func<T, string> typeOf)
-    {
-        var complete = true;
-        for (var i = 0; i < items.Count; i++)
-        {
-            if (check(items[i]))
-                continue;
-            EngineConsole.Error($"第{i}个项：{typeOf(items[i])}有空key");
-            complete = false;
-        }
-        return complete;
-    }
-
     public static async Task Hold(float seconds, IKXLogger logger)
     {
         logger.Info("begin hold!");

@@ -9,12 +9,13 @@ public class ModArchiveTests : TestMods
 {
     private const string Old = "ab#old#1/RES/a.txt";
 
-    /// <summary>All files in the player's folder and beside it.</summary>
-    private static string[] Files =>
-    [
-        .. Folder.ParentFolder().GetAllFiles().Where(file => !file.FullName.IsSubOf(KXAppEngine.TempFolder))
-            .Select(file => Folder.GetRelativePath(file.FullName)).Order(StringComparer.Ordinal),
-    ];
+    private readonly HashSet<string> before = [.. All];
+
+    /// <summary>The new files in the player's folder and beside it.</summary>
+    private IEnumerable<string> Files => All.Except(before);
+
+    private static IEnumerable<string> All => Folder.CreateDir().ParentFolder().GetAllFiles().Where(file => !file.FullName.IsSubOf(KXAppEngine.TempFolder))
+        .Select(file => Folder.GetRelativePath(file.FullName)).Order(StringComparer.Ordinal);
 
     private static string Aside => ModFacadeInner.ModsInstallFile.AddSufToFileName("_bad");
 

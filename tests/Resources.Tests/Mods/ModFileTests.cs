@@ -98,6 +98,10 @@ public class ModFileTests : TestMods
         ModPathHelper.BuildStreamedMods([Mod]);
         ModPathHelper.PrepareStreamedMods();
         Assert.Equal("new", file.ReadAllText());
+
+        Folder.ClearDirectory();
         ModPathHelper.BuildStreamedMods(null);
+        ModPathHelper.PrepareStreamedMods();
+        Assert.Empty(ModPathHelper.AllModNamesRuntime);
     }
 }

@@ -82,6 +82,25 @@ public sealed class SyncTests : UpdatedGame
     }
 
     [Fact]
+    public void Patches_with_which_the_game_fails_to_start_twice_are_left_alone()
+    {
+        var bad = Version(("ui", "bad", "whole"));
+        Sync(bad, "");
+        foreach (var expected in (string[])["bad", "bad", "shipped", "shipped"])
+        {
+            HotPatch.UseInstalled();
+            Assert.StartsWith($"ui={expected} ", Content(), StringComparison.Ordinal);
+            InstalledPatches.Try();
+            if (expected == "shipped")
+                InstalledPatches.Passed();
+        }
+        Sync(bad, "");
+        Assert.Equal(Shipped, Content());
+        Sync(Version(("ui", "mended", "whole")), "");
+        Assert.StartsWith("ui=mended ", Content(), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_game_that_ended_while_files_took_their_places_goes_on_with_that()
     {
         var files = new StagedFiles(Folder, "test");

@@ -26,7 +26,7 @@ public sealed class UpdateHost : IDisposable
     /// <summary>It has stopped in the middle of an answer.</summary>
     public bool IsSilent => isSilent;
 
-    /// <param name="manners">How each request is answered, one after the other: whole, pieces, cut, damaged, stalled, endless, bomb, 404. The last one stays.</param>
+    /// <param name="manners">How each request is answered, one after the other: whole, pieces, cut, damaged, stalled, endless, bomb, 404, hangup. The last one stays.</param>
     public string Serve(string path, byte[] body, string manners = "whole")
     {
         files[path] = (body, new(manners.Split(' ')));
@@ -72,6 +72,8 @@ public sealed class UpdateHost : IDisposable
             var half = body.AsMemory(0, body.Length / 2);
             switch (manner)
             {
+                case "hangup":
+                    break;
                 case "404":
                     await Write("HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
                     break;

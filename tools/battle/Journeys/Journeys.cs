@@ -10,13 +10,18 @@ internal static class Journeys
         Solo<INJson, NJsonImpl>.Bind();
         foreach (var record in ConfigTable.GetAll<RecordBean>())
         {
-            var journeys = new Wanderer[request.Count];
-            Parallel.For(0, request.Count, i => journeys[i] = Play(request.Content, record, request.Seed + i));
-            var won = journeys.Where(journey => journey.HasWon).ToList();
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"\n{record.showname}：{100f * won.Count / journeys.Length:0}% 通关"));
-            Console.WriteLine($"  气血 {string.Join(' ', record.roundInfos!.Select((_, i) => Middle(journeys.Where(journey => journey.Health.Count > i).Select(journey => 100 * journey.Health[i]))))}");
-            Console.WriteLine($"  止步 {string.Join(' ', record.roundInfos!.Select((_, i) => $"{journeys.Count(journey => !journey.HasWon && journey.Health.Count == i),2}"))}");
-            Console.WriteLine($"  通关时 金币 {Middle(won.Select(End => (float)End.Journey.Run.CurMoney))}，侠客等级 {Middle(won.Select(End => (float)End.Journey.Run.CurRoleCards.Average(key => End.Journey.Run.RoleCards[key])))}，宝物 {Middle(won.Select(End => (float)End.Journey.Run.Treasures.Count))}，物品 {Middle(won.Select(End => (float)End.Journey.Run.Items.Count))}，得分 {Middle(won.Select(End => (float)End.Journey.Run.GameScore))}");
+            var travellers = new Wanderer[request.Count];
+            Parallel.For(0, request.Count, i => travellers[i] = Play(request.Content, record, request.Seed + i));
+            var won = travellers.Where(traveller => traveller.HasWon).ToList();
+            var rounds = Enumerable.Range(0, record.roundInfos!.Length).ToList();
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"\n{record.showname}：{100f * won.Count / travellers.Length:0}% 通关"));
+            Console.WriteLine("  气血 " + string.Join(' ', rounds.Select(round => Middle(travellers.Where(traveller => traveller.Health.Count > round), traveller => 100 * traveller.Health[round]))));
+            Console.WriteLine("  止步 " + string.Join(' ', rounds.Select(round => $"{travellers.Count(traveller => !traveller.HasWon && traveller.Health.Count == round),2}")));
+            Console.WriteLine(
+                $"  通关时 金币 {AtTheEnd(run => run.CurMoney)}，侠客等级 {AtTheEnd(run => (float)run.CurRoleCards.Average(key => run.RoleCards[key]))}，" +
+                $"宝物 {AtTheEnd(run => run.Treasures.Count)}，物品 {AtTheEnd(run => run.Items.Count)}，得分 {AtTheEnd(run => run.GameScore)}");
+
+            string AtTheEnd(Func<FakeRoguelikeRuntimeData, float> what) => Middle(won, traveller => what(traveller.Journey.Run));
         }
         return 0;
     }
@@ -31,6 +36,7 @@ internal static class Journeys
         return wanderer;
     }
 
-    private static string Middle(IEnumerable<float> numbers) =>
-        numbers.Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2].ToString("0", CultureInfo.InvariantCulture).PadLeft(2) : "--";
+    /// <summary>Half of them have more.</summary>
+    private static string Middle(IEnumerable<Wanderer> travellers, Func<Wanderer, float> number) =>
+        travellers.Select(number).Order().ToArray() is { Length: > 0 } sorted ? sorted[sorted.Length / 2].ToString("0", CultureInfo.InvariantCulture).PadLeft(2) : "--";
 }

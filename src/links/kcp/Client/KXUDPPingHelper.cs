@@ -22,8 +22,8 @@ internal sealed class KXUDPPingHelper(Func<int, bool> ping, TimeSpan patience)
     private readonly HashSet<int> asked = [];
 
     // Sizes that pass are even. What can't pass starts at the upper bound, which is odd.
-    private int passes = KCPLib.UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT;
-    private int bound = KCPLib.LargestDatagram + 1;
+    private int passes = KXUDPPingHelperConfig.MinMTU;
+    private int bound = KXUDPPingHelperConfig.MaxMTU + 1;
 
     /// <returns>False when nobody asked for that size.</returns>
     public bool OnPong(int size)

@@ -12,11 +12,9 @@ public static partial class HotPatch
     {
         get
         {
+            // The first look at patches comes before anything can read the saved ones.
             if (_MD5CacheInfo is null)
-            {
-                _Logger.NoTouch().Fatal("MW编程错误，_MD5CacheInfo==null，抢救");
-                CreateNewMD5Cache("抢救");
-            }
+                WarmUpMD5Dict();
             return _MD5CacheInfo!.Cache ??= [];
         }
     }
@@ -64,6 +62,7 @@ public static partial class HotPatch
         try
         {
             var start = SharedG.TS;
+            _ = Sums;
             HotPatchMD5LocalCacheConfig.MD5CacheFile.WriteAllBytes(DirectProtoBufTools.Serialize(_MD5CacheInfo!));
             _Logger.Info("MD5Cache存入文件, 耗时[{0}], 原因 [{1}], {2}", SharedG.SinceStr(start), reason, _MD5CacheInfo);
             return true;

@@ -12,7 +12,6 @@ public static partial class HotPatch
     static HotPatch()
     {
         ClearIfAsked();
-        WarmUpMD5Dict();
         HotPatchMD5LocalCacheConfig.HotPatchBorn = true;
         UseInstalled();
     }

@@ -1,31 +1,41 @@
+using System.Globalization;
 using MLib.Files;
 
 namespace Corvane.ResourceManager;
 
 /// <summary>
 /// The newest version of which every file has arrived. The game starts with it when the update server can't be reached, or an
-/// update couldn't be finished.
+/// update couldn't be finished. A version with which it fails to start twice is left alone.
 /// </summary>
 public static class InstalledPatches
 {
     /// <summary>In the player's data folder.</summary>
-    public const string ListFile = "corvan_hotpatch.txt";
+    public const string ListFile = "corvan_hotpatch.txt", TriesFile = "corvan_hotpatch_tries.txt";
 
-    private static string FilePath => KXEngineEnv.PersistentDataPath.Sub(ListFile);
+    private const int MostTries = 2;
+
+    private static bool isRefused;
+
+    private static string List => KXEngineEnv.PersistentDataPath.Sub(ListFile);
+    private static string Tries => KXEngineEnv.PersistentDataPath.Sub(TriesFile);
+    private static int Tried => int.TryParse(Tries.SafeReadAllText(), out var count) ? count : 0;
 
     /// <summary>The files that count instead of packaged ones. None when one of them is missing or damaged, or the game itself is another by now.</summary>
     public static IReadOnlySet<string> Names()
     {
         try
         {
-            if (!File.Exists(FilePath))
-                return new HashSet<string>();
-            var lines = File.ReadAllLines(FilePath);
-            var files = lines.Skip(1).Select(static line => line.Split('\t')).ToList();
-            if (lines[0] == new PackagedFiles().Sum && files.TrueForAll(static file => IsWhole(file)))
-                return files.Select(static file => file[0]).ToHashSet(StringComparer.Ordinal);
+            isRefused = Tried >= MostTries;
+            if (isRefused)
+                EngineConsole.Warn("热更内容连续无法启动，使用安装包自带的内容");
+            else if (File.Exists(List) && File.ReadAllLines(List) is [var packaged, .. var lines] && packaged == new PackagedFiles().Sum)
+            {
+                var files = Array.ConvertAll(lines, static line => line.Split('\t'));
+                if (Array.TrueForAll(files, IsWhole))
+                    return files.Select(static file => file[0]).ToHashSet(StringComparer.Ordinal);
+            }
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException or IndexOutOfRangeException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             EngineConsole.Warn($"热更文件列表无法读取：{e.Message}");
         }
@@ -33,12 +43,41 @@ public static class InstalledPatches
     }
 
     /// <summary>The text of the list.</summary>
-    public static string Describe(PackagedFiles packaged, IEnumerable<(string Name, string Md5)> files) =>
-        string.Join('\n', files.Select(static file => $"{file.Name}\t{file.Md5}").Prepend(packaged.Sum));
+    /// <param name="packaged">What the patches are for.</param>
+    /// <param name="files">With their sums and where they lie now.</param>
+    public static string Describe(PackagedFiles packaged, IEnumerable<(string Name, string Md5, string Path)> files) => string.Join('\n',
+        files.Select(static file => $"{file.Name}\t{file.Md5}\t{Stamp(file.Path)}").Prepend(packaged.Sum));
 
-    public static void Clear() => FilePath.SafeDeleteFile();
+    /// <summary>Another version than the one that was tried.</summary>
+    public static bool IsNew(string list) => List.TryReadAllText() != list;
 
+    /// <summary>The game loads them now. It has to call <see cref="Passed"/> when it has started.</summary>
+    public static void Try()
+    {
+        if (!isRefused && File.Exists(List))
+            Tries.SafeWriteAllText((Tried + 1).ToString(CultureInfo.InvariantCulture));
+    }
+
+    public static void Passed()
+    {
+        if (!isRefused)
+            Tries.SafeDeleteFile();
+    }
+
+    public static void Clear()
+    {
+        List.SafeDeleteFile();
+        Tries.SafeDeleteFile();
+    }
+
+    /// <summary>As it was installed. Only a file that somebody touched is read.</summary>
     private static bool IsWhole(string[] file) =>
-        SafePath.IsName(file[0]) && KXEngineEnv.InHotPatchFolder(file[0]) is var path && File.Exists(path)
-        && string.Equals(HotPatch.GetMd5Cached(path), file[1], StringComparison.OrdinalIgnoreCase);
+        file is [var name, var md5, var stamp] && SafePath.IsName(name) && KXEngineEnv.InHotPatchFolder(name) is var path && File.Exists(path)
+        && (Stamp(path) == stamp || MD5Utils.GetMD5WithFilePath(path).Equals(md5, StringComparison.OrdinalIgnoreCase));
+
+    private static string Stamp(string path)
+    {
+        var file = new FileInfo(path);
+        return string.Create(CultureInfo.InvariantCulture, $"{file.Length}-{file.LastWriteTimeUtc.Ticks}");
+    }
 }

@@ -14,6 +14,9 @@ internal sealed partial class ResourceSyncer
     public float TotalSizeKB { get; private set; }
     private long TotalSizeBytes => KB(TotalSizeKB);
 
+    /// <summary>Of a file and of its sum.</summary>
+    private static string[] Places(IPatchFile file) => [FolderPlace(file.name!), FolderPlace(file.name + HotPatch.Md5Extension)];
+
     private static string FolderPlace(string name) => $"{Path.GetFileName(KXEngineEnv.HotPatchFolder)}/{name}";
 
     private void FilterPatchesNeedDown(PackagedFiles packaged, string? platform)
@@ -89,14 +92,18 @@ internal sealed partial class ResourceSyncer
     /// <summary>Everything is there: the new version takes the place of the old one.</summary>
     private void Install(PackagedFiles packaged)
     {
-        var folder = Path.GetDirectoryName(files.Waiting(FolderPlace("_")))!;
-        Directory.CreateDirectory(folder);
+        var list = InstalledPatches.Describe(packaged, [
+            .. current.Select(static file => (file.name!, file.md5!, KXEngineEnv.InHotPatchFolder(file.name!))),
+            .. arrived.Select(file => (file.name!, file.md5!, files.Waiting(FolderPlace(file.name!)))),
+        ]);
+        if (!InstalledPatches.IsNew(list))
+            return;
         foreach (var file in arrived)
             files.Waiting(FolderPlace(file.name + HotPatch.Md5Extension)).WriteAllText(file.md5!);
-        files.Waiting(InstalledPatches.ListFile).WriteAllText(InstalledPatches.Describe(packaged, current.Concat(arrived).Select(static file => (file.name!, file.md5!))));
+        files.Waiting(InstalledPatches.ListFile).WriteAllText(list);
         files.Commit(
-            [.. arrived.SelectMany(static file => new[] { FolderPlace(file.name!), FolderPlace(file.name + HotPatch.Md5Extension) }), InstalledPatches.ListFile],
-            outdated.Except(arrived).SelectMany(static file => new[] { FolderPlace(file.name!), FolderPlace(file.name + HotPatch.Md5Extension) }));
+            [.. arrived.SelectMany(Places), InstalledPatches.ListFile],
+            [.. outdated.Except(arrived).SelectMany(Places), InstalledPatches.TriesFile]);
         foreach (var file in arrived)
             HotPatch.UpdateMd5Cache(KXEngineEnv.InHotPatchFolder(file.name!), file.md5!.ToLowerInvariant());
     }

@@ -141,6 +141,7 @@ internal sealed partial class ResourceSyncer(TimeProvider clock) : IResourceSync
         }
         Install(packaged);
         HotPatch.DeleteAllWastePatches(_GameVersionInfo, platform);
+        HotPatch.UseInstalled();
         HotPatch.SaveMD5Cache("热更同步完成");
         Finish();
         if (TotalFileCount > 0)

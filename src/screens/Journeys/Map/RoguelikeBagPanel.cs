@@ -106,7 +106,7 @@ public sealed class RoguelikeBagPanel : UIWindow
         foreach (var key in keys)
         {
             var card = m_CardItemPrefab.Instantiate(m_CardContent);
-            card.Show(type == RoguelikeCards.Role ? CardCovers.Role(CardCovers.WithoutStory(key)) : CardCovers.Skill(key), () => OnCardClick(key, type));
+            card.Show(type == RoguelikeCards.Role ? CardCovers.Role(key) : CardCovers.Skill(key), () => OnCardClick(key, type));
             BindStatus(key, type, card.m_StatusBtn);
         }
         if (keys.FirstOrDefault() is { } first)

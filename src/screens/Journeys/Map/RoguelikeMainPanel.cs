@@ -6,7 +6,7 @@ namespace RV58.Roguelike;
 /// <summary>The map of a journey. The player chooses one event after another, until he pauses or the journey is over.</summary>
 public sealed class RoguelikeMainPanel : UIWindow
 {
-    private const string Stage = "Stage";
+    private const string Stage = "Stage", Music = "musics/journey.ogg";
 
     public Button m_CloseButton = null!;
     public Button m_CardButton = null!;
@@ -65,6 +65,7 @@ public sealed class RoguelikeMainPanel : UIWindow
     /// <summary>Clears the map, and shows all that stands beside it.</summary>
     public void RefreshInfo()
     {
+        AudioManager.Instance?.PlayBGM(Music);
         foreach (var place in m_MapPos.Children[0].Children)
             place.ClearChildren();
         ShowWay();
@@ -88,11 +89,18 @@ public sealed class RoguelikeMainPanel : UIWindow
                     row, placed.BeginRound + placed.ExistedRound - round, _logic.IsImportantRound(round), () => OnEventClick(placed));
     }
 
-    /// <summary>One event at a time.</summary>
+    /// <summary>One event at a time, and none for a team without heroes.</summary>
     public void OnEventClick(FakeRoguelikeEventInstance placed)
     {
-        if (!isBusy)
+        if (isBusy)
+            return;
+        if (_logic.GetCurrentRoleCards().Count > 0)
+        {
             Play(placed).CatchAndLog();
+            return;
+        }
+        UITools.DisplayPopInfo("没有侠客上阵", PopKind.Refusal);
+        OnTeamBtnClick();
     }
 
     public void OnTeamBtnClick() => ShowTeamPanel();
@@ -103,7 +111,7 @@ public sealed class RoguelikeMainPanel : UIWindow
             return;
         UITools.BlockUIConnectTask(async () =>
         {
-            Close();
+            Leave();
             await _logic.PauseGame();
             m_OnClose?.Invoke();
         });
@@ -112,7 +120,7 @@ public sealed class RoguelikeMainPanel : UIWindow
     /// <summary>The journey is over.</summary>
     public void Finish()
     {
-        Close();
+        Leave();
         m_OnClose?.Invoke();
     }
 
@@ -127,6 +135,12 @@ public sealed class RoguelikeMainPanel : UIWindow
     }
 
     protected override void OnDespawn() => ShowStage(true);
+
+    private void Leave()
+    {
+        Close();
+        LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
+    }
 
     private void ShowStage(bool isShown)
     {
@@ -163,6 +177,9 @@ public sealed class RoguelikeMainPanel : UIWindow
         {
             await _logic.ExcuteEvent(placed, () =>
             {
+                // The player has left in the middle of it.
+                if (IsDestroyed)
+                    return;
                 _logic.ExecuteEffect();
                 _logic.RefreshEvents();
                 RefreshInfo();

@@ -93,7 +93,7 @@ public sealed partial class RecordMainPanel
         var key = record.PresetKey();
         var isRole = BattleAssetLoader.Has<RoleAsset>(key);
         var name = isRole ? BattleAssetLoader.Get<RoleAsset>(key)!.Name : BattleAssetLoader.Get<CardAsset>(key)?.Name;
-        m_PresetCard.Show($"{name}  等级：{record.PresetLevel()}", isRole ? CardCovers.Role(CardCovers.WithoutStory(key)) : CardCovers.Skill(key));
+        m_PresetCard.Show($"{name}  等级：{record.PresetLevel()}", isRole ? CardCovers.Role(key) : CardCovers.Skill(key));
         foreach (var index in (int[])[1, 2])
         {
             // What went along on another journey may not be welcome here.

@@ -1,3 +1,4 @@
+using System.Xml;
 using System.Xml.Linq;
 using MLib.Files;
 
@@ -82,7 +83,13 @@ internal sealed class FtpFolder(string root)
     }
 
     private static List<(string Name, string Path)> VirtualIn(string folder) => Mini.DefaultOnException([], () =>
-        folder.Sub(VirtualFolders).TryReadAllText() is not { } xml ? []
-            : XDocument.Parse(xml).Root!.Elements("virtualFolder")
-                .Select(static one => ((string?)one.Element("name") ?? "", (string?)one.Element("path") ?? "")).ToList());
+    {
+        var file = folder.Sub(VirtualFolders);
+        if (!file.ExistsAsFile())
+            return [];
+        // Anybody who may write here could have sent it; such a reader refuses whatever leads elsewhere.
+        using var reader = XmlReader.Create(file);
+        return XDocument.Load(reader).Root!.Elements("virtualFolder")
+            .Select(static one => ((string?)one.Element("name") ?? "", (string?)one.Element("path") ?? "")).ToList();
+    });
 }

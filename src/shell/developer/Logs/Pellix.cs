@@ -26,6 +26,9 @@ public static partial class Pellix
     private static long? lastError;
     private static bool warned;
 
+    /// <summary>What is logged here may come back as a line of the engine's console.</summary>
+    [ThreadStatic] private static bool isOffering;
+
     private sealed record LogItem(KXLogLevel Level, string Msg, string StackTrace);
 
     private sealed record Watcher(bool Https, string Host, uint Port);
@@ -63,24 +66,17 @@ public static partial class Pellix
     /// <summary>Any thread may offer a line.</summary>
     public static void TryRemoteLog(KXLogLevel level, string msg, string stackTrace)
     {
-        lock (sync)
+        if (isOffering)
+            return;
+        isOffering = true;
+        try
         {
-            if (ShutDown)
-                return;
-            PelixIceConfig.invoked++;
-            if (watcher is null && !PelixIceConfig.CacheLogEvenNoHost)
-            {
-                logger.WarnOnce(ref warned, "Pelix Will not cache logs");
-                Agent.Fiber.Enqueue(SendAll);
-                return;
-            }
-            waiting.Enqueue(new(level, msg, stackTrace));
+            Offer(new(level, msg, stackTrace));
         }
-        Agent.Fiber.Enqueue(static () =>
+        finally
         {
-            Interlocked.Increment(ref PelixIceConfig.total);
-            SendAll();
-        });
+            isOffering = false;
+        }
     }
 
     /// <summary>Calls a method of the watching tool on another thread, and back from there.</summary>
@@ -93,6 +89,28 @@ public static partial class Pellix
     /// <summary>As <see cref="CallAsync"/>, but back on the main thread.</summary>
     public static void CallAsyncEx<T>(string methodName, Action<T?> callBack, params object[] args) =>
         CallAsync<T>(methodName, result => The<IMainThreadDispatcher>.One.Post(() => callBack(result)), args);
+
+    private static void Offer(LogItem line)
+    {
+        lock (sync)
+        {
+            if (ShutDown)
+                return;
+            PelixIceConfig.invoked++;
+            if (watcher is null && !PelixIceConfig.CacheLogEvenNoHost)
+            {
+                logger.WarnOnce(ref warned, "Pelix Will not cache logs");
+                Agent.Fiber.Enqueue(SendAll);
+                return;
+            }
+            waiting.Enqueue(line);
+        }
+        Agent.Fiber.Enqueue(static () =>
+        {
+            Interlocked.Increment(ref PelixIceConfig.total);
+            SendAll();
+        });
+    }
 
     /// <summary>Only on the fiber, so one at a time.</summary>
     private static void SendAll()

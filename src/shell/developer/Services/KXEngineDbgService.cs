@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using KXFrameWork.Component;
 using KXFrameWork.Rpc;
 using KXFrameWork.WebHost;

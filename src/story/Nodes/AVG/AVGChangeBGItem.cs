@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>Another picture behind those who speak.</summary>
-public sealed class AVGChangeBGItem : AVGNodeBaseItem
+public sealed class AVGChangeBGItem : BaseItem
 {
     public Sprite? m_BackGroundSprite;
 
@@ -11,7 +11,7 @@ public sealed class AVGChangeBGItem : AVGNodeBaseItem
     /// <summary>Nothing of before stays.</summary>
     public bool ClearAll;
 
-    public override Task DoExecute() => AVGNovel.ShowBackground(m_BackGroundSprite, Time, ClearAll);
+    protected internal override Task DoExecute() => AVGNovel.ShowBackground(m_BackGroundSprite, Time, ClearAll);
     public override bool ContainsKey(string key) => m_BackGroundSprite?.Name.Contains(key, StringComparison.Ordinal) == true;
     public override bool NullCheck() => m_BackGroundSprite is not null;
 }

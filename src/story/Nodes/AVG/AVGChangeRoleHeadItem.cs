@@ -1,11 +1,11 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>Whoever speaks shows another face.</summary>
-public sealed class AVGChangeRoleHeadItem : AVGNodeBaseItem
+public sealed class AVGChangeRoleHeadItem : BaseItem
 {
     public Sprite? m_RoleHead;
 
-    public override Task DoExecute()
+    protected internal override Task DoExecute()
     {
         if (m_RoleHead is not null)
             UIManager.Instance.GetWindow<global::UI.DialogPanelUI>()?.characterImage.Sprite = m_RoleHead;

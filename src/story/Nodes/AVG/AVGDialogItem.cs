@@ -1,13 +1,13 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>People speak, one line after the other.</summary>
-public sealed class AVGDialogItem : AVGNodeBaseItem
+public sealed class AVGDialogItem : BaseItem
 {
     public List<AVGNodeSingleDialog> m_Dialogs = [];
 
     public void Add() => m_Dialogs.Add(new());
 
-    public override async Task DoExecute()
+    protected internal override async Task DoExecute()
     {
         foreach (var line in m_Dialogs)
             await AVGNovel.Say(line);

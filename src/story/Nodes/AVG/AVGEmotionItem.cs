@@ -1,9 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>Kept with old stories; it says nothing about what to show.</summary>
-public sealed class AVGEmotionItem : AVGNodeBaseItem
+public sealed class AVGEmotionItem : BaseItem
 {
-    public override Task DoExecute() => Task.CompletedTask;
-    public override bool ContainsKey(string key) => false;
-    public override bool NullCheck() => true;
+    protected internal override Task DoExecute() => Task.CompletedTask;
 }

@@ -1,11 +1,11 @@
 namespace Scripts.GameMap.EventsGraph;
 
-/// <summary>One piece of an <see cref="AVGGeneralActNode"/>: what its type says. What was written for other types is kept, and ignored.</summary>
-public sealed class AVGGeneralNode : AVGNodeBaseItem
+/// <inheritdoc/>
+public sealed class AVGGeneralNode : ChosenItem
 {
     private const string SingleDialog = "单句对白";
 
-    private static readonly Dictionary<string, Func<AVGGeneralNode, AVGNodeBaseItem>> kinds = new()
+    private static readonly Dictionary<string, Func<AVGGeneralNode, BaseItem>> kinds = new()
     {
         ["对白"] = item => item.m_Dialog,
         ["单次动作"] = item => item.m_SingleAnim,
@@ -19,7 +19,6 @@ public sealed class AVGGeneralNode : AVGNodeBaseItem
         ["黑屏文字"] = item => item.m_ScreenText,
     };
 
-    public string m_Type = "";
     public AVGDialogItem m_Dialog = new();
     public AVGSingleAnimItem m_SingleAnim = new();
     public AVGPlaySEItem m_PlaySE = new();
@@ -34,12 +33,7 @@ public sealed class AVGGeneralNode : AVGNodeBaseItem
     /// <summary>What authors can choose from.</summary>
     public static IEnumerable<string> GetAllTypeKeys() => kinds.Keys;
 
-    public AVGNodeBaseItem CurrentItem() => kinds[m_Type](this);
-
-    public override Task DoExecute() => CurrentItem().DoExecute();
-    public override Task OnGraphTriggerFinished() => CurrentItem().OnGraphTriggerFinished();
-    public override bool ContainsKey(string key) => CurrentItem().ContainsKey(key);
-    public override bool NullCheck() => CurrentItem().NullCheck();
+    public override BaseItem CurrentItem() => kinds[m_Type](this);
 
     internal static AVGGeneralNode Of(AVGNodeSingleDialog line) => new() { m_Type = SingleDialog, m_SingleDialog = new() { Dialog = line } };
 }

@@ -1,13 +1,13 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>The narrator speaks out of the dark.</summary>
-public sealed class AVGScreenTextItem : AVGNodeBaseItem
+public sealed class AVGScreenTextItem : BaseItem
 {
     /// <summary>Seconds until it is dark, and until it is light again.</summary>
     public float Time;
     public string Content = "";
 
-    public override async Task DoExecute()
+    protected internal override async Task DoExecute()
     {
         var dark = UIManager.Instance.ShowWindow<BlackPanel>()!;
         await dark.DoChangeScreen(isLight: false, Time);

@@ -1,13 +1,13 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>The screen goes black, or appears again.</summary>
-public sealed class AVGSetCoverItem : AVGNodeBaseItem
+public sealed class AVGSetCoverItem : BaseItem
 {
     private const float Seconds = 0.5f;
 
     public bool IsShow;
 
-    public override async Task DoExecute()
+    protected internal override async Task DoExecute()
     {
         var cover = UIManager.Instance.ShowWindow<BlackPanel>()!;
         await cover.DoChangeScreen(!IsShow, Seconds);
@@ -15,7 +15,4 @@ public sealed class AVGSetCoverItem : AVGNodeBaseItem
         if (!IsShow)
             cover.Close();
     }
-
-    public override bool ContainsKey(string key) => false;
-    public override bool NullCheck() => true;
 }

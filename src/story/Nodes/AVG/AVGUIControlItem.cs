@@ -1,18 +1,15 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>Takes away what lies over the map.</summary>
-public sealed class AVGUIControlItem : AVGNodeBaseItem
+public sealed class AVGUIControlItem : BaseItem
 {
     public ControlType m_ControlType;
 
-    public override Task DoExecute()
+    protected internal override Task DoExecute()
     {
         AVGNovel.Close();
         return Task.CompletedTask;
     }
-
-    public override bool ContainsKey(string key) => false;
-    public override bool NullCheck() => true;
 
     public enum ControlType
     {

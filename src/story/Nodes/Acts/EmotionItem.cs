@@ -11,9 +11,8 @@ public sealed class EmotionItem : BaseItem
     /// <summary>The next item begins when it is gone.</summary>
     public bool m_IsBlock = true;
 
-    public override Task DoExecute() =>
+    protected internal override Task DoExecute() =>
         Staging.ShowEmotion(m_TagSprite, m_Parent.TheFinalObj().OrThrow($"{m_Parent} to show a mood").Transform, m_Offset, m_Duration, m_IsBlock);
 
-    public override bool ContainsKey(string key) => false;
     public override bool NullCheck() => m_Parent.NullCheck();
 }

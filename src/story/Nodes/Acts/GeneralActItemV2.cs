@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
-/// <summary>One piece of a <see cref="K7NodeGeneralActV2"/>: what its type says. What was written for other types is kept, and ignored.</summary>
-public sealed class GeneralActItemV2 : BaseItem
+/// <inheritdoc/>
+public sealed class GeneralActItemV2 : ChosenItem
 {
     private static readonly Dictionary<string, Func<GeneralActItemV2, BaseItem>> kinds = new()
     {
@@ -19,7 +19,6 @@ public sealed class GeneralActItemV2 : BaseItem
         ["表情符号"] = item => item.m_Emotion,
     };
 
-    public string m_Type = "";
     public DialogItem m_Dialog = new();
     public SingleAnimItem m_SingleAnim = new();
     public LoopAnimItem m_LoopAnim = new();
@@ -36,10 +35,5 @@ public sealed class GeneralActItemV2 : BaseItem
     /// <summary>What authors can choose from.</summary>
     public static IEnumerable<string> GetAllTypeKeys() => kinds.Keys;
 
-    public BaseItem CurrentItem() => kinds[m_Type](this);
-
-    public override Task DoExecute() => CurrentItem().DoExecute();
-    public override Task OnGraphTriggerFinished() => CurrentItem().OnGraphTriggerFinished();
-    public override bool ContainsKey(string key) => CurrentItem().ContainsKey(key);
-    public override bool NullCheck() => CurrentItem().NullCheck();
+    public override BaseItem CurrentItem() => kinds[m_Type](this);
 }

@@ -7,7 +7,7 @@ public sealed class IKLookAtItem : BaseItem
     public Vector3 m_Offset = K7IKCharacter.EyeHeight;
     public SceneBindingOption m_LookAt = new();
 
-    public override Task DoExecute()
+    protected internal override Task DoExecute()
     {
         if (m_Character.TheFinalObj()?.Get<K7IKCharacter>() is not { } character)
             throw new InvalidOperationException(m_Character.m_BindingKey + "未找到或者未挂载K7IKCharacter");

@@ -40,7 +40,7 @@ public sealed class K7NodeGeneralAct : K7SimpleNode
         internal BaseItem? Current => m_SetType switch { 0 => _dialog, 1 => _move, 2 => _singleAinm, 3 => _durateAnim, _ => null };
     }
 
-    public sealed class MoveItem : WalkItem
+    public sealed class MoveItem : WalkStep
     {
         public string objKey = "";
         public string moveToStr = "";
@@ -52,7 +52,7 @@ public sealed class K7NodeGeneralAct : K7SimpleNode
         public override bool NullCheck() => objKey.Length > 0 && moveToStr.Length > 0;
     }
 
-    public sealed class SingleAnimItem : ClipOnceItem
+    public sealed class SingleAnimItem : ClipOnceStep
     {
         public string m_DynamicMixerParentKey = "";
         public string m_HybridMixerKey = "";
@@ -64,7 +64,7 @@ public sealed class K7NodeGeneralAct : K7SimpleNode
         public override bool NullCheck() => m_HybridMixerKey.Length > 0 || m_DynamicMixerParentKey.Length > 0;
     }
 
-    public sealed class DurateAnimItem : ClipLoopItem
+    public sealed class DurateAnimItem : ClipLoopStep
     {
         public string m_HybridMixerKey = "";
 

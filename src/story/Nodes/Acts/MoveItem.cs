@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class MoveItem : WalkItem
+public sealed class MoveItem : WalkStep
 {
     public SceneBindingOption m_Obj = new();
     public SceneBindingOption m_MoveTo = new();

@@ -5,7 +5,5 @@ public sealed class ScreenSwitchItem : BaseItem
 {
     public bool m_IsBright;
 
-    public override Task DoExecute() => Staging.SwitchScreen(m_IsBright);
-    public override bool ContainsKey(string key) => false;
-    public override bool NullCheck() => true;
+    protected internal override Task DoExecute() => Staging.SwitchScreen(m_IsBright);
 }

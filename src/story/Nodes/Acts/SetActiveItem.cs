@@ -1,17 +1,4 @@
 namespace Scripts.GameMap.EventsGraph;
 
-/// <summary>Shows or hides something.</summary>
-public sealed class SetActiveItem : BaseItem
-{
-    public SceneBindingOption m_TargetObject = new();
-    public bool m_IsActive;
-
-    public override Task DoExecute()
-    {
-        m_TargetObject.TheFinalObj().OrThrow($"{m_TargetObject} to show or hide").Active = m_IsActive;
-        return Task.CompletedTask;
-    }
-
-    public override bool ContainsKey(string key) => m_TargetObject.ContainsKey(key);
-    public override bool NullCheck() => m_TargetObject.NullCheck();
-}
+/// <inheritdoc/>
+public sealed class SetActiveItem : K7NodeSetActiveV2;

@@ -6,7 +6,7 @@ public sealed class SetPosItem : BaseItem
     public SceneBindingOption m_Obj = new();
     public SceneBindingOption m_Pos = new();
 
-    public override Task DoExecute()
+    protected internal override Task DoExecute()
     {
         Staging.Place(m_Obj.TheFinalObj(), m_Pos.TheFinalObj());
         return Task.CompletedTask;

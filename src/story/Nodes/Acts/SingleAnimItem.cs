@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class SingleAnimItem : ClipOnceItem
+public sealed class SingleAnimItem : ClipOnceStep
 {
     public SceneBindingOption m_DynamicMixerParent = new();
     public SceneBindingOption m_HybridMixer = new();

@@ -6,7 +6,7 @@ public sealed class VCamItem : BaseItem
     public SceneBindingOption m_VCam = new();
     public bool m_IsOn = true;
 
-    public override Task DoExecute()
+    protected internal override Task DoExecute()
     {
         Staging.SwitchCamera(m_VCam.TheFinalObj(), m_IsOn);
         return Task.CompletedTask;

@@ -1,9 +1,9 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeAnimationDefault : K7ClipLoopNode
+public sealed class K7NodeAnimationDefault : ClipLoopStep
 {
     [InPort] public HybridMixer? m_HybridMixer;
 
-    private protected override HybridMixer Mixer => Staging.MixerOf(GetInputValue(nameof(m_HybridMixer), m_HybridMixer)?.Owner);
+    private protected override SceneObject? MixerObject => GetInputValue(nameof(m_HybridMixer), m_HybridMixer)?.Owner;
 }

@@ -1,9 +1,9 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeAnimationLoop : K7ClipLoopNode
+public sealed class K7NodeAnimationLoop : ClipLoopStep
 {
     public SceneBindingOption m_HybridMixer = new();
 
-    private protected override HybridMixer Mixer => Staging.MixerOf(m_HybridMixer.TheFinalObj());
+    private protected override SceneObject? MixerObject => m_HybridMixer.TheFinalObj();
 }

@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeAnimationSingle : K7ClipOnceNode
+public sealed class K7NodeAnimationSingle : ClipOnceStep
 {
     [InPort] public Transform? m_DynamicMixerParent;
     [InPort] public HybridMixer? m_HybridMixer;

@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeAnimationSingleV2 : K7ClipOnceNode
+public sealed class K7NodeAnimationSingleV2 : ClipOnceStep
 {
     public SceneBindingOption m_DynamicMixerParent = new();
     public SceneBindingOption m_HybridMixer = new();

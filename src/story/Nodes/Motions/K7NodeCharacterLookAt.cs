@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeCharacterLookAt : K7TurnNode
+public sealed class K7NodeCharacterLookAt : TurnStep
 {
     [InPort] public Transform? character;
     [InPort] public Transform? lookAt;

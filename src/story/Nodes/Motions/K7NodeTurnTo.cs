@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeTurnTo : K7TurnNode
+public sealed class K7NodeTurnTo : TurnStep
 {
     public SceneBindingOption character = new();
     public SceneBindingOption lookAt = new();

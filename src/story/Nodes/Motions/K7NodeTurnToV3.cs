@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeTurnToV3 : K7TurnNode
+public sealed class K7NodeTurnToV3 : TurnStep
 {
     /// <summary>What is connected doesn't count.</summary>
     [InPort] public SceneBindingOption character = new();

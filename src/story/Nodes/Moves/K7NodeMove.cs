@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeMove : K7MoveNode
+public sealed class K7NodeMove : WalkStep
 {
     [InPort] public Transform? obj;
     [InPort] public Transform? moveTo;

@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeMoveV2 : K7MoveNode
+public sealed class K7NodeMoveV2 : WalkStep
 {
     public SceneBindingOption obj = new();
     public SceneBindingOption moveTo = new();

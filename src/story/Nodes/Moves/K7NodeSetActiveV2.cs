@@ -1,12 +1,13 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>Shows or hides something.</summary>
-public sealed class K7NodeSetActiveV2 : K7SimpleNode
+public class K7NodeSetActiveV2 : BaseItem
 {
     public SceneBindingOption m_TargetObject = new();
     public bool m_IsActive;
 
     public override bool ContainsKey(string key) => m_TargetObject.ContainsKey(key);
+    public override bool NullCheck() => m_TargetObject.NullCheck();
 
     protected internal override Task DoExecute()
     {

@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeAnimatorSetParam : K7AnimatorNode
+public sealed class K7NodeAnimatorSetParam : AnimatorStep
 {
     [InPort] public Animator? m_Animator;
 

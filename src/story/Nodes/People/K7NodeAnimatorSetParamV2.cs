@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeAnimatorSetParamV2 : K7AnimatorNode
+public sealed class K7NodeAnimatorSetParamV2 : AnimatorStep
 {
     public SceneBindingOption m_Animator = new();
 

@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeDestroyRoleWidget : K7DestroyWidgetNode
+public sealed class K7NodeDestroyRoleWidget : TakeStep
 {
     [InPort] public Transform? m_BindBone;
 

@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeDestroyRoleWidgetV2 : K7DestroyWidgetNode
+public sealed class K7NodeDestroyRoleWidgetV2 : TakeStep
 {
     public SceneBindingOption m_BindBone = new();
 

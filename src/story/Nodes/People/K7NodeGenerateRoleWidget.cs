@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeGenerateRoleWidget : K7WidgetNode
+public sealed class K7NodeGenerateRoleWidget : GiveStep
 {
     [InPort] public Transform? m_BindBone;
 

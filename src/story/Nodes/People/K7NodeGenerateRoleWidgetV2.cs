@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeGenerateRoleWidgetV2 : K7WidgetNode
+public sealed class K7NodeGenerateRoleWidgetV2 : GiveStep
 {
     public SceneBindingOption m_BindBone = new();
 

@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <summary>From now on the player is somebody whom another node gives; what is stored here doesn't count.</summary>
-public sealed class K7NodeSetPlayer : K7PlayerNode
+public sealed class K7NodeSetPlayer : PlayerStep
 {
     [InPort] public K7ScenePlayer? m_Player;
 

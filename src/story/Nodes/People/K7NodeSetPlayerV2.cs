@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodeSetPlayerV2 : K7PlayerNode
+public sealed class K7NodeSetPlayerV2 : PlayerStep
 {
     public SceneBindingOption m_Player = new();
 

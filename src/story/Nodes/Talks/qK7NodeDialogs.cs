@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
-/// <summary>What people say, one line after the other.</summary>
-public sealed class qK7NodeDialogs : K7SimpleNode
+/// <summary>People speak, one line after the other.</summary>
+public class qK7NodeDialogs : BaseItem
 {
     public List<K7NodeSingleDialog> m_Dialogs = [];
 

@@ -1,7 +1,7 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class K7NodePlayTimeline : K7TimelineNode
+public sealed class K7NodePlayTimeline : TimelineStep
 {
     [InPort] public Director? m_Timeline;
 

@@ -1,0 +1,88 @@
+using Corvane.ResourceManager;
+using KXFrameWork.WebHost;
+using MLib.Files;
+
+namespace KXFrameWork.Common;
+
+/// <summary>Shows testers for a moment what makes this build or this device special. Players see nothing.</summary>
+public static class SpecialVersionBooter
+{
+    /// <summary>Developers could reach this device, but the service for it isn't running.</summary>
+    internal const string WebHostAllowed = "木马";
+
+    private const float Seconds = 10;
+
+    private static readonly IKXLogger _Logger = DefaultLogger.Booter;
+    private static int _DataSeq = -1, _ShowSeq = -1;
+    private static bool _Cold = true;
+
+    public static void Do()
+    {
+        ApplicationEventHub.OnExit += KXSpecialVersionInfo.Reset;
+        OnPlayInvoker.DoIfPlayAndRegister(Fill);
+        ApplicationEventHub.OnMainSceneLoadedFirstTime += ShowIf;
+        ApplicationEventHub.onResumed += static _ =>
+        {
+            _ShowSeq = -1;
+            ShowIf();
+        };
+    }
+
+    public static void AddAndShow(string text)
+    {
+        if (KXSpecialVersionInfo.Add(text))
+            _DataSeq++;
+        ShowIf();
+    }
+
+    public static void RemoveStartAndShow(string prefix)
+    {
+        if (KXSpecialVersionInfo.RemoveStart(prefix))
+            _DataSeq++;
+        ShowIf();
+    }
+
+    /// <summary>What the build and the device say.</summary>
+    public static void Fill()
+    {
+        AddIf(PlatformAware.IsEditor && ResourceLoaderConfig.LoadFromABAlways, "流资");
+        var watermark = KXEngineEnv.GetRuntimeConfig("watermark");
+        AddIf(watermark.Visible(), watermark!);
+        AddIf(KXEngineEnv.IsRuntimeConfig("development_build"), "DEV");
+        if (HotPatchTestConfig.DisableHotPatch)
+            KXSpecialVersionInfo.Add("禁更");
+        else
+            AddIf(KXEngineEnv.IsRuntimeConfig("hotpatch_test_in_app"), "测更");
+        AddIf(WebHostPortHelper.CanRunByConfigInDevice() && !KXWebHostDefaultServer.Running, WebHostAllowed);
+        // Everybody can put files there. Only that somebody did is special.
+        AddIf(HotPatchTestConfig.ManualHotPatchEnabled && KXEngineEnv.ManualHotPatchFolder.GetTopFiles().Length > 0, "有手更");
+        AddIf(The<IResourceLoaderArgs>.May?.NoPublicMod == true && ModPathHelper.AllModNamesRuntime.Count > 0, "MOD");
+        _DataSeq++;
+    }
+
+    /// <summary>If it has changed since it was last seen.</summary>
+    public static void ShowIf()
+    {
+        if (_DataSeq == _ShowSeq)
+            return;
+        _ShowSeq = _DataSeq;
+        if (KXSpecialVersionInfo.Count == 0)
+            return;
+        if (_Cold)
+        {
+            _Cold = false;
+            if (The<IHasAppVersionKey>.May?.AppVersionKey is { } version)
+                KXSpecialVersionInfo.Append(version);
+            KXSpecialVersionInfo.Append(KXBasic.KXVersion);
+            _Logger.Warn("当前运行的是特别版本 [{0}]", KXSpecialVersionInfo.Info);
+            KXAppComplexInfoHolder.Info.DevelopMsg = KXSpecialVersionInfo.Info;
+        }
+        ScreenLabel.Instance.Show(KXSpecialVersionInfo.Info, Color.Red, Seconds);
+    }
+
+    private static void AddIf(bool condition, string text)
+    {
+        if (condition)
+            KXSpecialVersionInfo.Add(text);
+    }
+}

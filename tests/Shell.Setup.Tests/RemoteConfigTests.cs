@@ -1,0 +1,137 @@
+using System.Text;
+using MLib.Files;
+using QinglanValley.Tests.Patches;
+
+namespace QinglanValley.Tests;
+
+public sealed class RemoteConfigTests : IDisposable
+{
+    private static readonly string options = KXRuntimeOptions.Folder!, cache = KXAppEngine.InTemp("RemoteConfig.json");
+
+    private readonly World world = new();
+    private readonly UpdateHost host = new();
+
+    static RemoteConfigTests() => Solo<IRoomNetConfigRunner>.Bind(new Listener());
+
+    public RemoteConfigTests()
+    {
+        PlatformAware.ResetMainThreadId();
+        (KXRemoteIceConfig.ConfigURL, KXRemoteIceConfig.ConfigURL4Device) = (host.Address + "/all.json", host.Address + "/{0}.json");
+        options.CreateDir();
+        Listener.Versions.Clear();
+    }
+
+    public void Dispose()
+    {
+        world.Dispose();
+        host.Dispose();
+        options.ClearDirectory();
+        cache.Delete();
+    }
+
+    /// <summary>Files of the options folder before, a document, and the files afterwards.</summary>
+    [Theory]
+    [InlineData("", "{'Options':['A','-B'],'OptionsEx':{'C.txt':'1','-D':'2'}}", "A C.txt=1")]
+    [InlineData("A B=x", "{'UnOptions':['A','-B']}", "B=x")]
+    [InlineData("A -B DeviceId.txt=me", "{'ClearOptions':true,'Options':['C']}", "-B C DeviceId.txt=me")]
+    [InlineData("A -B DeviceId.txt=me", "{'ClearOptionsFolder':true}", "DeviceId.txt=me")]
+    [InlineData("A=a B=b C=c", "{'ClearOptionsFolder':true,'OptionsEx':{'--KeepFiles':'A|B','A':'new'},'UnOptions':['B']}", "A=a B=b")]
+    [InlineData("A B", "{'SkipAndClearSavedOptions':true,'Options':['C']}", "")]
+    [InlineData("A DeviceId.txt=me", "{'SkipAndKeepExOnly':true,'OptionsEx':{'DeviceId.txt':'you','C':'c'}}", "DeviceId.txt=you")]
+    [InlineData("A", "{'options':['B'],'Nobody knows':{'this':[1,2]},'Version':'2'}", "A")]
+    public void A_document_changes_the_options_of_a_device(string filesBefore, string document, string filesAfter)
+    {
+        foreach (var file in filesBefore.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            options.Sub(file.Split('=')[0]).WriteAllText(file.Split('=') is [_, var text] ? text : "");
+        Assert.True(Apply(document));
+        Assert.Equal(filesAfter, string.Join(' ', from file in options.GetAllFiles()
+                                                  let text = File.ReadAllText(file.FullName)
+                                                  orderby file.Name
+                                                  select text == "" ? file.Name : $"{file.Name}={text}"));
+    }
+
+    [Theory]
+    [InlineData("../escaped")]
+    [InlineData("/tmp/escaped")]
+    [InlineData("a/../../escaped")]
+    [InlineData("link/escaped")]
+    [InlineData("..\\escaped")]
+    public void Hostile_names_touch_nothing(string name)
+    {
+        var outside = Directory.CreateTempSubdirectory();
+        try
+        {
+            File.WriteAllText(Path.Combine(outside.FullName, "escaped"), "mine");
+            KXEngineEnv.PersistentDataPath.Sub("escaped").WriteAllText("mine");
+            foreach (var folder in (string[])[options, KXEngineEnv.PersistentDataPath])
+                Directory.CreateSymbolicLink(folder.Sub("link"), outside.FullName);
+            var text = name.Replace(@"\", @"\\", StringComparison.Ordinal);
+            Assert.True(Apply($"{{'Options':['{text}'],'UnOptions':['{text}'],'OptionsEx':{{'{text}':'x','--R{text}':''}}}}"));
+            Assert.Equal("mine", File.ReadAllText(Path.Combine(outside.FullName, "escaped")));
+            Assert.Equal("mine", KXEngineEnv.PersistentDataPath.Sub("escaped").ReadAllText());
+        }
+        finally
+        {
+            Directory.Delete(KXEngineEnv.PersistentDataPath.Sub("link"));
+            KXEngineEnv.PersistentDataPath.Sub("escaped").Delete();
+            outside.Delete(true);
+        }
+    }
+
+    [Fact]
+    public void Documents_send_and_delete_files_but_no_code()
+    {
+        var (old, code) = (KXEngineEnv.PersistentDataPath.Sub("old.txt"), KXEngineEnv.PersistentDataPath.Sub("CodeBooter/H.txt"));
+        old.WriteAllText("old");
+        code.WriteAllText("safe");
+        var url = host.Serve("/new", "new");
+        Assert.True(Apply($"{{'OptionsEx':{{'--Rold.txt':'','--RMods/new.txt':'{url}','--RCodeBooter/H.txt':'{url}','--RcodeBooter/H.txt':''}}}}"));
+        Until(() => KXEngineEnv.PersistentDataPath.Sub("Mods/new.txt").TryReadAllText() == "new");
+        Assert.False(File.Exists(old));
+        Assert.Equal("safe", code.ReadAllText());
+    }
+
+    /// <summary>What is cached, what the server has for this device and for all, which versions are applied, and what is cached then.</summary>
+    [Theory]
+    [InlineData("", "", "1", "1", "1")]
+    [InlineData("1", "2", "3", "1 2", "2")]
+    [InlineData("1", "1", "3", "1", "1")]
+    [InlineData("1", "bad", "3", "1 3", "3")]
+    [InlineData("1", "", "", "1", "1")]
+    [InlineData("1", "down", "3", "1", "1")]
+    [InlineData("bad", "", "3", "3", "3")]
+    [InlineData("", "bad", "bad", "", "")]
+    public void The_last_good_document_applies_until_a_new_one_comes(string cached, string device, string all, string applied, string cachedAfter)
+    {
+        if (cached != "")
+            cache.WriteAllText(Document(cached));
+        Serve($"/{PlatformAware.DeviceId}.json", device);
+        Serve("/all.json", all);
+        var update = KXActionMB.Instance.StartRoutine(KXRemoteConfigUpdater.UpdateFromServerAsync(skipLocal: false));
+        Until(() => update.IsDone);
+        Assert.Equal(applied, string.Join(' ', Listener.Versions));
+        Assert.Equal(cachedAfter == "" ? null : Document(cachedAfter), cache.TryReadAllText());
+
+        void Serve(string path, string version) => host.Serve(path, Document(version), version is "" ? "404" : version is "down" ? "hangup" : "whole");
+        static string Document(string version) => version is "bad" ? version : $"{{\"Version\":\"{version}\"}}";
+    }
+
+    private static bool Apply(string document) =>
+        KXRemoteConfigUpdater.ProcessJson("test", Encoding.UTF8.GetBytes(document.Replace('\'', '"')));
+
+    private void Until(Func<bool> condition)
+    {
+        for (var start = Environment.TickCount64; !condition(); Thread.Sleep(1))
+        {
+            Assert.True(Environment.TickCount64 - start < 60_000, "It never happened");
+            world.Step();
+        }
+    }
+
+    private sealed class Listener : IRoomNetConfigRunner
+    {
+        public static List<string> Versions { get; } = [];
+
+        public void OnRoomNetConfigRemoteGot(KXRemoteConfigDTO config) => Versions.Add(config.Version ?? "");
+    }
+}
