@@ -48,6 +48,7 @@ public sealed class JourneyWindowTests(WholeGame game)
         game.Until(() => game.IsOpen<ShowBonusPanel>() && !game.IsOpen<ConnectingPanel>());
         Assert.Equal(("", false), (player.RoguelikeData.CurrentRecordKey, records.m_DeleteButton.IsActive));
         Assert.StartsWith("剩余金币:19", records.m_MoneyText.Text);
+        Assert.NotEqual("0", records.m_StatusBarWidget.m_StatusBarItems[1].m_Text.Text);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
 
         void Show(int record)

@@ -47,7 +47,7 @@ internal sealed class MapPlayer(WholeGame game)
                 if (Talk is not null)
                     ReadOn();
                 else if (IsFree && taps++ % 60 == 0)
-                    Tap((Scenes.Find(name) ?? throw new InvalidOperationException($"{name} is gone")).Transform.Position + Vector3.Up);
+                    Tap((Scenes.Find(name) ?? throw new InvalidOperationException($"{name} is gone")).Transform.Position + new Vector3(0, 0.4f, 0));
                 return false;
             },
             Walk + 10);

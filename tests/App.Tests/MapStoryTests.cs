@@ -71,6 +71,28 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Theory]
+    [InlineData("shanlu", "")]
+    [InlineData("dukou", "")]
+    [InlineData("dukou", "靠岸")]
+    public void Everybody_can_be_reached_on_foot(string map, string crossing)
+    {
+        game.World.Time.Scale = 4;
+        game.NewPlayer();
+        GameChapterConfig.Instance.ForgetFlags();
+        StoryState.Set("渡口", crossing);
+        Open(map);
+        // Not across the river.
+        var side = player.Me.Position.x;
+        var names = game.World.Scenes.All<SampleGameEvent>()
+            .Where(place => place is { m_TriggerType: SampleGameEventTriggerType.Clicked, ButtonText.Length: > 0 } && MathF.Abs(place.Transform.Position.x - side) < 40)
+            .Select(place => place.Name).ToList();
+        Assert.True(names.Count > 5);
+        foreach (var name in names)
+            player.GoTo(name);
+        Assert.Empty(game.Errors);
+    }
+
     private void Begin(string map)
     {
         game.NewPlayer();

@@ -2,6 +2,7 @@ using Engine;
 using K7.BattleGUI;
 using K7.GameMap;
 using K7Engine.Runtime.Event;
+using Scripts.GameMap;
 
 namespace QinglanValley.Tests;
 
@@ -59,6 +60,14 @@ public sealed class MapTests(WholeGame game)
         Assert.True(player.IsFree);
         Assert.False(game.IsOpen<MainPanel>() && game.Window<MainPanel>().Owner.ActiveInHierarchy);
         Assert.Equal(new Vector3(0, 0, 27), player.Me.Position with { y = 0 });
+
+        // And out of the game from there.
+        var buttons = game.World.Scenes.First<GameMapUI>()!;
+        game.Tap(buttons.m_funcButton);
+        game.Wait(1);
+        game.Tap(buttons.m_funcButtonsParent.Owner.Find("BtnSystem")!.Get<Button>()!);
+        game.Answer(confirm: true);
+        game.Until(game.IsOpen<LoginPanel>);
         Assert.Empty(game.Errors);
     }
 

@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Engine;
+using K7Engine.Runtime;
 
 namespace QinglanValley.Tests;
 
@@ -15,6 +16,36 @@ public sealed class MemoryTests(WholeGame game)
             Assert.NotNull(game.World.Complete(game.World.Scenes.Load("Title").AsTask()));
         var left = pictures.Count(static picture => picture.IsAlive);
         Assert.True(left < pictures.Count / 4, $"{left} of {pictures.Count} pictures are still there");
+    }
+
+    [Fact]
+    public void Windows_that_come_and_go_leave_nothing_behind()
+    {
+        game.NewPlayer();
+        ComeAndGo(5);
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+        ComeAndGo(30);
+        // A few new signs may take a page of the letters' picture.
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 12 << 20);
+        game.Errors.Clear();
+
+        void ComeAndGo(int times)
+        {
+            for (; times > 0; times--)
+            {
+                Visit<MainPanel>();
+                Visit<SelectPanel>();
+                Visit<RolePanel>();
+                Visit<EquipmentPanel>();
+                Visit<ShopPanel>();
+            }
+        }
+
+        void Visit<T>() where T : UIWindow
+        {
+            game.Open<T>();
+            UIManager.Instance.CloseAllWindows();
+        }
     }
 
     // What a method has touched may count as used until it ends.

@@ -74,7 +74,8 @@ public sealed class ProgramTests : IDisposable
             KXWebHostDefaultServerConfig.AccessKey = "secret";
             KXAppComplexInfo? info = null;
             Assert.True(SpinWait.SpinUntil(() => process.HasExited || (info = Ask()) is not null, TimeSpan.FromMinutes(2)));
-            Assert.Equal(("QinglanValley", 1), (info!.AppName, info.StartCount));
+            Assert.NotNull(info);
+            Assert.Equal(("QinglanValley", 1), (info.AppName, info.StartCount));
         }
         finally
         {

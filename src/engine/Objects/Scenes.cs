@@ -95,6 +95,12 @@ public sealed class Scenes
         scene.IsLoaded = false;
         while (scene.RootList.Count > 0)
             scene.RootList[^1].Owner.DestroyNow();
+        // What was the only one of its kind would keep the whole scene in memory.
+        foreach (var (kind, known) in only)
+        {
+            if (known.Found is { Destroyed: true })
+                only.Remove(kind);
+        }
         if (Active == scene)
             Active = open.Count > 0 ? open[^1] : Create("Empty");
     }

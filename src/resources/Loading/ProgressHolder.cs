@@ -6,6 +6,7 @@ public static class ProgressHolder
     private const int Remembered = 1024;
 
     private static readonly List<AssetAsyncLoadProgress> loading = [];
+    private static KXPoolStatus status;
     private static readonly Queue<(int Count, string Path, string Cost)> loaded = new();
 
     /// <summary>How far all of them together are; 1 when there is none.</summary>
@@ -13,10 +14,14 @@ public static class ProgressHolder
         ? loading.Sum(static one => one.ProgressWeighed) / whole
         : 1;
 
+    /// <summary>How many were begun, and how many have ended.</summary>
+    public static KXPoolStatus Status => status;
+
     public static AssetAsyncLoadProgress Start(float weight, string path)
     {
         var started = new AssetAsyncLoadProgress(weight, path);
         loading.Add(started);
+        status.Spawned++;
         return started;
     }
 
@@ -24,6 +29,7 @@ public static class ProgressHolder
     {
         if (!loading.Remove(progress))
             return;
+        status.Returned++;
         if (loaded.Count == Remembered)
             loaded.Dequeue();
         loaded.Enqueue((loadedCount, progress.Path, progress.Cost));

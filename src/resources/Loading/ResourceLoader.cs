@@ -43,6 +43,9 @@ public static partial class ResourceLoader
             logger.Fatal(e, "ResourceLoader#{0} ◄◄◄ 启动失败", run);
             throw;
         }
+        // Templates still refer to what somebody may have replaced meanwhile; they are read again.
+        if (keepABM && ResourceLoaderStatus.RunCount > 0)
+            World.Current.Assets.Release(recent: true);
         ResourceLoaderStatus.BootStackTrace = new StackTrace(1, false).ToString();
         ResourceLoaderStatus.RunCount++;
         logger.Info("ResourceLoader#{0} 启动成功，读取方式 [{1}]/[{2}], 耗时 [{3}]", run, "AB包", mods, SharedG.SinceStr(start));

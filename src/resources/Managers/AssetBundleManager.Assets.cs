@@ -156,6 +156,8 @@ public partial class AssetBundleManager
             TryCacheValidAsset(key, asset);
         else
             RememberCreated(key, asset);
+        if (asset is not null && AssetLogger.IsTraceEnabled)
+            AssetLogger.Trace("[{0}] - [{1}] {2}", type.Name, key, NotRawRES(key) ? "Loaded" : "Created");
         return asset;
     }
 }

@@ -13,6 +13,9 @@ public static partial class ModFacadeInner
     /// <summary>Each behind those that it needs.</summary>
     public static IReadOnlyList<string> LoadedMods { get; private set; } = [];
 
+    /// <summary>Loads beside the frames, begun and ended.</summary>
+    public static KXPoolStatus AsyncTaskContextPoolCounter => ProgressHolder.Status;
+
     /// <summary>For the mods that are chosen by now.</summary>
     /// <inheritdoc cref="CreateFowardableABManager"/>
     public static IAssetBundleManager SmartCreateABM(Action<IReadOnlyList<(string Key, string Old, string? New)>>? OnAssetsChanged)

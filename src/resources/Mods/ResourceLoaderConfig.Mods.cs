@@ -12,7 +12,11 @@ public static partial class ResourceLoaderConfig
         set
         {
             Mini.ThrowIfFalse(value || KXEngineEnv.IsEditor, "MW程序编写错误,LoadFromABAlways在非编辑器下只能是true");
+            if (loadFromBundles == value)
+                return;
             loadFromBundles = value;
+            if (ResourceLoaderStatus.Started)
+                ResourceLoaderCtrl.FullyRestartResourceLoader_DevOnly("LoadFromABAlways变更");
         }
     }
 

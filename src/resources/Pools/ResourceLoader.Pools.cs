@@ -81,7 +81,7 @@ public static partial class ResourceLoader
             return known;
         poolLogger.Trace("Add Pool [{0}]", prefab.Name);
         var home = new SceneObject($"{prefab.Name} Pool");
-        home.Transform.SetParent(PoolRoot.Instance.Transform, keepWorld: false);
+        home.Transform.SetParent(RootMB.Instance.Transform, keepWorld: false);
         var pool = home.Add<TemplatePool>();
         Pools.Add(prefab, pool);
         pool.SetPrefab(prefab);
@@ -183,7 +183,8 @@ public static partial class ResourceLoader
         var text = new StringBuilder("Pool个数 [{0}]\n".f(Pools.Count));
         foreach (var pool in Pools.Values)
             pool.Dump(text);
-        return text.Append("当前尚未归还数目： [{0}]\n".f(AllocatedCount)).ToString();
+        return text.Append("当前尚未归还数目： [{0}]\n".f(AllocatedCount))
+            .Append("AsyncTaskContext:[{0}]".f(ModFacadeInner.AsyncTaskContextPoolCounter.Info)).ToString();
     }
 
     // For tests of those who use pools.

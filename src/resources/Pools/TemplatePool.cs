@@ -84,6 +84,7 @@ public sealed class TemplatePool : Component
         if (PrefabPath is null && ResourceLoaderConfig.WarnPrefabSpawnNoPath)
             assetLogger.WarnOnce(ref warnedOfPath, "P[{0}]没有路径", PrefabName);
         var clone = Reuse();
+        logger.Trace(clone is null ? "Pool[{0}] 生成一个。" : "Pool[{0}] 提供一个。", PrefabName);
         if (clone is null)
             clone = Clone(position, rotation, parent);
         else
@@ -179,6 +180,8 @@ public sealed class TemplatePool : Component
         go.Transform.SetParent(null, keepWorld: false);
         if (!ResourceLoaderConfig.SkipDestroyInPool)
             Destroy(go, delay).CatchAndLog("未捕获异常", logger);
+        else
+            logger.WarnOnce("当前TemplatePool不会销毁GO");
     }
 
     public void Dump(StringBuilder sb) => sb.Append("[{0}]: 创建[{7}] 休眠[{1}] 活动[{2}] 最大活动[{3}] 借用[{4}] 归还[{5}] 销毁[{6}]\r\n".f(

@@ -4,32 +4,27 @@ namespace Corvane.ResourceManager;
 public static class FrameTaskG
 {
     /// <param name="onError">Gets the failure of the task, or of <paramref name="onSuccess"/>.</param>
-    public static async void OnEnd(this Task task, Action? onSuccess, Action<Exception>? onError = null)
+    public static void OnEnd(this Task task, Action? onSuccess, Action<Exception>? onError = null)
     {
-        try
+        _ = Wait();
+
+        async Task Wait()
         {
-            await task;
-            onSuccess?.Invoke();
-        }
-        catch (Exception e)
-        {
-            onError?.Invoke(e);
+            try
+            {
+                await task;
+                onSuccess?.Invoke();
+            }
+            catch (Exception e)
+            {
+                onError?.Invoke(e);
+            }
         }
     }
 
     /// <inheritdoc cref="OnEnd(Task, Action, Action{Exception})"/>
-    public static async void OnEnd<T>(this Task<T> task, Action<T>? onSuccess, Action<Exception>? onError = null)
-    {
-        try
-        {
-            var result = await task;
-            onSuccess?.Invoke(result);
-        }
-        catch (Exception e)
-        {
-            onError?.Invoke(e);
-        }
-    }
+    public static void OnEnd<T>(this Task<T> task, Action<T>? onSuccess, Action<Exception>? onError = null) =>
+        OnEnd((Task)task, () => onSuccess?.Invoke(task.Result), onError);
 
     public static void CatchAndLog(this Task task, string msg, IKXLogger? logger) =>
         task.OnEnd(null, e => (logger ?? DefaultLogger.One).Fatal(e, msg));

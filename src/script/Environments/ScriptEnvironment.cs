@@ -21,7 +21,8 @@ public sealed class ScriptEnvironment : IDisposable
         for _, n in ipairs {'io', 'os', 'package', 'require', 'dofile', 'loadfile', 'load', 'debug', 'luanet', 'import', 'CLRPackage', 'getmetatable', 'collectgarbage'} do _G[n] = nil end
         """;
 
-    private readonly Lua lua = new();
+    /// <summary>For editors that complete names it would list the members of all that it ever got.</summary>
+    private readonly Lua lua = new() { MaximumRecursion = 0 };
 
     public ScriptEnvironment()
     {

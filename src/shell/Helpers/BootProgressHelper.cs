@@ -33,6 +33,9 @@ public static class BootProgressHelper
     public static void Record(string memo, bool end = false, string? file = null)
     {
         var now = SharedG.TotalMilliseconds;
+        // A stage may say in each frame that it goes on.
+        if (Records is [.., { } last] && last.Memo == memo)
+            Records.Remove(last);
         Records.Add(new() { Memo = memo, End = now });
         if (!end)
             return;

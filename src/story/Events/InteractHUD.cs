@@ -5,6 +5,9 @@ namespace Scripts.GameMap;
 /// <summary>A sign over something that the player can use. It is gone while a story is told.</summary>
 public sealed class InteractHUD : Component
 {
+    /// <summary>Nothing that stands on the map hides it.</summary>
+    private const int InFront = 3100;
+
     private SpriteRenderer? sign;
     private bool isNear;
 
@@ -26,6 +29,7 @@ public sealed class InteractHUD : Component
         tag.Add<K7EmotionTagView>();
         sign = tag.Add<SpriteRenderer>();
         sign.Sprite = m_TagSprite;
+        sign.Material.Queue = InFront;
         isNear = !IsUseCollider;
         if (!IsUseCollider)
             return;

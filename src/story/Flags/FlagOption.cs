@@ -5,6 +5,12 @@ public sealed class FlagOption : FlagName
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger(nameof(FlagOption));
 
+    /// <summary>What can be done to a flag, as authors see it.</summary>
+    public static IReadOnlyDictionary<string, FLagOPType> OperateOption { get; } = new Dictionary<string, FLagOPType>
+    {
+        ["添加"] = FLagOPType.ADD_FLAG, ["+="] = FLagOPType.INCREMENT, ["-="] = FLagOPType.DECREMENT, ["="] = FLagOPType.SET_FLAG,
+    };
+
     /// <summary>The sets of the chapter and the scene that are played.</summary>
     internal static Dictionary<string, DropFlagOptions> Cached { get; private set; } = [];
 

@@ -1,7 +1,7 @@
 namespace Scripts.GameMap;
 
 /// <summary>Flags that authors declared, and how they stand now. What graphs change is forgotten when the game ends.</summary>
-public sealed class StoryFlagSet : Asset
+public class StoryFlagSet : Asset
 {
     public List<FlagGroup> GroupKeys = [];
 

@@ -50,7 +50,7 @@ internal sealed class MapPath
 
     private Vector3 Arrive(CharacterController walker)
     {
-        if (!hasArrived && Level(goal - walker.Transform.Position) is { Length: > Cell } ahead)
+        if (!hasArrived && Level(goal - walker.Transform.Position) is { Length: > Arrived * 2 } ahead)
             walker.Transform.Rotation = Quaternion.LookRotation(ahead);
         hasArrived = true;
         return default;

@@ -38,8 +38,12 @@ public sealed class GameMapUI : Component
 
     public void OnSelectScene() => m_SceneSelectPanel?.Owner.Active = true;
 
-    /// <summary>Back to the login.</summary>
-    public static void OnSystemBtn() => GameEventManager.Instance.Send(ClientEventID.Logout);
+    /// <summary>Back to the login, if the player really wants to.</summary>
+    public static void OnSystemBtn() => UITask.RunAndLogError(async () =>
+    {
+        if (await UITools.ShowMessageBoxAsync("要离开青岚谷，回到登录界面吗？"))
+            GameEventManager.Instance.Send(ClientEventID.Logout);
+    });
 
     /// <summary>Hides the ground and all on it, and shows it again.</summary>
     public void OnTaskBtn()

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using Engine.Tests;
 
 namespace QinglanValley.Tests;
@@ -122,6 +123,23 @@ public sealed class LoadingTests : PackedGame
         Assert.False(ResourceLoader.ExistPath(Key("~/Faces/c.png")));
         Assert.Equal([Key("~/Faces/a.png"), Key("~/Faces/b.png")], ResourceLoader.GetAllAssetsInFolder(Key("~/Faces"), topOnly: false, ".png"));
         Assert.Equal([Key("~/New/d.png")], ResourceLoader.GetAllAssetsInFolder(Key("~/New"), topOnly: false, ".png"));
+    }
+
+    [Fact]
+    public void Templates_show_what_is_there_after_a_restart()
+    {
+        Write("~/Faces/b.png", Dot);
+        Pack();
+        var (a, b) = (Key("~/Faces/a.png"), Key("~/Faces/b.png"));
+        ResourceLoader.SetAssetBundleManagerDevOnly(new FowardableABManager(AssetBundleManager.InnerABM, new Dictionary<string, string> { [a] = b }));
+        Assert.Equal(b, Shown());
+        ResourceLoader.Reset("测试", keepABM: true);
+        ResourceLoader.Reset("测试", keepABM: true);
+        Assert.Equal(a, Shown());
+
+        // What a method has touched may count as used until it ends.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        string Shown() => ResourceLoader.LoadPrefabCached(Key("~/Parts/face.prefab"))!.Get<Image>()!.Sprite!.Key;
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace RV58.Roguelike;
 /// <summary>The map of a journey. The player chooses one event after another, until he pauses or the journey is over.</summary>
 public sealed class RoguelikeMainPanel : UIWindow
 {
-    private const string Stage = "Stage";
+    private const string Stage = "Stage", Music = "musics/journey.ogg";
 
     public Button m_CloseButton = null!;
     public Button m_CardButton = null!;
@@ -65,6 +65,7 @@ public sealed class RoguelikeMainPanel : UIWindow
     /// <summary>Clears the map, and shows all that stands beside it.</summary>
     public void RefreshInfo()
     {
+        AudioManager.Instance?.PlayBGM(Music);
         foreach (var place in m_MapPos.Children[0].Children)
             place.ClearChildren();
         ShowWay();
@@ -110,7 +111,7 @@ public sealed class RoguelikeMainPanel : UIWindow
             return;
         UITools.BlockUIConnectTask(async () =>
         {
-            Close();
+            Leave();
             await _logic.PauseGame();
             m_OnClose?.Invoke();
         });
@@ -119,7 +120,7 @@ public sealed class RoguelikeMainPanel : UIWindow
     /// <summary>The journey is over.</summary>
     public void Finish()
     {
-        Close();
+        Leave();
         m_OnClose?.Invoke();
     }
 
@@ -134,6 +135,12 @@ public sealed class RoguelikeMainPanel : UIWindow
     }
 
     protected override void OnDespawn() => ShowStage(true);
+
+    private void Leave()
+    {
+        Close();
+        LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
+    }
 
     private void ShowStage(bool isShown)
     {

@@ -58,9 +58,11 @@ public sealed partial class RecordMainPanel : UIWindow
         Choose(RoguelikeLogic.Data.CurrentRecordKey is { Length: > 0 } current && tabs.ContainsKey(current) ? current : tabs.Keys.First());
     }
 
-    /// <summary>What is left of the money that journeys bring in a day.</summary>
+    /// <summary>What the player has, and what is left of the money that journeys bring in a day.</summary>
     public void RefreshMoneyInfo()
     {
+        // The first of this money comes with the first journey; nobody could tell of it before.
+        m_StatusBarWidget.BindBar(Api, ["钥匙碎片", "RogueLike货币"]);
         var left = DailyMoney - Player.GetDailyFlag("RoguelikeDailyMoney");
         m_MoneySlider.Amount = Math.Clamp((float)left / DailyMoney, 0, 1);
         m_MoneyText.Text = left < 1 ? "已获取所有金币" : $"剩余金币:{left}";
@@ -113,7 +115,6 @@ public sealed partial class RecordMainPanel : UIWindow
     protected override void OnSpawn()
     {
         RegisterWidget(m_StatusBarWidget);
-        m_StatusBarWidget.BindBar(Api, ["钥匙碎片", "RogueLike货币"]);
         m_ShopButton.BindButton(static () => UIManager.Instance.ShowWindow<ShopPanel>()?.Show(["行侠商店"]));
         Show();
     }

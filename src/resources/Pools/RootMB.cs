@@ -1,7 +1,7 @@
 namespace Corvane.ResourceManager;
 
 /// <summary>All pools hang below it.</summary>
-public sealed class PoolRoot : SingletonMB<PoolRoot, PoolRoot>
+public sealed class RootMB : SingletonMB<RootMB, RootMB>
 {
     protected override void OnUpdate() => KXUtilsEx.TriggerNewFrame();
 
