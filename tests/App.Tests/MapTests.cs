@@ -71,6 +71,35 @@ public sealed class MapTests(WholeGame game)
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_place_may_have_a_few_lines_of_script_instead_of_a_graph()
+    {
+        game.NewPlayer();
+        game.World.Complete(K7SceneLoader.LoadScene(null, null));
+        var place = game.World.Scenes.Find("井")!.Get<SampleGameEvent>()!;
+        place.m_NodeGraph = null;
+        place.m_LuaTriggerContent = """
+            local i = await(K7LuaBridge.Select, "lu_xiaoman", "先看哪边？", {"左边", "右边"})
+            await(K7LuaBridge.Talk, nil, "你看了第" .. i .. "边。")
+            K7LuaBridge.PlayAnimation(evt.Owner, "open")
+            error("井绳断了")
+            """;
+        var heard = new List<string>();
+        (player.Heard, player.Answer) = (heard.Add, (_, answers) => Math.Max(0, answers.ToList().IndexOf("右边")));
+        player.StandBefore(place.Owner);
+        player.Do("井");
+        game.Until(() => player.Talk is not null);
+        player.Read();
+        Assert.Equal(["先看哪边？", "你看了第1边。"], heard);
+
+        // What goes wrong in it is told, and the player goes on.
+        game.Until(() => game.Errors.Exists(error => error.Contains("井绳断了")));
+        game.Errors.Clear();
+        player.Do("裴九斤");
+        player.Read();
+        Assert.True(heard.Count > 2);
+    }
+
     private void EnterValley()
     {
         game.NewPlayer();

@@ -1,4 +1,5 @@
 using Engine;
+using K7;
 using K7.BattleGUI;
 using K7.ServerAPI;
 using K7Engine.Runtime;
@@ -47,6 +48,8 @@ public sealed class RankedMatchTests(WholeGame game)
         Assert.Equal(score, game.World.Complete(Host.GetOrCreateRankUser()).Score);
         game.Answer(confirm: true);
         Assert.True(game.IsOpen<MainPanel>());
+
+        WatchAgain();
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
 
         int Picked() => room.m_LeftHeroList.Children.Concat(room.m_LeftSkillList.Children).Count(card => card.Owner.Active);
@@ -90,6 +93,7 @@ public sealed class RankedMatchTests(WholeGame game)
         Assert.True(game.Within(60, () => BattleView.I?.IsBattling() == true), $"No battle began: {string.Join("\n", game.Errors)}");
         var screen = BattleView.I!;
         Assert.False(screen.IsFakeServer);
+        game.Until(() => BattleController.I!.m_RightHead.Sprite?.Key.EndsWith("_头像.png", StringComparison.Ordinal) == true);
         Assert.Equal((4, 4), (screen.leftTeamInfo!.Roles.Count, screen.rightTeamInfo!.Cards.Count));
         game.Until(() => !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>());
         game.Tap(BattleController.I!.m_AutoBattleToggle);
@@ -98,6 +102,19 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
         game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
         return won ? 1520 : 1480;
+    }
+
+    private void WatchAgain()
+    {
+        game.Tap(game.Window<MainPanel>().m_LeitaiButton);
+        Choose("我的旧局");
+        game.Until(() => game.IsOpen<RankRecordPanel>() && game.Window<RankRecordPanel>().m_RankItemList[0].IsActive);
+        game.Tap(game.Window<RankRecordPanel>().m_RankItemList[0].m_Play);
+        Assert.True(game.Within(60, () => BattleView.I?.RoleInfoDic.Values.Count(role => role.State == BattleRoleState.IsFighting) > 2), "Nobody fought again");
+        game.Until(() => !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>());
+        game.Tap(BattleController.I!.m_GiveUpButton);
+        game.Answer(confirm: true);
+        game.Until(game.IsOpen<MainPanel>);
     }
 
     private void Choose(string answer)

@@ -1,3 +1,5 @@
+using MLib.Files;
+
 namespace KXFrameWork.Net.Tests;
 
 public class KXUDPPingHelperTests
@@ -23,5 +25,29 @@ public class KXUDPPingHelperTests
             TimeSpan.FromMilliseconds(5));
         Assert.False(probe.OnPong(9000));
         Assert.Equal(network, await probe.Search(default).WaitAsync(TimeSpan.FromSeconds(20)));
+    }
+    [Theory]
+    [InlineData("1400", 1400)]
+    [InlineData("", 508)]
+    [InlineData("large", 508)]
+    [InlineData(null, 508)]
+    public void The_size_found_last_is_kept_in_a_file(string? written, int expected)
+    {
+        var file = PlatformAware.InTemp("KXUDPPingHelperConfig.LastMTU.txt").CreateDirForFile();
+        File.Delete(file);
+        KXUDPPingHelperSetup.IceBind();
+        try
+        {
+            if (written == "1400")
+                KXUDPPingHelperConfig.SaveLastMTU!(1400);
+            else if (written is not null)
+                File.WriteAllText(file, written);
+            Assert.Equal(expected, KXUDPPingHelperConfig.LoadLastMTU!(508));
+        }
+        finally
+        {
+            (KXUDPPingHelperConfig.LoadLastMTU, KXUDPPingHelperConfig.SaveLastMTU) = (null, null);
+            File.Delete(file);
+        }
     }
 }

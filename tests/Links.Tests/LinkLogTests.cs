@@ -107,19 +107,4 @@ public sealed class LinkLogTests : IDisposable
     }
 
     private string[][] Rows(string table) => [.. File.ReadLines(Path.Combine(folder, "1200_" + table)).Skip(1).Select(line => line.Split(','))];
-
-    /// <summary>Sends back what it gets.</summary>
-    private sealed class Mirror : IRoom
-    {
-        public RoomPlayer? Player { get; private set; }
-
-        public bool Accept(RoomPlayer player, HandShake1Data handShake, out byte[] reply)
-        {
-            (Player, reply) = (player, []);
-            return true;
-        }
-
-        public void Receive(RoomPlayer player, ReadOnlySpan<byte> message) => player.Send(message);
-        public void Left(RoomPlayer player) { }
-    }
 }

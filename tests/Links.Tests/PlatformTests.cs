@@ -4,6 +4,7 @@ using KXFrameWork.Basalt.Support;
 using KXFrameWork.Basalt.Support.GameService;
 using KXFrameWork.Basalt.Support.IDService;
 using KXFrameWork.RoomService;
+using KXFrameWork.Rpc;
 using RoomPeer;
 
 namespace KXFrameWork.Net.Tests;
@@ -48,17 +49,32 @@ public sealed class PlatformTests : IDisposable
         Assert.DoesNotContain(platform.Calls, call => call.Path == "/Room/Create" && !call.Text.Contains("\"RoomLogicSetupData\":\"[19]\"", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(1, false, "room")]
+    [InlineData(2, false, "new")]
+    [InlineData(1, true, "new")]
+    [InlineData(-1, false, null)]
+    public async Task A_room_service_that_is_called_remotely_needs_no_account(int players, bool forceNew, string? joined)
+    {
+        VesperGameService.Players = players;
+        string? started = null;
+        await VesperRoomFacade.StartGameQuick(
+            "棋", "local:", "go", "new", 2, 5000, () => new[] { 19 }, forceNew, "阿青", () => started = BasaltClientConfig.TheRoom!.RoomName, null)
+            .WaitAsync(patience);
+        Assert.Equal(joined, started);
+    }
+
     [Fact]
     public async Task A_link_that_ended_sends_its_summary_and_its_logs()
     {
         platform.Answers["/KCP/UploadAsGuest"] = "";
         platform.Answers["/Upload"] = new UploadFilesResult { Success = true, NameFiles = [] };
-        KCPGlobalOptions.MinAppSendRecvLogMemSize = 50;
+        (KCPGlobalOptions.MinAppSendRecvLogMemSize, KCPGlobalOptions.MinSegLogMemSize) = (50, 10_000);
         KCPClient link;
-        using (var server = new RoomServer(new Open()))
+        using (var server = new RoomServer(new Mirror()))
         {
             link = new KCPClient(7, "", null) { KCPSumUploadHost = platform.Host, UsageDesc = "pvp-3", UserName = "阿青/1" };
-            KCPGlobalOptions.MinAppSendRecvLogMemSize = 0;
+            (KCPGlobalOptions.MinAppSendRecvLogMemSize, KCPGlobalOptions.MinSegLogMemSize) = (0, 0);
             link.Event += (_, status) =>
             {
                 if (status == PlayerLinkStatus.Connected)
@@ -73,6 +89,9 @@ public sealed class PlatformTests : IDisposable
         Assert.Contains("\"Side\":\"C\"", summary, StringComparison.Ordinal);
         Assert.Contains($"\"AppSendRecvLogSize\":{link.Logs.App.Count * 15}", summary, StringComparison.Ordinal);
         Assert.DoesNotContain("\"AppSendRecvLog\"", summary, StringComparison.Ordinal);
+        var segments = Path.Combine(folder, "seg.bin");
+        Assert.NotNull(BasaltUtils.CreateUploadKCPSumary(DefaultLogger.One, "", link, segments));
+        Assert.Equal(link.Logs.Segments.Dump(), File.ReadAllBytes(segments));
         var files = platform.Calls.Last().Text;
         Assert.Contains("name=plain0", files.Replace("\"", "", StringComparison.Ordinal), StringComparison.Ordinal);
         Assert.Matches(@"filename=""?pvp%2F127\.0\.0\.1-\d+%2F.*_127\.0\.0\.1_.*_0001_CApp\.bin", files);
@@ -114,16 +133,22 @@ public sealed class PlatformTests : IDisposable
         Assert.Single(platform.Calls);
         Assert.Equal(("NA", "??"), (IPLocHelper.MyIP_Geo, IPLocHelper.IsCNS));
     }
-
-    private sealed class Open : IRoom
+    [KXService("Test")]
+    public sealed class VesperGameService
     {
-        public bool Accept(RoomPlayer player, HandShake1Data handShake, out byte[] reply)
-        {
-            reply = [];
-            return true;
-        }
+        /// <summary>In its only room, for two. Below zero the service is out of order.</summary>
+        public static int Players { get; set; }
 
-        public void Receive(RoomPlayer player, ReadOnlySpan<byte> message) { }
-        public void Left(RoomPlayer player) { }
+        [KXSMethodLong]
+        public static GetRoomListResponse GetRoomList(string logic) => new()
+        {
+            Rooms = [new() { RoomName = "room", RoomLogicPK = logic, MaxUserCount = 2, Users = [.. Enumerable.Repeat("阿青", Players)] }],
+        };
+
+        [KXSMethodLong]
+        public static CreateRoomResponse CreateRoomAsync(CreateRoomBasic room) => new()
+        {
+            Success = room.RoomLogicSetupData == "[19]", RoomInfo = new() { RoomName = room.RoomName },
+        };
     }
 }

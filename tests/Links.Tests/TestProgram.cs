@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 using KXFrameWork.Basalt;
 using KXFrameWork.Interface.IOC;
 using KXFrameWork.Scut;
+using KXFrameWork.Rpc;
 using KXFrameWork.Scut.RPC;
 
 namespace KXFrameWork.Net.Tests;
@@ -14,6 +15,9 @@ internal static class TestProgram
     {
         ContainerLink.Link();
         NJson.Link();
+        KXRPC.Link();
+        KCP.Link();
+        DorrinTolvarDefault.AddTypes(typeof(PlatformTests.VesperGameService));
         OrderedManualBootLoader.Do();
         Solo<IKXPlatformSupport>.Bind(KXPlatformSupportImpl.Instance);
         Solo<IBasaltRoomSetupRestAPI>.Bind(BasaltRoomSetupEngineImpl.Instance);

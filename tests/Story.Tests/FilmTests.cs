@@ -1,3 +1,4 @@
+using Engine.Tests.Content;
 using QinglanValley;
 using ZiruZudidu;
 using ZiruZudidu.Scripts.StoryNodes;
@@ -93,6 +94,28 @@ public sealed class FilmTests : ScreenTest
         var inOrder = new StoryInOrderNode { InOrderItems = [new() { Delay = 0.5f }, new() { Node = new StoryHoldNodeInner { m_WaitTime = 5 } }] }.DoExecute(new());
         Wait(0.7f);
         Assert.True(parallel.IsFaulted && inOrder.IsFaulted);
+    }
+
+    [Fact]
+    public void A_film_goes_on_after_a_step_that_fails_and_never_plays_itself()
+    {
+        using var content = new ContentFolder();
+        content.Write("~/own/self.asset", """
+            class: StoryGraph
+            nodes:
+            - {id: 0, class: StoryHoldNode, inner: {m_WaitTime: 50}}
+            - {id: 1, class: StoryNodeOnLoad, out: {m_Next: 2}}
+            - {id: 2, class: StoryNodeSubGraph, m_SubGraph: ~/own/self.asset, out: {m_Next: 3}}
+            - {id: 3, class: StoryNodeMove, m_MoveNodeInfo: {roleKey: {m_BindingKey: 谁}}, out: {m_Next: [4, 0]}}
+            - {id: 4, class: StoryHoldNode, inner: {m_WaitTime: 2}}
+            """);
+        content.Open(World);
+        var (film, begun) = (Start("Assets/BuildSource/own/self.asset", new()), World.Time.Now);
+        Until(() => film.IsCompleted);
+        Assert.Equal(2, World.Time.Now - begun, 0.1f);
+        Assert.Contains(Errors, line => line.Contains("self plays itself", StringComparison.Ordinal));
+        Assert.Contains(Errors, line => line.Contains("未找到谁的对象", StringComparison.Ordinal));
+        Errors.Clear();
     }
 
     private static string Key(string film) => $"Assets/BuildSource/EventsGraph/films/{film}.asset";

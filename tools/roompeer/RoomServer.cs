@@ -9,6 +9,8 @@ public sealed class RoomServer : IDisposable
     private const int TickMicroseconds = 5_000;
     private const int SilenceMilliseconds = 10_000;
 
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("RoomServer");
+
     private readonly Dictionary<(IPEndPoint Address, byte Session), RoomPlayer> players = [];
     private readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
     private readonly Random random = new();
@@ -62,7 +64,7 @@ public sealed class RoomServer : IDisposable
                     Receive(datagram);
                 foreach (var (key, player) in players)
                     if (Environment.TickCount64 - player.LastHeard < SilenceMilliseconds)
-                        player.Update();
+                        DropIfFails(key, player.Update);
                     else
                         Drop(key);
             }
@@ -97,14 +99,7 @@ public sealed class RoomServer : IDisposable
                 return;
             players.Add(key, player = new(this, address, session, ++lastSession));
         }
-        try
-        {
-            player.Take(datagram.AsSpan(0, size));
-        }
-        catch (Exception e) when (e is DataInvalidException or InvalidDataException)
-        {
-            Drop(key);
-        }
+        DropIfFails(key, () => player.Take(datagram.AsSpan(0, size)));
     }
 
     /// <summary>Only to clients that are here: others could have the answers sent to anybody.</summary>
@@ -113,6 +108,20 @@ public sealed class RoomServer : IDisposable
         if (DataPackUtils.ConvertDecrypedPingUDP2Pong(datagram, size, random) is { } to
             && players.Keys.Any(one => one.Address.Equals(to)))
             Send(datagram.AsSpan(0, size), to);
+    }
+
+    /// <summary>What goes wrong with one player is no trouble for the others.</summary>
+    private void DropIfFails((IPEndPoint Address, byte) key, Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            logger.WarnOrError(e is DataInvalidException or InvalidDataException, e, "与{0}的连接出现异常，断开。", key.Address);
+            Drop(key);
+        }
     }
 
     private void Drop((IPEndPoint, byte) key)

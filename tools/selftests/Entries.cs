@@ -3,8 +3,7 @@ using KXFrameWork.Demo;
 using KXFrameWork.KXJsonTest;
 using KXFrameWork.Net;
 using KXFrameWork.ProtoBufTest;
-using KXFrameWork.RoomService;
-using KXFrameWork.RoomService.Test.Speedy;
+using KXFrameWork.RoomService.Test;
 using KXFrameWork.Rpc.Demo;
 using KXFrameWork.Rpc.Sample;
 using KXFrameWork.Rpc.Sample.Client;
@@ -15,7 +14,6 @@ using KXFrameWork.SPojo.TestCase;
 using KXFrameWork.Tolvar;
 using KXFrameWork.WebHostDefault.Demo;
 using Merrow.Test;
-using RoomPeer;
 using RV58.Server.Shared;
 using SelfTests.Server;
 
@@ -129,16 +127,8 @@ public static class Entries
 
     private static async Task Speedy()
     {
-        RoomServer? server = null;
-        SpeedyRoom? room = null;
-        var client = new SpeedyClient();
-        await client.StartAsync("Dummy", 111, 222, SpeedyDirection.BOTH, 1, request =>
-        {
-            server = new(room = new(request.RoomLogicSetupData!.FromJsonN<RandomUDRoomSetup>()!));
-            return Task.FromResult(RoomEndPoint.FromIPPortKey($"127.0.0.1:{server.EndPoint.Port}:0"));
-        });
-        server!.Dispose();
-        Check.True(room!.Received > 1 && client.Received > 1);
+        await using var server = DemoPlatform.Start();
+        await RoomTestClient.StartSpeedyTest("signalr:" + server.Url, 1);
     }
 
     private static async Task Tcp()

@@ -1,5 +1,6 @@
 using System.Globalization;
 using K7.Battle.FakeBattleServer;
+using K7.BattleGUI.BattleGrid;
 using K7.BattleSystem;
 using K7.BattleSystem.ServerShared;
 using QinglanValley;
@@ -167,8 +168,20 @@ public sealed partial class BattleController
             }
             ShowTip(screen, team);
         }
+        ShowLeader(screen, screen.GetTeam(0), leftSoul.Most, m_LeftHead);
+        ShowLeader(screen, screen.GetTeam(1), rightSoul.Most, m_RightHead);
         ShowSoul(screen.GetTeam(0), ref leftSoul, m_LeftSoulBarContainer, m_LeftSoulBar, m_LeftSoulText);
         ShowSoul(screen.GetTeam(1), ref rightSoul, m_RightSoulBarContainer, m_RightSoulBar, m_RightSoulText);
+    }
+
+    /// <summary>Whoever has the highest level lends a team his face, again when it has grown.</summary>
+    private static void ShowLeader(BattleView screen, TeamInfo? team, int knownSoul, Image head)
+    {
+        if (team?.Roles is null || team.MaxSoul == knownSoul)
+            return;
+        var leader = team.Roles.Select(id => screen.RoleInfoDic.GetValueOrDefault(id)).Where(role => role?.IsSummon == false).MaxBy(role => role!.Level);
+        if (leader?.Key is { } key)
+            head.Sprite = BattleRoleStatBar.Portrait(screen.World, key.Replace("PVE", ""));
     }
 
     private static void ShowSoul(TeamInfo? team, ref (int, int) known, CanvasGroup bar, Image fill, Label text)

@@ -64,10 +64,12 @@ public sealed class BattleRoleStatBar : Component
     public void ShowLockedEnemyMark(string roleKey)
     {
         m_LockedEnemyMark.Active = true;
-        m_LockedEnemyHead.Sprite = World.Assets.Get<Sprite>($"{Covers}/{roleKey}/{roleKey}_头像.png")
-            ?? World.Assets.Get<Sprite>($"{Covers}/{roleKey}_头像.png")
-            ?? World.Assets.Get<Sprite>($"{Covers}/unknown_man.png");
+        m_LockedEnemyHead.Sprite = Portrait(World, roleKey);
     }
+
+    internal static Sprite? Portrait(World world, string roleKey) => world.Assets.Get<Sprite>($"{Covers}/{roleKey}/{roleKey}_头像.png")
+        ?? world.Assets.Get<Sprite>($"{Covers}/{roleKey}_头像.png")
+        ?? world.Assets.Get<Sprite>($"{Covers}/unknown_man.png");
 
     public void HideLockedEnemyMark() => m_LockedEnemyMark.Active = false;
 

@@ -7,8 +7,11 @@ public sealed class KCP : AbsDynamicLinkLibrary<KCP>
 
     public static void Link()
     {
-        if (!Linked(nameof(KCP)))
-            OrderedManualBootLoader.Add(
-                typeof(KXUDPPingHelperSetup), 1024, nameof(KXUDPPingHelperSetup), KXUDPPingHelperSetup.Enable_IceBind, KXUDPPingHelperSetup.IceBind);
+        if (Linked(nameof(KCP)))
+            return;
+        // Room services are called with them.
+        DorrinContext.Default.AddAssemblies(nameof(KCP), typeof(KCP).Assembly);
+        OrderedManualBootLoader.Add(
+            typeof(KXUDPPingHelperSetup), 1024, nameof(KXUDPPingHelperSetup), KXUDPPingHelperSetup.Enable_IceBind, KXUDPPingHelperSetup.IceBind);
     }
 }

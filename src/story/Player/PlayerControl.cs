@@ -100,7 +100,8 @@ public abstract class PlayerControl : Component
         if (!Controlable || _player.IsGone())
             return;
         MoveView();
-        var way = Steer();
+        // A script may talk to the player without taking the control away.
+        var way = Scenes.Only<DialogPanelUI>() is { dialogPanel.Active: true } ? default : Steer();
         if (way.LengthSquared >= 1e-10f)
             _player.Transform.Rotation = Quaternion.LookRotation(way);
         _player.Move(new Vector3(way.x, _player.IsGrounded ? 0 : FallSpeed, way.z) * Time.Delta);

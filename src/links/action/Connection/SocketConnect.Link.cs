@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.Channels;
@@ -85,21 +86,28 @@ public sealed partial class SocketConnect
         {
             throw new LinkException(ErrorCode.ConnectError, "连接出错:" + e.Message.Trim());
         }
+        var started = Stopwatch.GetTimestamp();
         for (var i = 0; ; i++)
         {
-            var (address, source) = addresses[i];
+            var ((address, source), attempted) = (addresses[i], Stopwatch.GetTimestamp());
             _Logger.Info("Connecting [{3}/{4}/{0}:{1}] 限期{5}MS S#{2}", address, _RemotePort, SeqId, _Host, source, SocketConnectConfig.ConnectTimeout);
-            var text = await TryConnect(address).ConfigureAwait(false);
-            if (text is null)
+            var trouble = await TryConnect(address).ConfigureAwait(false);
+            var where = "[{0}/{1}|{2}:{3}] 耗时[{4:n3}/{5:n3}]".f(_Host, source, address, _RemotePort,
+                Stopwatch.GetElapsedTime(attempted).TotalSeconds, Stopwatch.GetElapsedTime(started).TotalSeconds);
+            if (trouble is null)
             {
-                _Logger.Info("▲ 服务器连接成功 [{2}/{3}/{0}:{1}] S#{4}:{5}", address, _RemotePort, _Host, source, SeqId, _LocalPort);
+                _Logger.Info("▲ 服务器连接成功 {0} S#{1}:{2}", where, SeqId, _LocalPort);
                 return _Socket!;
             }
-            if (i + 1 < addresses.Count)
+            var (report, text) = trouble switch
             {
-                _Logger.Warn("{0} [{1}/{2}|{3}:{4}]..ම..S#{5}ඉ", text, _Host, source, address, _RemotePort, SeqId);
+                SocketException { SocketErrorCode: SocketError.ConnectionRefused } => ("连接服务器被拒绝，服务器可能没开或者很忙", "连接出错:被拒绝"),
+                SocketException e => ("连接服务器失败。{0} [{1}]".f(e.SocketErrorCode, e.Message.Trim()), "连接出错:" + e.Message.Trim()),
+                _ => ("连接服务器异常。" + trouble.Message, "连接出错: " + trouble.Message),
+            };
+            _Logger.Warn("{0} {1}..ම..S#{2}ඉ", report, where, SeqId);
+            if (i + 1 < addresses.Count)
                 continue;
-            }
             if (SocketConnectConfig.ProbeUrl != "")
                 Solo<INetStatusChecker>.One?.Do("{0}/{1}|{2}:{3}连接不上".f(_Host, source, address, _RemotePort), _Logger, SocketConnectConfig.ProbeUrl);
             throw new LinkException(ErrorCode.ConnectError, text);
@@ -107,7 +115,7 @@ public sealed partial class SocketConnect
     }
 
     /// <returns>What went wrong.</returns>
-    private async Task<string?> TryConnect(IPAddress address)
+    private async Task<Exception?> TryConnect(IPAddress address)
     {
         var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = SocketConnectConfig.EnableNoDelay };
         if (SocketConnectConfig.Linger10)
@@ -123,13 +131,7 @@ public sealed partial class SocketConnect
         catch (Exception e) when (!ended.IsCancellationRequested)
         {
             socket.Dispose();
-            return e switch
-            {
-                SocketException { SocketErrorCode: SocketError.ConnectionRefused } => "连接出错:被拒绝",
-                SocketException => "连接出错:" + e.Message.Trim(),
-                OperationCanceledException => "连接出错: 连接超时主动断开",
-                _ => "连接出错: " + e.Message,
-            };
+            return e is OperationCanceledException ? new TimeoutException("连接超时主动断开") : e;
         }
     }
 
