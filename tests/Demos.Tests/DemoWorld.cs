@@ -14,6 +14,7 @@ public abstract class DemoWorld : IDisposable
         World = new();
         World.OpenPackedContent();
         Log.Instance.Written += Take;
+        EngineConsole.Written += Take;
     }
 
     protected World World { get; }
@@ -41,9 +42,12 @@ public abstract class DemoWorld : IDisposable
     public void Dispose()
     {
         Log.Instance.Written -= Take;
+        EngineConsole.Written -= Take;
         World.Dispose();
         GC.SuppressFinalize(this);
     }
+
+    private void Take(LineKind kind, string text, string? stack) => Take(text + stack);
 
     private void Take(string line)
     {

@@ -69,12 +69,12 @@ public sealed class PlatformTests : IDisposable
     {
         platform.Answers["/KCP/UploadAsGuest"] = "";
         platform.Answers["/Upload"] = new UploadFilesResult { Success = true, NameFiles = [] };
-        KCPGlobalOptions.MinAppSendRecvLogMemSize = 50;
+        (KCPGlobalOptions.MinAppSendRecvLogMemSize, KCPGlobalOptions.MinSegLogMemSize) = (50, 10_000);
         KCPClient link;
         using (var server = new RoomServer(new Mirror()))
         {
             link = new KCPClient(7, "", null) { KCPSumUploadHost = platform.Host, UsageDesc = "pvp-3", UserName = "阿青/1" };
-            KCPGlobalOptions.MinAppSendRecvLogMemSize = 0;
+            (KCPGlobalOptions.MinAppSendRecvLogMemSize, KCPGlobalOptions.MinSegLogMemSize) = (0, 0);
             link.Event += (_, status) =>
             {
                 if (status == PlayerLinkStatus.Connected)
@@ -89,6 +89,9 @@ public sealed class PlatformTests : IDisposable
         Assert.Contains("\"Side\":\"C\"", summary, StringComparison.Ordinal);
         Assert.Contains($"\"AppSendRecvLogSize\":{link.Logs.App.Count * 15}", summary, StringComparison.Ordinal);
         Assert.DoesNotContain("\"AppSendRecvLog\"", summary, StringComparison.Ordinal);
+        var segments = Path.Combine(folder, "seg.bin");
+        Assert.NotNull(BasaltUtils.CreateUploadKCPSumary(DefaultLogger.One, "", link, segments));
+        Assert.Equal(link.Logs.Segments.Dump(), File.ReadAllBytes(segments));
         var files = platform.Calls.Last().Text;
         Assert.Contains("name=plain0", files.Replace("\"", "", StringComparison.Ordinal), StringComparison.Ordinal);
         Assert.Matches(@"filename=""?pvp%2F127\.0\.0\.1-\d+%2F.*_127\.0\.0\.1_.*_0001_CApp\.bin", files);

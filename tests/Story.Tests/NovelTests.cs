@@ -1,4 +1,5 @@
 using QinglanValley;
+using Scripts.GameMap.Character;
 
 namespace Story.Tests;
 
@@ -34,6 +35,25 @@ public sealed class NovelTests : ScreenTest
         _ = new AVGEndNode().DoExecute();
         Wait(0.1f);
         Assert.Empty(UIManager.Instance.GetAllWindowList());
+    }
+
+    [Fact]
+    public void People_stand_before_the_picture_each_in_one_place_until_they_go()
+    {
+        AVGRoleSetting Role(string name) => new() { Name = name, HighPrefab = $"Assets/BuildSource/RoleModels/{name}_high.prefab" };
+        var (pei, shi) = (Role("pei_jiujin"), Role("shi_pan"));
+        string[] Seen() => [.. UIManager.Instance.GetWindow<AVGBackground>()!.m_Models.Select(model => model.Owner.Active ? model.Character : "")];
+
+        _ = new AVGSingleAnimItem { RoleConfig = pei, ModelPos = 0, Posture = "talk" }.DoExecute();
+        _ = new AVGSingleAnimItem { RoleConfig = shi, ModelPos = 2 }.DoExecute();
+        Assert.Equal(["pei_jiujin", "", "shi_pan"], Seen());
+        _ = new AVGNode { RoleConfig = pei, ShowModel = true, ModelPos = 1, Content = "来了？" }.DoExecute();
+        Wait(0.1f);
+        Assert.Equal(["", "pei_jiujin", "shi_pan"], Seen());
+        Assert.False(UIManager.Instance.GetWindow<global::UI.DialogPanelUI>()!.characterImage.Owner.Active);
+        _ = new AVGSingleAnimItem { RoleConfig = shi, HideModel = true }.DoExecute();
+        Assert.Equal(["", "pei_jiujin", ""], Seen());
+        new AVGEndNode().DoExecute();
     }
 
     [Fact]

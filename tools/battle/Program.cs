@@ -7,6 +7,7 @@ if (!Request.TryRead(args, out var request))
                battle odds  FOE [FOE]  [--seed N] [--count N]   says who wins how often, and how long it takes
                battle road  [CONTENT] [--seed N] [--count N]    says on which day players pass each floor of the main road
                battle journeys [CONTENT] [--seed N] [--count N] says how many journeys are won, and how the travellers fare
+               battle standings [CONTENT] [--seed N] [--count N] says how often each hero and card is on the winning side
                battle check [CONTENT]                           says what is wrong in the content
 
         A FOE is a field of the story, "tower:12", "farm:wulin_1", or a team: its heroes, then its cards, and its level:
@@ -31,5 +32,6 @@ return request.Command switch
     "odds" => Odds.Tell(request),
     "road" => Road.Tell(request),
     "journeys" => Journeys.Tell(request),
+    "standings" => Standings.Tell(request),
     _ => Check.Tell(),
 };

@@ -8,7 +8,7 @@ internal sealed record Request(string Command, string[] Foes, string Content, in
 {
     public static bool TryRead(string[] args, [NotNullWhen(true)] out Request? request)
     {
-        request = new(args.FirstOrDefault() ?? "", [], GameContent.OwnFolder, Random.Shared.Next(10000), args.FirstOrDefault() switch { "road" => 8, "journeys" => 100, _ => 1000 }, 0);
+        request = new(args.FirstOrDefault() ?? "", [], GameContent.OwnFolder, Random.Shared.Next(10000), args.FirstOrDefault() switch { "road" => 8, "journeys" => 100, "standings" => 4000, _ => 1000 }, 0);
         var words = new List<string>();
         for (var i = 1; i < args.Length; i++)
         {
@@ -34,7 +34,7 @@ internal sealed record Request(string Command, string[] Foes, string Content, in
                     return false;
             }
         }
-        if (request.Command is "check" or "road" or "journeys")
+        if (request.Command is "check" or "road" or "journeys" or "standings")
         {
             request = request with { Content = words.FirstOrDefault() ?? GameContent.OwnFolder };
             return words.Count < 2;

@@ -3,8 +3,7 @@ using KXFrameWork.Demo;
 using KXFrameWork.KXJsonTest;
 using KXFrameWork.Net;
 using KXFrameWork.ProtoBufTest;
-using KXFrameWork.RoomService;
-using KXFrameWork.RoomService.Test.Speedy;
+using KXFrameWork.RoomService.Test;
 using KXFrameWork.Rpc.Demo;
 using KXFrameWork.Rpc.Sample;
 using KXFrameWork.Rpc.Sample.Client;
@@ -14,8 +13,8 @@ using KXFrameWork.SPojo.Demo;
 using KXFrameWork.SPojo.TestCase;
 using KXFrameWork.Tolvar;
 using KXFrameWork.WebHostDefault.Demo;
+using KXProtoBuf;
 using Merrow.Test;
-using RoomPeer;
 using RV58.Server.Shared;
 using SelfTests.Server;
 
@@ -68,6 +67,8 @@ public static class Entries
             TestMain.Do();
             ProtoBufProfile.ProtobufProfile();
         }),
+        ["clones"] = Sync(static () => Check.True(DirectProtoBufTools.CloneTestAllTypesInApplictionWithWarmUp(
+            PBCloneTestSetup.Instance.Skip, userCreator: null, noDeep: false, round: 2, silent: true))),
         ["workbooks"] = Sync(static () => KXExcelImplFixture.Do(new KXFrameWork.XLS2XML.ExcelTools())),
         ["timers"] = Sync(KFrameWork.DevTest.TimerResolutionTest.DoInMain),
         ["reflection"] = Sync(ReflectionTest.Do),
@@ -129,16 +130,8 @@ public static class Entries
 
     private static async Task Speedy()
     {
-        RoomServer? server = null;
-        SpeedyRoom? room = null;
-        var client = new SpeedyClient();
-        await client.StartAsync("Dummy", 111, 222, SpeedyDirection.BOTH, 1, request =>
-        {
-            server = new(room = new(request.RoomLogicSetupData!.FromJsonN<RandomUDRoomSetup>()!));
-            return Task.FromResult(RoomEndPoint.FromIPPortKey($"127.0.0.1:{server.EndPoint.Port}:0"));
-        });
-        server!.Dispose();
-        Check.True(room!.Received > 1 && client.Received > 1);
+        await using var server = DemoPlatform.Start();
+        await RoomTestClient.StartSpeedyTest("signalr:" + server.Url, 1);
     }
 
     private static async Task Tcp()

@@ -1,16 +1,11 @@
 using SelfTests.Runner;
-using RoomPeer;
-using RoomPeer.Lumo;
-using SelfTests.Server;
 
 // selftests NAME...: runs self-tests and prints what they say. Ends with 1 when one fails.
-// selftests serve [PORT]: answers what the demos of other programs call, and holds a room of the shooter, for this machine alone.
+// selftests serve [PORT]: answers what the demos of other programs call, and makes rooms of the shooter, for this machine alone.
 Setup.Begin();
 if (args is ["serve", .. var rest])
 {
-    using var room = new LumoRoom();
-    using var shooter = new RoomServer(room, 10042);
-    await using var server = new DemoServer(rest is [var port] ? int.Parse(port, System.Globalization.CultureInfo.InvariantCulture) : 0);
+    await using var server = DemoPlatform.Start(rest is [var port] ? int.Parse(port, System.Globalization.CultureInfo.InvariantCulture) : 10042);
     Console.WriteLine($"{server.Url}: press Enter to end");
     Console.ReadLine();
     return 0;

@@ -1,3 +1,4 @@
+using KXFrameWork.Basalt;
 using KXFrameWork.Dynamic;
 using KXFrameWork.Reflection;
 using KXFrameWork.Rpc.SignalR;
@@ -19,11 +20,13 @@ public static class Setup
         Solo<KXLogManager>.Bind(Log.Instance);
         Solo<IDefaultProtobufBooster>.Bind(new DefaultProtoBufBoost_AutoGen());
         Solo<ICTProtobufBooster>.Bind(new CTProtoBufBoost_AutoGen());
+        Solo<IBasaltRoomSetupRestAPI>.Bind(BasaltRoomSetupEngineImpl.Instance);
         NJson.Link();
         Solo<IYamlTool, YamlToolImpl>.Bind();
         MLib461.Link();
         SignalRClient.Link();
         KXRPC.Link();
+        KXFrameWork.Net.KCP.Link();
         RpcStringServiceConfig.DisableUpDown();
         KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
         Dorrin.Boot(DorrinContext.Default);

@@ -21,5 +21,9 @@ internal static class DeveloperTests
     private static void TestUpdates() => ResourceSyncerFactory.SelfTest = static mode => HotPatchTestInApp.ForMode(mode);
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static void Link(uint demoPort) => SelfTests.SelfTestBooter.Link(demoPort);
+    private static void Link(uint demoPort)
+    {
+        SelfTests.SelfTestBooter.Link(demoPort);
+        DorrinTolvarDefault.AddTypes(typeof(KXFrameWork.Demo.AppDemoRpc), typeof(KXFrameWork.Scut.RPC.DemoTypeTestOnly));
+    }
 }

@@ -15,7 +15,7 @@ internal static class AssetKinds
             Read(text, file => new TextAsset(file.Bytes));
         foreach (var picture in (string[])[".png", ".jpg", ".jpeg"])
         {
-            Read(picture, file => Texture.Decode(file.Bytes));
+            Read(picture, Texture.Of);
             Read(picture, file => new Sprite(file.As<Texture>()));
         }
         foreach (var font in (string[])[".ttf", ".otf"])

@@ -8,13 +8,16 @@ namespace Engine;
 public sealed class Texture : Asset
 {
     private readonly List<Region> changes = [];
+    private AssetFile? file;
+    private byte[]? pixels;
 
     /// <summary>With pixels a picture, without them a surface that is drawn on.</summary>
     public Texture(int width, int height, byte[]? pixels)
     {
         if (pixels is not null && pixels.Length != width * height * 4)
             throw new ArgumentException($"{width} x {height} pixels need {width * height * 4} bytes, not {pixels.Length}", nameof(pixels));
-        (Width, Height, Pixels) = (width, height, pixels);
+        (Width, Height, this.pixels) = (width, height, pixels);
+        IsTarget = pixels is null;
     }
 
     /// <summary>The picture in a PNG or JPEG file. Any thread may do this.</summary>
@@ -31,10 +34,17 @@ public sealed class Texture : Asset
         }
     }
 
+    internal static Texture Of(AssetFile file)
+    {
+        var texture = Decode(file.Bytes);
+        texture.file = file;
+        return texture;
+    }
+
     public int Width { get; }
     public int Height { get; }
-    public byte[]? Pixels { get; }
-    public bool IsTarget => Pixels is null;
+    public byte[]? Pixels => pixels ??= file is null ? null : ReadAgain(file);
+    public bool IsTarget { get; }
     public bool Repeats { get; init; }
 
     /// <summary>What the graphics device keeps for this texture.</summary>
@@ -43,8 +53,33 @@ public sealed class Texture : Asset
     /// <summary>Areas of <see cref="Pixels"/> that were written since the device last took them.</summary>
     public IReadOnlyList<Region> Changes => changes;
 
-    public void Changed(int x, int y, int width, int height) => changes.Add(new(x, y, width, height));
+    public void Changed(int x, int y, int width, int height)
+    {
+        changes.Add(new(x, y, width, height));
+        file = null;
+    }
+
+    /// <summary>The device has the whole picture. One that can be read again needs no memory here any more.</summary>
+    public void Taken()
+    {
+        if (file is not null)
+            pixels = null;
+    }
+
     public void ChangesTaken() => changes.Clear();
+
+    private byte[] ReadAgain(AssetFile from)
+    {
+        try
+        {
+            return Decode(from.Bytes).pixels!;
+        }
+        catch (Exception e)
+        {
+            EngineConsole.Error($"{this} can't be read again: {e.Message}");
+            return new byte[Width * Height * 4];
+        }
+    }
 
     public readonly record struct Region(int X, int Y, int Width, int Height);
 }

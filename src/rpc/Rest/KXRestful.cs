@@ -106,9 +106,9 @@ public static class KXRestful
     private static string Text(object value) =>
         value is string or ValueType ? Convert.ToString(value, CultureInfo.InvariantCulture)! : KXJsonFacade.ToJson(value);
 
-    internal static Task<string> Post(RestRequest call, bool json)
+    internal static Task<string> Ask(HttpMethod method, RestRequest call, bool json)
     {
-        var request = new HttpRequestMessage(HttpMethod.Post, call.Address);
+        var request = new HttpRequestMessage(method, call.Address);
         if (call.Body is not null)
             request.Content = new StringContent(KXJsonFacade.ToJson(call.Body), new MediaTypeHeaderValue(JsonType));
         foreach (var (name, value) in call.Headers)

@@ -1,9 +1,10 @@
+using System.Net.Http;
 using KXFrameWork.Net;
 
 namespace KXFrameWork.Common;
 
 /// <summary>
-/// Posts objects to web services as JSON. The promise is settled where the caller was: what is posted on the main thread
+/// Posts objects to web services as JSON, or gets what lies there. The promise is settled where the caller was: what is posted on the main thread
 /// is answered there.
 /// </summary>
 public static class RequestHelperExtensions
@@ -21,6 +22,8 @@ public static class RequestHelperExtensions
     public static Promise<string> Post(this RestRequest call, IReturnVoid request) => Post(call, (object)request);
     public static Promise<string> Post(this RestRequest call, object? request) => Send(call, request, json: false).ToPromise();
 
+    public static Promise<string> Get(this RestRequest call) => KXRestful.Ask(HttpMethod.Get, call, json: false).ToPromise();
+
     private static Promise<TReply?> Typed<TReply>(RestRequest call, object? request)
     {
         return Answer().ToPromise();
@@ -31,6 +34,6 @@ public static class RequestHelperExtensions
     private static async Task<string> Send(RestRequest call, object? request, bool json)
     {
         call.Body = request;
-        return await KXRestful.Post(call, json);
+        return await KXRestful.Ask(HttpMethod.Post, call, json);
     }
 }

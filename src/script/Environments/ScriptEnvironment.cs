@@ -21,6 +21,24 @@ public sealed class ScriptEnvironment : IDisposable
         for _, n in ipairs {'io', 'os', 'package', 'require', 'dofile', 'loadfile', 'load', 'debug', 'luanet', 'import', 'CLRPackage', 'getmetatable', 'collectgarbage'} do _G[n] = nil end
         """;
 
+    // A loop without an end would stop the game. Some ten million steps pass between two looks at the clock; forty looks in a row
+    // take seconds.
+    private const string Watch = """
+        local hook, create, time, steps, looks, last = debug.sethook, coroutine.create, os.time, 10000000, 0, 0
+        local function watch()
+          local now = time()
+          looks, last = now - last > 5 and 1 or looks + 1, now
+          if looks > 40 then looks = 0 error('脚本停不下来', 2) end
+        end
+        hook(watch, '', steps)
+        function coroutine.create(f) local co = create(f) hook(co, watch, '', steps) return co end
+        function coroutine.wrap(f)
+          local co = coroutine.create(f)
+          local function pass(ok, ...) if not ok then error((...), 0) end return ... end
+          return function(...) return pass(coroutine.resume(co, ...)) end
+        end
+        """;
+
     /// <summary>For editors that complete names it would list the members of all that it ever got.</summary>
     private readonly Lua lua = new() { MaximumRecursion = 0 };
 
@@ -30,6 +48,7 @@ public sealed class ScriptEnvironment : IDisposable
         lua.LoadCLRPackage();
         foreach (var bridge in ScriptBridges.All)
             lua.DoString($"luanet.load_assembly('{bridge.Assembly.GetName().Name}') {bridge.Name} = luanet.import_type('{bridge.FullName}')");
+        lua.DoString(Watch);
         lua.DoString(Guard);
     }
 

@@ -1,12 +1,15 @@
 namespace QinglanValley;
 
-/// <summary>A picture behind a story that is told over the windows.</summary>
+/// <summary>A picture behind a story that is told over the windows, and who stands before it.</summary>
 public sealed class AVGBackground : UIWindow
 {
     private const string Pictures = "Assets/BuildSource/AVGBackground/";
-    private const float FadeSeconds = 0.5f;
+    private const float FadeSeconds = 0.5f, PostureFade = 0.2f;
 
     public Image m_Background = null!;
+
+    /// <summary>From left to right.</summary>
+    public FigureImage[] m_Models = [];
 
     public override bool IsFullScreen => true;
     public override bool HasOwnMotion => true;
@@ -18,5 +21,26 @@ public sealed class AVGBackground : UIWindow
         m_Background.Sprite = UIManager.LoadAsset<Sprite>($"{Pictures}{background}.png");
         m_Background.Color = Color.Black;
         _ = m_Background.ColorTo(new(black, black, black), FadeSeconds);
+    }
+
+    /// <summary>He takes this place. Nobody stands in two.</summary>
+    public void ShowModel(string character, int place)
+    {
+        var model = m_Models[place];
+        HideModel(character);
+        model.Character = character;
+        model.Owner.Active = true;
+    }
+
+    public void HideModel(string character) => FindModel(character)?.Owner.Active = false;
+
+    /// <summary>Null while he isn't seen.</summary>
+    public FigureImage? FindModel(string character) => Array.Find(m_Models, model => model.Owner.Active && model.Character == character);
+
+    /// <summary>He does this once, or goes on with it if it has no end.</summary>
+    public async Task TakePosture(string character, string posture)
+    {
+        if (FindModel(character)?.Drawing is { } drawing && drawing.Play(posture, PostureFade) is { } state && await state.Finished)
+            drawing.Play("idle", PostureFade);
     }
 }

@@ -7,4 +7,8 @@ public sealed class AVGRoleSetting : Asset
     public string Controller = "";
     public string Avatar = "";
     public string HighPrefab = "";
+
+    /// <summary>Who is drawn for him; empty when nobody is.</summary>
+    internal string Character =>
+        HighPrefab.Length > 0 && UIManager.LoadAsset<SceneObject>(HighPrefab)?.GetBelow<Figure>(includeInactive: true) is { } figure ? figure.Character : "";
 }

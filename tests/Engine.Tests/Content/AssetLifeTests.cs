@@ -56,6 +56,22 @@ public sealed class AssetLifeTests : IDisposable
     }
 
     [Fact]
+    public void Pixels_stay_where_they_are_drawn()
+    {
+        var texture = world.Assets.Get<Texture>("Assets/BuildSource/Faces/a.png")!;
+        var before = texture.Pixels;
+        texture.Taken();
+        Assert.NotSame(before, texture.Pixels);
+        Assert.Equal(before, texture.Pixels);
+
+        // What somebody painted can't be read again.
+        texture.Pixels![0] ^= 1;
+        texture.Changed(0, 0, 1, 1);
+        texture.Taken();
+        Assert.NotEqual(before, texture.Pixels);
+    }
+
+    [Fact]
     public void A_known_asset_is_found_without_garbage()
     {
         Assert.NotNull(world.Assets.Get<Sprite>("Assets/BuildSource/Faces/a.png"));

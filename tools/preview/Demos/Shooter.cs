@@ -1,4 +1,5 @@
 using Engine;
+using KXFrameWork.Basalt;
 using KXFrameWork.Common;
 using KXFrameWork.Demo.Lumo.Client;
 using KXFrameWork.RoomService;
@@ -16,7 +17,7 @@ public sealed class Shooter : Demo
     {
         NJson.Link();
         KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
-        LumoSession.Room = RoomEndPoint.FromIPPortKey($"127.0.0.1:{server.EndPoint.Port}:0");
+        BasaltClientConfig.TheRoom = new() { RoomEndPoint = RoomEndPoint.FromIPPortKey($"127.0.0.1:{server.EndPoint.Port}:0") };
         _ = world.Scenes.Load(StartLumoBehaviour.MainScene).Result;
         var game = world.Scenes.Only<LumoBehaviour>()!;
         game.SpawnClientTest(2);

@@ -21,6 +21,16 @@ public sealed class LumoRoom : IRoom, IDisposable
 
     public LumoRoom() => timer = new(_ => Do(Tick), null, TickMilliseconds, TickMilliseconds);
 
+    /// <summary>Of those who joined.</summary>
+    public List<string> Names
+    {
+        get
+        {
+            lock (gate)
+                return [.. players.Values.Select(static one => one.State?.Name).OfType<string>()];
+        }
+    }
+
     private int TimeLeft => (int)Math.Max(0, roundEnds - Environment.TickCount64);
 
     public void Dispose() => timer.Dispose();

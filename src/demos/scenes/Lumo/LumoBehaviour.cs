@@ -1,10 +1,16 @@
+using KXFrameWork.Basalt;
 using KXFrameWork.Demo.Lumo.SharedData;
+using KXFrameWork.RoomService;
 
 namespace KXFrameWork.Demo.Lumo.Client;
 
 /// <summary>The scene of the shooter: it steers one player and shows all.</summary>
 public sealed class LumoBehaviour : LumoBehaviourCore
 {
+    private const float NoticeSeconds = 5;
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("Lumo");
+
     private readonly Dictionary<string, LumoClientAbstract> npcClients = [];
     private readonly RandomMoveHelper helper = new();
     private readonly Queue<string> lines = [];
@@ -25,11 +31,24 @@ public sealed class LumoBehaviour : LumoBehaviourCore
 
     protected override Gun ZhuJue => zhujue;
 
+    private static string NickName => BasaltClientConfig.UserNickName ?? ConstSettings.DefaultName;
+    private static RoomEndPoint Room =>
+        BasaltClientConfig.TheRoom?.RoomEndPoint ?? throw new InvalidOperationException("BasaltClientConfig.TheRoom is set on the way from the start scene");
+
     public void Quit() => GameClient?.Quit();
 
     // For buttons.
     public void AddNPC() => SpawnClientTest(1);
     public void RemoveNPC() => KillClientTest(1);
+
+    /// <summary>The platform plays him.</summary>
+    public void SpawnNPCRemote() => NPCUtils.SpawnNPCRemote().ToPromise().Catch(error =>
+    {
+        var text = error.GetUserMessage();
+        if (text is null)
+            logger.Error(error, "启动远程NPC失败");
+        Notice(text ?? "启动远程NPC失败：发生未知错误");
+    });
 
     /// <summary>More players, who walk at random.</summary>
     public void SpawnClientTest(int count)
@@ -37,7 +56,7 @@ public sealed class LumoBehaviour : LumoBehaviourCore
         for (var i = 0; i < count; i++)
         {
             var id = "NPCPlayer:" + Guid.NewGuid().ToString()[..8];
-            npcClients[id] = new LumoNPCClient(id, this).Connect(LumoSession.Room!, displayName++);
+            npcClients[id] = new LumoNPCClient(id, this).Connect(Room, displayName++);
         }
     }
 
@@ -52,8 +71,8 @@ public sealed class LumoBehaviour : LumoBehaviourCore
 
     protected override void OnStart()
     {
-        GameClient = new(LumoSession.NickName, OnDisconnected);
-        GameClient.Connect(LumoSession.Room ?? throw new InvalidOperationException("LumoSession.Room is set by the start scene"), LumoSession.UserId);
+        GameClient = new(NickName, OnDisconnected);
+        GameClient.Connect(Room, (uint)BasaltClientConfig.UserId);
         ShowTraffic().Forget();
     }
 
@@ -80,7 +99,7 @@ public sealed class LumoBehaviour : LumoBehaviourCore
 
     protected override Gun InstantiateGun(string id)
     {
-        if (id == LumoSession.NickName)
+        if (id == NickName)
             return zhujue;
         var gun = gamerTemplate.Instantiate(gamerParent);
         gun.Owner.Name = id;
@@ -119,10 +138,15 @@ public sealed class LumoBehaviour : LumoBehaviourCore
         ? nearest.Transform.LocalPosition - zhujue.Transform.LocalPosition is var way ? new(way.x, way.y) : null
         : null;
 
+    private static void Notice(string text) => ScreenLabel.SafeI?.Show(text, Color.Red, NoticeSeconds);
+
     private void OnDisconnected(bool quit, bool refused)
     {
-        if (!this.IsGone())
-            ScreenLog(quit ? "Vurev已退出" : refused ? "房间已满" : "连接中断，请重新登录");
+        if (this.IsGone())
+            return;
+        Notice(quit ? "Vurev已退出" : refused ? "房间已满" : "连接中断，请重新登录");
+        logger.Info("加载主界面。");
+        BasaltClientConfig.OnGameExit?.Invoke(GameClient!.PlayerLink!);
     }
 
     private async Task ShowTraffic()

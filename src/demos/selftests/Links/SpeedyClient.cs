@@ -10,8 +10,8 @@ public sealed class SpeedyClient
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("SpeedyClient");
 
-    /// <summary>Bytes that came.</summary>
-    public long Received { get; private set; }
+    /// <summary>Bytes.</summary>
+    private long received;
 
     /// <param name="sessionId">Tells links from the same address apart.</param>
     /// <param name="createRoom">Asks a server for a room, and throws if there is none.</param>
@@ -42,11 +42,12 @@ public sealed class SpeedyClient
         await ended.Task.ConfigureAwait(false);
         link.SafeLogEndStatus(logger);
         Check.Equal(PlayerLinkStatus.Disconnected, link.Status);
+        Check.Equal(dir.HasFlag(SpeedyDirection.DOWN), received > 1);
     }
 
     private void OnReceived(IPlayerLink link, byte[] data, int offset, int size)
     {
-        Received += size;
+        received += size;
         if (size != 1 || data[offset] != RandomUDRoomSetup.BYE)
             return;
         logger.Info("收到BYE，Close>>");

@@ -6,6 +6,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Routing;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.Extensions.DependencyInjection;
 
@@ -20,7 +21,8 @@ public sealed class DemoServer : IAsyncDisposable
 
     /// <param name="port">0 takes any.</param>
     /// <param name="developersOnly">Answers nobody who hasn't the access key.</param>
-    public DemoServer(int port = 0, bool https = false, bool developersOnly = false)
+    /// <param name="more">What else it answers.</param>
+    public DemoServer(int port = 0, bool https = false, bool developersOnly = false, Action<IEndpointRouteBuilder>? more = null)
     {
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options => options.Listen(IPAddress.Loopback, port, listen => UseHttps(listen, https)));
@@ -36,7 +38,9 @@ public sealed class DemoServer : IAsyncDisposable
             app.MapRpcHub();
             RestRoutes.Map(app);
         }
-        app.StartAsync().GetAwaiter().GetResult();
+        more?.Invoke(app);
+        // The caller may be a thread that has to go on before others do.
+        Task.Run(() => app.StartAsync()).GetAwaiter().GetResult();
         Url = app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();
     }
 

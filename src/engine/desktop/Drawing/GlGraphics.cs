@@ -220,6 +220,7 @@ public sealed unsafe class GlGraphics : IGraphics
         else
         {
             SendPicture(texture);
+            texture.Taken();
         }
         return new GlTexture(this, id, framebuffer, texture.Width * texture.Height * 4L);
     }

@@ -98,7 +98,8 @@ public sealed class GameHostApi
             if (version == known + 1)
                 Mini.Success("收到update字符串 [V{0}]：{1}", version, diff);
             else
-                Mini.Error("收到update字符串，但是版本号不对，应该是{0}，但是收到的是{1}，diff是{2}", known + 1, version, diff);
+                // The host sent all that is missing; the answers before it come too late.
+                Mini.Warn("收到update字符串，但是版本号不对，应该是{0}，但是收到的是{1}，diff是{2}", known + 1, version, diff);
             _Domain.DiffUpdate(diff);
             // Only now: after a failure the host has to send it again.
             _userSessionToken.GameDataVersion = version;

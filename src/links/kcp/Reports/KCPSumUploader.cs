@@ -1,5 +1,7 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.Text;
+using System.Threading.Channels;
 using KXFrameWork.Basalt;
 
 namespace KXFrameWork.Net;
@@ -13,11 +15,21 @@ public static class KCPSumUploader
     /// <summary>Longer files are compressed.</summary>
     private const int PlainSize = 2048;
 
+    private const int MaxUpLoadQueueCap = 262_144;
+
     private static readonly IKXLogger _Logger = KXLogManager.GetLogger("KCPSpy");
-    private static int _Posted, _PostedError;
+    private static readonly bool LogPostErrorAsDebug = KCPSumUploaderConfig.LogPostErrorAsDebug;
+    private static readonly Channel<Upload>? _UploadQueue = KCPSumUploaderConfig.UsingSingleBackgroundRestclient ? StartWorker() : null;
+    private static int _Posted, _PostedError, _Thrown, _QueuedAll, _MaxQueued;
 
     public static int PostedOK => _Posted;
     public static int PostedError => _PostedError;
+
+    /// <summary>They found the queue full.</summary>
+    public static int Thrown => _Thrown;
+    public static int QueuedAll => _QueuedAll;
+    public static int MaxQueued => _MaxQueued;
+    public static int QueuedNow => _UploadQueue?.Reader.Count ?? 0;
 
     /// <summary>On the main thread, where there is one.</summary>
     /// <param name="host">With its port. Null leaves it to the settings of all links; without any nothing is sent.</param>
@@ -52,33 +64,77 @@ public static class KCPSumUploader
     {
         if (BasaltUtils.CreateUploadKCPSumaryAsGuest(_Logger, null, link) is not { } summary)
             return;
+        var upload = new Upload(host, ((IHasKCPDevInfo)link).InstanceSeq, Files((IHasKCPDevInfo)link, summary), summary);
+        if (_UploadQueue is null)
+            Post(upload).CatchAndLog();
+        else if (_UploadQueue.Writer.TryWrite(upload))
+        {
+            Interlocked.Increment(ref _QueuedAll);
+            _MaxQueued = Math.Max(_MaxQueued, QueuedNow);
+        }
+        else
+            Interlocked.Increment(ref _Thrown);
+    }
+
+    private static Channel<Upload> StartWorker()
+    {
+        var queue = Channel.CreateBounded<Upload>(MaxUpLoadQueueCap);
+        Task.Run(Work).CatchAndLog();
+        return queue;
+
+        async Task Work()
+        {
+            await foreach (var upload in queue.Reader.ReadAllAsync())
+                try
+                {
+                    await Post(upload);
+                }
+                catch (Exception e)
+                {
+                    _Logger.Error(e, "提交KCP运行报告异常 #{0}", upload.Seq);
+                }
+        }
+    }
+
+    /// <summary>Ends when the files are there too, or something went wrong.</summary>
+    private static Task Post(Upload upload)
+    {
+        var (host, seq, files, summary) = upload;
+        var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         if (The<IKXRestful>.May is not { } restful)
         {
             _Logger.Error("没有在Container里面注册IKXRestful，无法CreateKCPRunReportAndUpload");
-            return;
+            return Task.CompletedTask;
         }
-        var files = Files((IHasKCPDevInfo)link, summary);
+        var time = Stopwatch.StartNew();
         restful.Post(Root(host), "KCP/UploadAsGuest", summary, () =>
         {
             Interlocked.Increment(ref _Posted);
-            _Logger.Debug("提交KCP运行报告成功 #{0}>[{1}].", ((IHasKCPDevInfo)link).InstanceSeq, host);
-            UploadFiles(host, files, null);
+            _Logger.Debug("提交KCP运行报告成功 #{0}>[{1}]. 耗时 {2}.", seq, Name(host), time.Elapsed.FormatTimeSpanShort());
+            if (files.Count == 0 || !UploadFiles(host, files, (_, _) => ended.TrySetResult()))
+                ended.TrySetResult();
         }, e =>
         {
             Interlocked.Increment(ref _PostedError);
-            _Logger.Error(e, "提交KCP运行报告异常 #{0}", ((IHasKCPDevInfo)link).InstanceSeq);
+            if (LogPostErrorAsDebug)
+                _Logger.Debug("提交KCP运行报告异常 {0}", e);
+            else
+                _Logger.Error(e, "提交KCP运行报告异常 #{0}", seq);
+            ended.TrySetResult();
         });
+        return ended.Task;
     }
 
-    /// <param name="callback">Gets why it failed, or the names that the files have there. Nobody calls it when there is nothing to send.</param>
-    public static void UploadFiles(string host, IReadOnlyList<(string Name, byte[]? Data)> files, Action<Exception?, List<string>?>? callback)
+    /// <param name="callback">Gets why it failed, or the names that the files have there. Nobody calls it when nothing is sent.</param>
+    /// <returns>Whether they are on their way.</returns>
+    public static bool UploadFiles(string host, IReadOnlyList<(string Name, byte[]? Data)> files, Action<Exception?, List<string>?>? callback)
     {
         if (files.Count == 0)
-            return;
+            return false;
         if (The<IKXRestful>.May is not { } restful || The<IEscapeURL>.May is not { } escape)
         {
             _Logger.Error("没有在Container里面注册IKXRestful/IEscapeURL，无法UploadFiles");
-            return;
+            return false;
         }
         var parts = new List<UploadFileCmd>();
         for (var i = 0; i < files.Count; i++)
@@ -89,15 +145,21 @@ public static class KCPSumUploader
             else if (data is { Length: > 0 })
                 parts.Add(new($"plain{i}", escape.Escape(name), data));
         }
+        var time = Stopwatch.StartNew();
         restful.PostWithFiles<object, UploadFilesResult>(Root(host), "Upload", [.. parts], answer =>
         {
-            _Logger.Debug("文件上传成功, {0}>{1} [{2}]", parts.Sum(part => part.Data!.Length), host, string.Join(", ", answer.Files));
+            _Logger.Debug("文件上传成功, 耗时 {0:0.000}秒, {1}>{2} [{3}]",
+                time.Elapsed.TotalSeconds, parts.Sum(part => part.Data!.Length).ToMBKBB(), Name(host), string.Join(", ", answer.Files));
             callback?.Invoke(null, answer.Files);
         }, e =>
         {
-            _Logger.Warn(e, "文件上传失败");
+            if (LogPostErrorAsDebug)
+                _Logger.Debug("文件上传失败 {0}", e);
+            else
+                _Logger.Warn(e, "文件上传失败");
             callback?.Invoke(e, null);
         });
+        return true;
     }
 
     public static void UploadFiles(string host, params (string Name, string Text)[] files) =>
@@ -130,4 +192,8 @@ public static class KCPSumUploader
         string.Concat((text ?? "").Split([.. Path.GetInvalidFileNameChars(), '/', '\\', ':'])).NullIfInvisiable() ?? "NA";
 
     private static string Root(string host) => $"http://{host}/";
+
+    private static string Name(string host) => host.Split(':')[0];
+
+    private sealed record Upload(string Host, int Seq, List<(string, byte[]?)> Files, UploadKCPSummayAsGuest Summary);
 }

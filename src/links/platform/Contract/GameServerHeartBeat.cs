@@ -1,6 +1,9 @@
+using KXProtoBuf;
+
 namespace KXFrameWork.Basalt.Support.IDService;
 
 /// <summary>The server is still there.</summary>
+[ProtoContract]
 [PlatformRoute("/GameServer/HeartBeat", SignedIn = true)]
 public sealed class GameServerHeartBeat : GameServerBasic, IReturnVoid
 {

@@ -1,6 +1,6 @@
 using KXProtoBuf;
 
-namespace KXFrameWork.Basalt.Support;
+namespace KXFrameWork.Basalt.Support.IDService;
 
 /// <summary>What a link did, and where.</summary>
 [ProtoContract]

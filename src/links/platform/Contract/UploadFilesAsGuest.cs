@@ -1,5 +1,8 @@
-namespace KXFrameWork.Basalt.Support;
+using KXProtoBuf;
+
+namespace KXFrameWork.Basalt.Support.IDService;
 
 /// <summary>The files travel beside it.</summary>
+[ProtoContract]
 [PlatformRoute("/Upload")]
 public sealed class UploadFilesAsGuest : IReturn<UploadFilesResult>;

@@ -1,6 +1,6 @@
 using KXProtoBuf;
 
-namespace KXFrameWork.Basalt.Support;
+namespace KXFrameWork.Basalt.Support.IDService;
 
 [ProtoContract]
 [PlatformRoute("/KCP/Upload", SignedIn = true)]

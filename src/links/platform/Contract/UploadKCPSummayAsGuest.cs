@@ -1,7 +1,7 @@
 using System.Runtime.Serialization;
 using KXProtoBuf;
 
-namespace KXFrameWork.Basalt.Support;
+namespace KXFrameWork.Basalt.Support.IDService;
 
 /// <summary>The logs themselves follow as files.</summary>
 [ProtoContract]

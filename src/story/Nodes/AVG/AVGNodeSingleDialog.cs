@@ -38,14 +38,14 @@ public sealed class AVGNodeSingleDialog
     public bool m_IsAside { get; set; }
     public string m_Posture { get; set; } = "";
 
-    /// <summary>As the window of films knows him. Without a portrait of his own he has the one that is called like him.</summary>
-    internal RoleDialogConfigAsset Speaker
+    /// <summary>
+    /// As the window of films knows him. Without a portrait of his own he has the one that is called like him, unless he is
+    /// seen anyway.
+    /// </summary>
+    internal RoleDialogConfigAsset Speaker(bool isSeen)
     {
-        get
-        {
-            var name = m_Role?.Name ?? m_RoleName;
-            var head = m_RoleHead ?? (name.Length > 0 ? UIManager.LoadAsset<Sprite>($"{Characters}{name}.png") : null);
-            return new() { Name = name, ShowName = name, Heads = head is null ? [] : [new() { Name = DefaultHead, Head = head }] };
-        }
+        var name = m_Role?.Name ?? m_RoleName;
+        var head = m_RoleHead ?? (isSeen || name.Length == 0 ? null : UIManager.LoadAsset<Sprite>($"{Characters}{name}.png"));
+        return new() { Name = name, ShowName = name, Heads = head is null ? [] : [new() { Name = DefaultHead, Head = head }] };
     }
 }

@@ -11,10 +11,26 @@ internal static class AVGNovel
         if (Windows.ShowWindow<global::UI.DialogPanelUI>() is not { } window)
             return;
         if (line.m_IsAside)
+        {
             await window.ShowAside(line.m_Content);
-        else
-            await window.Show(line.Speaker, line.m_Content);
+            return;
+        }
+        var model = line.m_Role?.Character ?? "";
+        var background = Windows.GetWindow<AVGBackground>();
+        _ = background?.TakePosture(model, line.m_Posture);
+        await window.Show(line.Speaker(isSeen: background?.FindModel(model) is not null), line.m_Content);
     }
+
+    /// <param name="place">0 to 2, from left to right.</param>
+    public static void ShowModel(AVGRoleSetting role, int place, string posture = "")
+    {
+        if (role.Character is not { Length: > 0 } model || (Windows.GetWindow<AVGBackground>() ?? Windows.ShowWindow<AVGBackground>()) is not { } background)
+            return;
+        background.ShowModel(model, place);
+        _ = background.TakePosture(model, posture);
+    }
+
+    public static void HideModel(AVGRoleSetting role) => Windows.GetWindow<AVGBackground>()?.HideModel(role.Character);
 
     public static Task<int> Ask(IReadOnlyList<string> options) =>
         Windows.ShowWindow<global::UI.DialogPanelUI>()!.ShowSelect((RpgCharacterSetting?)null, "", options);

@@ -1,0 +1,26 @@
+using KXFrameWork.Basalt;
+using KXFrameWork.Basalt.Support.NPCService;
+
+namespace KXFrameWork.Demo.Lumo.Client;
+
+public static class NPCUtils
+{
+    private const int LifeMS = 10_000;
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("NPCUtils");
+
+    /// <summary>Asks the platform for a player who walks by himself, and leaves when this one does.</summary>
+    public static async Task SpawnNPCRemote()
+    {
+        var server = await Request(BasaltClientConfig.IdServerURL + "/KeyValue/NPCServer:Tessamor").Get().ToTask();
+        if (server.InVisible())
+            throw new SimpleMsgException("NPC服务器[Tessamor]没有开。");
+        logger.Info("npcServerURL = [{0}]", server);
+        await Request(server + "/NPC/StartEx").Post(new StartNPCEx
+        {
+            TheRoomEndPoint = BasaltClientConfig.TheRoom!.RoomEndPoint, ExitMode = ExitModeType.WITH_CREATOR, LifeMS = LifeMS,
+        }).ToTask();
+    }
+
+    private static RestRequest Request(string address) => new RestRequest(new(address)).AddBearerToken(BasaltClientConfig.Token ?? "");
+}
