@@ -1,5 +1,6 @@
 using KXFrameWork.Reflection;
 using KXProtoBuf;
+using RV58.Server.Shared;
 
 namespace Accessors.Tests;
 
@@ -30,6 +31,9 @@ public class MessageTests
         Assert.Equal(bytes, Write(boosted, Read(reflected)));
         Assert.Equal(bytes, Write(reflected, Read(boosted)));
         Assert.True(accessors.IsStructPoolComplete);
+        // A heartbeat has no members, but says of which kind it is.
+        if (bytes.Length > 0 && type != typeof(RoomHeartMsg))
+            Assert.DoesNotContain(" Set[0]", accessors.Usage, StringComparison.Ordinal);
 
         object Read(RuntimeTypeModel model) => model.Deserialize(new MemoryStream(bytes), null, type)!;
     }

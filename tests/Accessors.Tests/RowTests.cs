@@ -10,8 +10,11 @@ public class RowTests
 {
     private static readonly SerHelper samples = new(new ConfigTableSerHelperArgs());
 
-    private readonly CTProtoBufTools boosted = Tools(new());
+    private readonly CTProtoBufBoost_AutoGen accessors = new();
+    private readonly CTProtoBufTools boosted;
     private readonly CTProtoBufTools reflected = Tools(null);
+
+    public RowTests() => boosted = Tools(accessors);
 
     public static TheoryData<Type> Rows =>
         [.. KnowBaseBeanTypesImpl.Instance.GetBaseBeanAllTypesStrictlyOrdered().Where(static one => !one.IsAbstract)];
@@ -25,6 +28,7 @@ public class RowTests
         Assert.NotEmpty(bytes);
         Assert.Equal(bytes, boosted.Serialize(reflected.Deserialize(bytes, type)!));
         Assert.Equal(bytes, reflected.Serialize(boosted.Deserialize(bytes, type)!));
+        Assert.DoesNotContain(" Set[0]", accessors.Usage, StringComparison.Ordinal);
     }
 
     private static CTProtoBufTools Tools(CTProtoBufBoost_AutoGen? accessors)

@@ -142,6 +142,22 @@ public sealed class JourneyRuleTests : IDisposable
     }
 
     [Theory]
+    [InlineData("daofei#probability:0\nqiaotou#probability:0", 0, 4, "daofei")]           // a journey must go on
+    [InlineData("daofei#probability:0\nqiaotou#probability:0", 2, 4, "daofei qiaotou")]   // too few to choose from
+    [InlineData("nobody\ndaofei\nqiaotou\nyelang", 1, 2, "daofei qiaotou")]
+    [InlineData("daofei#role:qi_yePVE\nqiaotou#!role:qi_yePVE", 0, 4, "qiaotou")]
+    [InlineData("", 0, 4, "jietan", "jietan")]
+    [InlineData("jietan\ndaofei\nqiaotou", 1, 2, "daofei jietan", "jietan")]             // what was left counts, and comes once
+    public void Rounds_lay_out_what_may_happen(string candidates, int least, int most, string expected, string? left = null)
+    {
+        (Run.Round, journey.Rounds[1]) = (2, new() { round = "2", mineventcount = least, maxeventcount = most, eventInfo = candidates });
+        Run.LastMapEvents = left is null ? [] : [new(left, 3, 1, 3, 0)];
+        journey.RefreshEvents();
+        Assert.Equal(expected, string.Join(' ', Run.MapEvents.Select(placed => placed.CurEventKey)));
+        Assert.Equal(candidates.Contains("nobody") ? 1 : 0, journey.Complaints.Count);
+    }
+
+    [Theory]
     [InlineData("roleLvUpCards", 8, 0)]
     [InlineData("low", 3, 0)]
     [InlineData("roleJoin", 3, 0)]

@@ -1,5 +1,8 @@
 using KXFrameWork.Component.DemoOnly;
+using KXFrameWork.Demo;
+using KXFrameWork.Rpc;
 using KXFrameWork.Scut;
+using KXFrameWork.Scut.RPC;
 using KXFrameWork.Scut.Tests;
 using KXFrameWork.SPojo;
 using KXFrameWork.SPojo.TestCase;
@@ -70,6 +73,15 @@ public sealed class ActionTests : DemoWorld
         SkyPojoDemo.Eat();
         Until(() => Lines.Exists(static line => line.EndsWith("吃了", StringComparison.Ordinal)));
         DemoNet.DestroyInstance("over");
+    }
+
+    [Fact]
+    public void A_developers_server_reaches_the_game()
+    {
+        DorrinTolvarDefault.AddTypes(typeof(AppDemoRpc), typeof(DemoTypeTestOnly));
+        var method = TolvarCenterDefault.Context.FindRunnerSyncOrAsync(
+            typeof(string), nameof(AppDemoRpc._KXDEMO_ComplexFunc), [typeof(int), typeof(string), typeof(DemoTypeTestOnly)])!;
+        Assert.Contains("小岚", (string)method.ExecuteSync0([7, "小岚", new DemoTypeTestOnly()])!, StringComparison.Ordinal);
     }
 
     private static byte[] Say(ActionServer.Request request, string text) => ActionServer.Reply(request.MsgId, request.ActionId, ActionServer.Object(text));

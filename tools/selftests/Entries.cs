@@ -13,6 +13,7 @@ using KXFrameWork.SPojo.Demo;
 using KXFrameWork.SPojo.TestCase;
 using KXFrameWork.Tolvar;
 using KXFrameWork.WebHostDefault.Demo;
+using KXProtoBuf;
 using Merrow.Test;
 using RV58.Server.Shared;
 using SelfTests.Server;
@@ -66,6 +67,8 @@ public static class Entries
             TestMain.Do();
             ProtoBufProfile.ProtobufProfile();
         }),
+        ["clones"] = Sync(static () => Check.True(DirectProtoBufTools.CloneTestAllTypesInApplictionWithWarmUp(
+            PBCloneTestSetup.Instance.Skip, userCreator: null, noDeep: false, round: 2, silent: true))),
         ["workbooks"] = Sync(static () => KXExcelImplFixture.Do(new KXFrameWork.XLS2XML.ExcelTools())),
         ["timers"] = Sync(KFrameWork.DevTest.TimerResolutionTest.DoInMain),
         ["reflection"] = Sync(ReflectionTest.Do),

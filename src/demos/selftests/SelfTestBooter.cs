@@ -38,10 +38,10 @@ public static class SelfTestBooter
         if (KXRuntimeOptions.Has("Fixture_JsonProto"))
             ApplicationEventHub.OnMainSceneLoadedFirstTime += static () => KXSharedPoolFiber.TheOne.Enqueue(static () =>
             {
-                Try(KXJsonSelfTest.Do);
-                Try(static () => ProtoBufSelfTest.Do());
+                Try("KXJson", KXJsonSelfTest.Do);
+                Try("ProtoBuf", static () => ProtoBufSelfTest.Do());
                 if (Solo<IPBCloneTestSetup>.Exists)
-                    Try(static () => DirectProtoBufTools.CloneTestAllTypesInApplictionWithWarmUp());
+                    Try("PBClone", static () => Check.True(DirectProtoBufTools.CloneTestAllTypesInApplictionWithWarmUp()));
             });
         ApplicationEventHub.OnMainSceneLoadedFirstTime += static () => TolvarDemoService.SelfTest();
     }
@@ -49,18 +49,19 @@ public static class SelfTestBooter
     private static void OnBoot(string option, int order, Action test)
     {
         if (KXRuntimeOptions.Has(option))
-            OrderedManualBootLoader.Add(typeof(SelfTestBooter), order, option, null, () => OnPlayInvoker.DoIfPlayAndRegister(() => Try(test)));
+            OrderedManualBootLoader.Add(typeof(SelfTestBooter), order, option, null, () => OnPlayInvoker.DoIfPlayAndRegister(() => Try(option, test)));
     }
 
-    private static void Try(Action test)
+    private static void Try(string name, Action test)
     {
         try
         {
             test();
+            logger.Success("{0} 自测通过", name);
         }
         catch (Exception e)
         {
-            logger.Fatal(e, "自测失败");
+            logger.Fatal(e, "{0} 自测失败", name);
         }
     }
 }

@@ -105,7 +105,7 @@ public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAss
 
     public string? Resolve(string pathKey) => pathKey;
 
-    public Bundle? BundleOf(string pathKey) => NotRawRES(pathKey) ? Index.Find(pathKey) is { } place ? Open(place) : null : PlainFiles();
+    public Bundle? BundleOf(string pathKey) => Disposed ? null : NotRawRES(pathKey) ? Index.Find(pathKey) is { } place ? Open(place) : null : PlainFiles();
 
     public IEnumerable<string> GetAllAssets(Func<string, bool> condition)
     {
@@ -194,7 +194,7 @@ public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAss
     private static string SafePath(string folder, string path)
     {
         var full = Path.GetFullPath(Path.Combine(folder, path));
-        Mini.ThrowIfFalse(full.StartsWithG(Path.GetFullPath(folder)), "MW编程错误");
+        Mini.ThrowIfFalse(full.IsSubOf(folder), "MW编程错误");
         return full;
     }
 

@@ -158,6 +158,7 @@ public sealed class LoadingTests : PackedGame
         Assert.Contains("Assets/ZelUser.RES/help.txt", ResourceLoader.GetAllAssets(static _ => true));
         Assert.Null(ResourceLoader.LoadText("Assets/ZelUser.RES/none.txt"));
         Assert.Throws<Exception>(() => ResourceLoader.LoadText("Assets/ZelUser.RES/../../secret.txt"));
+        Assert.Throws<Exception>(() => ResourceLoader.LoadText("Assets/ZelUser.RES/../RES of others/secret.txt"));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ internal sealed class Journey : IRoguelikeRun, IDisposable
 
     public Journey(string content, RecordBean record, int seed)
     {
-        (this.content, Record, Dice) = (content, record, new Random(seed));
+        (this.content, Record, Rounds, Dice) = (content, record, [.. record.roundInfos!], new Random(seed));
         var health = (int)((PlayerUpgrade.GetSoulRateByLevel(PlayerLevel) / 100 + 1) * int.Parse(record.defaulthp!, CultureInfo.InvariantCulture));
         Run = new() { CurRecordKey = record.key, Round = 1, CurHealth = health, MaxHealth = health };
         JourneyScripts.Current = this;
@@ -30,7 +30,7 @@ internal sealed class Journey : IRoguelikeRun, IDisposable
     /// <summary>What players have in the valley when the main road has led them here: about a level for three floors.</summary>
     public int PlayerLevel => 4 + int.Parse(InfiniteAreaBean.GetFloor(Record.condition!)!.Id!, CultureInfo.InvariantCulture) / 3;
 
-    public RoguelikeRoundInfo[] Rounds => Record.roundInfos!;
+    public RoguelikeRoundInfo[] Rounds { get; }
     public Random Dice { get; }
 
     /// <summary>Fights where a script says, and tells whether it was won.</summary>

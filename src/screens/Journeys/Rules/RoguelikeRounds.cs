@@ -46,7 +46,7 @@ public static class RoguelikeRounds
             var (row, left) = (journey.Row, journey.Run.LastMapEvents);
             var (least, most) = (Math.Clamp(row.mineventcount - left.Count, 0, row.mineventcount), Math.Clamp(row.maxeventcount - left.Count, 0, row.maxeventcount));
             var candidates = journey.Candidates;
-            if (candidates.Count <= least)
+            if (least > 0 && candidates.Count <= least)
                 return journey.Place(candidates, journey.MayHappen, int.MaxValue);
             // What was left doesn't come a second time.
             var others = candidates.Where(line => !left.Exists(old => old.CurEventKey == line.Event));
