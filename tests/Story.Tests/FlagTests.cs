@@ -59,6 +59,19 @@ public sealed class FlagTests : IDisposable
     [InlineData("a[<]b[>]c", false)]
     public void Conditions_hold_when_one_group_does(string condition, bool holds) => Assert.Equal(holds, StoryConvertor.CheckCondition(condition));
 
+    [Theory]
+    [InlineData("calm", """
+        "calm" == 'calm'
+        """)]
+    [InlineData("""a"b\c""", """
+        "a\"b\\c" == 'calm'
+        """)]
+    [InlineData("平静\n1", """
+        "平静\0101" == 'calm'
+        """)]
+    public void Whatever_the_story_remembers_is_one_text_in_an_expression(string value, string expression) =>
+        Assert.Equal(expression, new K7NodeIf { m_Field = "mood", m_Express = "mood == 'calm'" }.Express(value));
+
     [Fact]
     public void Variables_without_a_value_stay()
     {
