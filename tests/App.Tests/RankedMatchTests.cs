@@ -74,6 +74,32 @@ public sealed class RankedMatchTests(WholeGame game)
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }
 
+    [Fact]
+    public void A_link_that_breaks_is_mended_and_the_battle_goes_on()
+    {
+        Enter();
+        game.Tap(game.Window<MainPanel>().m_LeitaiButton);
+        Choose("论剑，寻个对手");
+        Choose("带上我的阵容");
+        Assert.True(game.Within(60, () => BattleView.I?.FieldInfo?.Time > 3), $"No battle began: {string.Join("\n", game.Errors)}");
+        var screen = BattleView.I!;
+        var heroes = screen.RoleInfoDic.Values.Count(role => !role.IsSummon);
+
+        KCPGlobalOptions.SimuUdpReceiveExceptionClient = true;
+        game.Until(() => !KCPGlobalOptions.SimuUdpReceiveExceptionClient);
+        var time = screen.FieldInfo!.Time;
+        Assert.True(game.Within(30, () => screen.FieldInfo!.Time > time + 5), "The battle stood still");
+        Assert.Equal(heroes, screen.RoleInfoDic.Values.Count(role => !role.IsSummon));
+        game.Tap(BattleController.I!.m_AutoBattleToggle);
+        Assert.True(game.Within(90, () => screen.WinTeamId >= 0), "Nobody won");
+        Assert.NotEqual(1500, game.World.Complete(Host.GetOrCreateRankUser()).Score);
+        game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
+        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+        game.Until(() => game.Question?.Contains("论剑", StringComparison.Ordinal) == true);
+        game.Answer(confirm: true);
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
+
     private GameData Enter()
     {
         game.Begin();

@@ -41,15 +41,17 @@ public sealed class TroubleTests(WholeGame game)
         ReturnFromTitle();
     }
 
-    [Fact]
-    public void A_battle_that_cannot_begin_leads_back_to_the_lobby()
+    /// <summary>A kind or a field that nobody knows is as bad as a scene without a file.</summary>
+    [Theory]
+    [InlineData((BattleWarp.Type)99, "")]
+    [InlineData(BattleWarp.Type.PVE, "nowhere")]
+    public void A_battle_that_cannot_begin_leads_back_to_the_lobby(BattleWarp.Type kind, string field)
     {
         Go(Place.Lobby);
         var calledOff = false;
         GameEventManager.Instance.Send(ClientEventID.BattleStart, new BattleWarp
         {
-            // A battle that nobody knows is as bad as a field without a file.
-            BattleType = (BattleWarp.Type)99, Player = new(), CalledOff = () => calledOff = true,
+            BattleType = kind, BattleKey = field, Player = new(), CalledOff = () => calledOff = true,
         });
         Assert.True(game.Within(60, () => calledOff && game.IsOpen<MainPanel>()), $"He is nowhere: {string.Join("\n", game.Errors)}");
         Assert.IsType<MainGameProcedure>(ProcedureComponent.Instance.CurrentProcedure);

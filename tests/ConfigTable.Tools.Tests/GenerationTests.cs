@@ -67,6 +67,18 @@ public sealed class GenerationTests : IDisposable
     }
 
     [Fact]
+    public void Another_language_has_whole_rows_of_its_own()
+    {
+        folder.Pairs(("Sword.xml", "Sword.xlsx"), ("Sword.xml", "more/Sword.xlsx"), ("Sword.xml", "more/Localization/en/Sword_hotfix.xlsx"));
+        folder.Root.Sub("valuebundle/some_en.xml").WriteAllText("<root><include file='more/Localization/en/Sword_hotfix.xlsx'/></root>");
+        folder.Workbook("more/Localization/en/Sword_hotfix.xlsx", ("兵器", [["编号", "价格"], ["b", 3.0]]));
+        Generate();
+        Assert.Equal(9, Load("listver_kxframework_cevalues.bytes", "b")!.price);
+        var sword = Load("listver_kxframework_cevalues_some_en.bytes", "b")!;
+        Assert.Equal((3, 2.5f), (sword.price, sword.Gems![1].size));
+    }
+
+    [Fact]
     public void A_mistake_leaves_the_shipped_files_as_they_were()
     {
         Generate();

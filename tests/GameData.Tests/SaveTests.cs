@@ -33,7 +33,9 @@ public sealed class SaveTests
     {
         data.Level = 2;
         var run = FakeRoguelikeRuntimeData.Init("yuchi", data)!;
-        Assert.Equal((1, 61200, 61200, 1f), (run.Round, run.CurHealth, run.MaxHealth, run.shopDiscount));
+        // Players of the second level have two percent more than the record gives.
+        var health = (int)(int.Parse(ConfigTable.Get<RecordBean>("yuchi")!.defaulthp!, System.Globalization.CultureInfo.InvariantCulture) * 1.02);
+        Assert.Equal((1, health, health, 1f), (run.Round, run.CurHealth, run.MaxHealth, run.shopDiscount));
         run.Round = 4;
         run.MapEvents.Add(new("wild", 3, 4, 2, 0));
         run.Items.Add(RoguelikeItemInstanceHelper.CreateRoguelikeItemInstance(ConfigTable.GetAll<RoguelikeShopItemBean>().First(), 2));
@@ -43,7 +45,7 @@ public sealed class SaveTests
         var later = FakeRoguelikeRuntimeData.Init("yuchi", data)!;
         Assert.Equal(KXJsonFacade.ToJson(run), KXJsonFacade.ToJson(later));
         Assert.Equal((4, "wild", 2, "a#1"), (later.Round, later.MapEvents[0].CurEventKey, later.Items[0].Level, later.RoleCustomParameter["shi_pan"][0]));
-        Assert.StartsWith("""{"CurRecordKey":"yuchi","Round":4,"CurMoney":0,"CurHealth":61200,""", KXJsonFacade.ToJson(run));
+        Assert.StartsWith($$"""{"CurRecordKey":"yuchi","Round":4,"CurMoney":0,"CurHealth":{{health}},""", KXJsonFacade.ToJson(run));
     }
 
     [Theory]

@@ -38,7 +38,7 @@ internal sealed class Sheets(CTContext tables, string design, string work, strin
     /// <summary>Two workbooks with the same key would give one row.</summary>
     private void CheckKeys()
     {
-        if (FileSummary.PackedFileValid(new XMLBDLoader(project).XmlFiles, project.ValuesFile, project.ValuesSummaryFile))
+        if (FileSummary.PackedFileValid(new MainXMLBDLoader(project).XmlFiles, project.ValuesFile, project.ValuesSummaryFile))
             return;
         var checker = new DuplicateBeanChecker(tables);
         checker.Do(project.XmlPath);

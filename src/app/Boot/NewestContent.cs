@@ -64,7 +64,8 @@ public sealed class NewestContent : IGameContent
         if (Find(world, Title) is not { } old)
             return;
         world.Scenes.Close(old);
-        _ = world.Scenes.Load(Title, add: true).Result;
+        if (world.Scenes.Load(Title, add: true).Result is { } now)
+            world.Scenes.Active = now;
     }
 
     private static Scene? Find(World world, string name) => world.Scenes.Open.FirstOrDefault(scene => scene.Name == name);

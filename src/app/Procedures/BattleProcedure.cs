@@ -98,9 +98,13 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
         await scenes.Load(BattleFactory.BATTLE_SCENE_PATH + "Level01_Mansion");
         if (_battleWarp != order)
             return;
-        await scenes.Load(BattleScene, add: true);
+        var stage = await scenes.Load(BattleScene, add: true);
         if (_battleWarp != order)
+        {
+            // He has logged out, and sees the title by now.
+            scenes.Close(stage!);
             return;
+        }
         var screen = BattleView.I ?? throw new InvalidOperationException($"{BattleScene} has no battle screen");
         screen.SetBattleCloseEvent(Finish);
         PlayMusic();

@@ -3,6 +3,7 @@ using K7.BattleGUI.BattleGrid;
 using K7.BattleSystem;
 using K7.BattleSystem.ServerShared;
 using MLib;
+using QinglanValley;
 using RV58.ServerAPI;
 
 namespace K7.BattleGUI;
@@ -97,11 +98,26 @@ public sealed partial class BattleView : Component
     {
         await Frame.Wait(0.02f);
         BattleBoxHelperClient.I.Init();
-        _ = _battleNetCore.StartBattle(battleKey, 0, leftTeamInfo, rightTeamInfo, param).CatchAndLog();
+        _ = Begin().CatchAndLog();
         HandOverConfig();
         if (IsFakeServer)
             SetTimeScale(_timeScale, false);
         BattleController.I?.OnBattleStart();
+
+        async Task Begin()
+        {
+            try
+            {
+                await _battleNetCore.StartBattle(battleKey, 0, leftTeamInfo, rightTeamInfo, param);
+            }
+            catch (Exception)
+            {
+                // Nothing will ever happen here.
+                UITools.DisplayPopInfo("战斗无法开始", PopKind.Refusal);
+                closeCallback?.Invoke(false, null!);
+                throw;
+            }
+        }
     }
 
     /// <param name="controlTeamId">The side from which it is watched.</param>

@@ -98,7 +98,7 @@ public static class BeanDictFacadeTools
         logger.Info("{0} >XML2Values> {1}", context.XmlPath, context.ValuesFile);
         using (KXUtils.ExeTimer("XML >> {0}".f(context.ValuesFile)))
             ValueBundleHelper.GenValueFileWithSummary(
-                context, title, force, new XMLBDLoader(context), "2", context.ValuesFile, context.ValuesSummaryFile, fake: false);
+                context, title, force, new MainXMLBDLoader(context), "2", context.ValuesFile, context.ValuesSummaryFile, fake: false);
         foreach (var tag in context.ValueBundleTags())
             using (KXUtils.ExeTimer("XML >> {0}".f(context.ValuesFileV2.f(tag))))
                 ValueBundleHelper.GenValueFileWithSummaryV2(context, title, force, tag);

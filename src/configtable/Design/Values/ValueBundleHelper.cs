@@ -37,7 +37,7 @@ public static partial class ValueBundleHelper
 
     /// <summary>For all rows.</summary>
     public static void GenValueFileWithSummaryV1(IBeanDictContext context, bool force) => GenValueFileWithSummary(
-        context, "", force, new XMLBDLoader(context), "2", context.ValuesFile, context.ValuesSummaryFile, fake: false);
+        context, "", force, new MainXMLBDLoader(context), "2", context.ValuesFile, context.ValuesSummaryFile, fake: false);
 
     /// <summary>For a bundle.</summary>
     public static void GenValueFileWithSummaryV2(IBeanDictContext context, bool force, string tag) =>

@@ -25,7 +25,7 @@ public class XMLBDLoader(IXMLBDLoaderContext context) : IXMLBDLoader
         try
         {
             DoWork(context, values, XmlFiles, XmlFilesSource, onProgress);
-            DropLostHotFixes(values);
+            Complete(values);
         }
         catch (Exception e)
         {
@@ -36,13 +36,23 @@ public class XMLBDLoader(IXMLBDLoaderContext context) : IXMLBDLoader
         }
     }
 
+    /// <summary>Rows that hot fixes among the loaded ones may change, though they aren't loaded themselves.</summary>
+    protected virtual Dictionary<string, Dictionary<string, BaseBean>> LoadOthers() => [];
+
     /// <summary>A hot fix whose row nobody has would become a row with hardly any values.</summary>
-    private static void DropLostHotFixes(Dictionary<string, Dictionary<string, BaseBean>> values)
+    private void Complete(Dictionary<string, Dictionary<string, BaseBean>> values)
     {
+        Dictionary<string, Dictionary<string, BaseBean>>? others = null;
         foreach (var (type, rows) in values)
         {
             foreach (var lost in rows.Values.Where(static row => row.KXFrameWork_IsHotFix).ToList())
             {
+                others ??= LoadOthers();
+                if (others.GetValueOrDefault(type)?.GetValueOrDefault(lost.PK) is { KXFrameWork_IsHotFix: false } row)
+                {
+                    rows[lost.PK] = ConfigTableBasic.ApplyHotFix(row, lost);
+                    continue;
+                }
                 logger.Warn("热更的行不存在，忽略：[{0}] [{1}]", type, lost.PK);
                 rows.Remove(lost.PK);
             }

@@ -45,7 +45,9 @@ public static class TransTaskLiteUtils
             }
         }
         index.ForEach(static pair => pair.NeedTrans = false);
-        Write(index, indexSource);
+        // Where capitals don't count, this is the one that other tools read; where they do, it has to be.
+        var folder = indexSource.GetDir();
+        Write(index, folder.GetTopFiles().Select(static file => file.FullName).FirstOrDefault(static file => file.ShortName().Equals("Index.xml", StringComparison.OrdinalIgnoreCase)) ?? folder.Sub("Index.xml"));
         return tasks;
     }
 

@@ -52,6 +52,7 @@ internal sealed partial class ResourceSyncer(TimeProvider clock) : IResourceSync
         {
             HotPatch.GetHotPatchFolderInfo(out var count, out var size);
             _Logger.Warn("当前配置禁用热更. 版本[线上{0} 本地{1}] 本地有 [{2}]个AB包, {3}", version.DetailVersion, context.LocalPatchVersion, count, size.ToMBKBB());
+            HotPatch.UseInstalled();
             callback();
             return;
         }
