@@ -30,6 +30,14 @@ internal sealed class MapPlayer(WholeGame game)
     public bool IsFree => Talk is null && Scenes.First<K7PlayerInputControl>() is { Controlable: true }
         && !game.IsOpen<LoadingPanelUI>() && Scenes.First<StoryScreen>() is { m_Screen.Owner.Active: false };
 
+    /// <summary>For tests that come after: no map is open any more.</summary>
+    public void Vanish()
+    {
+        foreach (var scene in Scenes.Open.ToArray())
+            Scenes.Close(scene);
+        UIManager.Instance.SetWindowStackIndex(WindowStackIndex.StackNormal);
+    }
+
     /// <summary>Taps what he sees of something, again and again, until he can do it.</summary>
     public Button GoTo(string name)
     {
@@ -57,9 +65,19 @@ internal sealed class MapPlayer(WholeGame game)
     /// <summary>Without the way, which takes long.</summary>
     public void StandBefore(SceneObject thing)
     {
-        Me.Position = thing.Transform.Position with { y = 0 } + new Vector3(0, 0, -1.5f);
+        var place = thing.Transform.Position with { y = 0 };
+        // As near as others leave room.
+        var away = Enumerable.Range(0, 8).Select(i => 1.3f + i * 0.2f).First(away => HasRoom(place - new Vector3(0, 0, away)));
+        Me.Position = place - new Vector3(0, 0, away);
         Me.Rotation = Quaternion.Identity;
         game.Wait(0.1f);
+    }
+
+    private bool HasRoom(Vector3 place)
+    {
+        var found = new Collider[8];
+        var count = game.World.System<Physics>().Find(place + new Vector3(0, 0.6f, 0), 0.36f, found);
+        return found.Take(count).All(other => other.IsTrigger || other.Transform == Me);
     }
 
     /// <summary>Goes there and does what can be done.</summary>

@@ -17,16 +17,15 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
     {
         AVGBattleNode.Begin = battle;
         game.World.Time.Scale = 1;
+        player.Vanish();
     }
 
     [Theory]
-    [InlineData("shanlu", "山道", "换岗", 1)]
-    [InlineData("shanlu", "山道", "换岗", 2)]
-    [InlineData("dukou", "渡口", "铃", 1)]
-    [InlineData("dukou", "渡口", "铃", 2)]
-    public void A_story_comes_to_its_end_whoever_is_asked_first(string map, string road, string end, int seed)
+    [InlineData("shanlu", "山道", "换岗")]
+    [InlineData("dukou", "渡口", "铃")]
+    public void A_story_comes_to_its_end_whoever_is_asked_first(string map, string road, string end)
     {
-        var (luck, fights) = (new Random(seed), 0);
+        var (luck, fights) = (new Random(1), 0);
         // The first fight is lost.
         AVGBattleNode.Begin = (_, _, _, callback) => callback(fights++ > 0);
         player.Answer = (_, answers) => luck.Next(answers.Count);

@@ -1,6 +1,7 @@
 using Engine;
 using K7.BattleGUI;
 using K7.GameMap;
+using K7.ServerAPI;
 using K7Engine.Runtime.Event;
 using Scripts.GameMap;
 
@@ -8,9 +9,11 @@ namespace QinglanValley.Tests;
 
 /// <summary>Story maps as players know them: by taps, with the host that remembers what they did.</summary>
 [Collection(WholeGame.Tests)]
-public sealed class MapTests(WholeGame game)
+public sealed class MapTests(WholeGame game) : IDisposable
 {
     private readonly MapPlayer player = new(game);
+
+    public void Dispose() => player.Vanish();
 
     [Fact]
     public void The_gate_in_the_lobby_leads_into_the_valley_and_a_bench_back()
@@ -72,6 +75,22 @@ public sealed class MapTests(WholeGame game)
     }
 
     [Fact]
+    public void The_picture_of_the_valley_leads_to_another_map_and_the_host_remembers_it()
+    {
+        EnterValley();
+        var buttons = game.World.Scenes.First<GameMapUI>()!;
+        game.Tap(buttons.m_funcButton);
+        game.Wait(1);
+        game.Tap(buttons.m_funcButtonsParent.Owner.Find("BtnMap")!.Get<Button>()!);
+        var places = buttons.m_SceneSelectPanel!;
+        game.Tap(places.m_SelectButtons.First(button => button.Label!.Text == "听雨渡"));
+        game.Tap(places.m_ConfirmButton);
+        game.Until(() => player.Map == "dukou" && player.IsFree);
+        game.Until(() => GameHostApiCtrl.Current!.Root!.RpgData.CurrentScene?.Key == "sc_dukou");
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_place_may_have_a_few_lines_of_script_instead_of_a_graph()
     {
         game.NewPlayer();
@@ -105,6 +124,7 @@ public sealed class MapTests(WholeGame game)
         game.NewPlayer();
         game.World.Complete(LobbyScene.Open());
         // Without what a newcomer is told first.
+        game.Wait(1);
         game.Clear();
         game.Wait(0.3f);
         game.Tap(game.World.Scenes.First<ValleyGate>()!);
