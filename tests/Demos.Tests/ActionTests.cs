@@ -1,6 +1,7 @@
 using KXFrameWork.Component.DemoOnly;
 using KXFrameWork.Demo;
 using KXFrameWork.Rpc;
+using KXFrameWork.Rpc.Sample.Client;
 using KXFrameWork.Scut;
 using KXFrameWork.Scut.RPC;
 using KXFrameWork.Scut.Tests;
@@ -82,6 +83,16 @@ public sealed class ActionTests : DemoWorld
         var method = TolvarCenterDefault.Context.FindRunnerSyncOrAsync(
             typeof(string), nameof(AppDemoRpc._KXDEMO_ComplexFunc), [typeof(int), typeof(string), typeof(DemoTypeTestOnly)])!;
         Assert.Contains("小岚", (string)method.ExecuteSync0([7, "小岚", new DemoTypeTestOnly()])!, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Calls_that_fail_are_in_the_log()
+    {
+        using var client = KXRpcFakeFacade.Create(new DemoRpcClientContext());
+        var connected = client.Connect();
+        Until(() => connected.IsCompleted);
+        client.CallInner0<int>("nothing", null, null, null);
+        Until(() => Lines.Exists(static line => line.EndsWith("调用失败，忽略", StringComparison.Ordinal)));
     }
 
     private static byte[] Say(ActionServer.Request request, string text) => ActionServer.Reply(request.MsgId, request.ActionId, ActionServer.Object(text));

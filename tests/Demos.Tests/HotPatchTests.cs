@@ -41,6 +41,13 @@ public sealed class HotPatchTests : DemoWorld
         host.Dispose();
     }
 
+    [Fact]
+    public void A_file_that_is_read_keeps_its_size()
+    {
+        ABFileCrashTest.Do();
+        Assert.Equal(2, Lines.Count(static line => line.Contains("文件大小：[4096]", StringComparison.Ordinal)));
+    }
+
     /// <summary>What the test says in the end.</summary>
     private string Start()
     {

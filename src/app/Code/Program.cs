@@ -20,6 +20,7 @@ public static class Program
         catch (Exception e)
         {
             DefaultLogger.One.Fatal(e, "未捕获异常");
+            InstalledPatches.Failed();
             PreBootConfig.BootErrorFilePath.SafeWriteAllText(e.ToString());
             await Leave(ConfigTable.ConfigTable.Status is LoadStatus.OK ? "游戏启动失败" : "配置表加载失败");
         }

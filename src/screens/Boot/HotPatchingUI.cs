@@ -134,6 +134,7 @@ public sealed partial class HotPatchingUI : Component, IBootScreen
         catch (Exception e)
         {
             Booter.Fatal(e, "配置表加载失败，游戏无法进行。");
+            InstalledPatches.Failed();
             for (var left = 5; left > 0; left--)
             {
                 ShowProgress(KXText.LoadText("HotPatchingUI_ConfigTableLoadError", "配置表加载失败，{0}秒后自动退出游戏", left), 0);

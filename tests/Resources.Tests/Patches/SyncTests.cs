@@ -98,6 +98,11 @@ public sealed class SyncTests : UpdatedGame
         Assert.Equal(Shipped, Content());
         Sync(Version(("ui", "mended", "whole")), "");
         Assert.StartsWith("ui=mended ", Content(), StringComparison.Ordinal);
+
+        // Whoever sees it fail doesn't try again.
+        InstalledPatches.Failed();
+        HotPatch.UseInstalled();
+        Assert.Equal(Shipped, Content());
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Corvane.ResourceManager;
 
 /// <summary>
 /// The newest version of which every file has arrived. The game starts with it when the update server can't be reached, or an
-/// update couldn't be finished. A version with which it fails to start twice is left alone.
+/// update couldn't be finished. A version with which it can't start is left alone.
 /// </summary>
 public static class InstalledPatches
 {
@@ -52,11 +52,10 @@ public static class InstalledPatches
     public static bool IsNew(string list) => List.TryReadAllText() != list;
 
     /// <summary>The game loads them now. It has to call <see cref="Passed"/> when it has started.</summary>
-    public static void Try()
-    {
-        if (!isRefused && File.Exists(List))
-            Tries.SafeWriteAllText((Tried + 1).ToString(CultureInfo.InvariantCulture));
-    }
+    public static void Try() => SetTried(Tried + 1);
+
+    /// <summary>It couldn't start, so the next start does without them.</summary>
+    public static void Failed() => SetTried(MostTries);
 
     public static void Passed()
     {
@@ -68,6 +67,12 @@ public static class InstalledPatches
     {
         List.SafeDeleteFile();
         Tries.SafeDeleteFile();
+    }
+
+    private static void SetTried(int count)
+    {
+        if (!isRefused && File.Exists(List))
+            Tries.SafeWriteAllText(count.ToString(CultureInfo.InvariantCulture));
     }
 
     /// <summary>As it was installed. Only a file that somebody touched is read.</summary>
