@@ -30,6 +30,9 @@ internal sealed class MapPlayer(WholeGame game)
     public bool IsFree => Talk is null && Scenes.First<K7PlayerInputControl>() is { Controlable: true }
         && !game.IsOpen<LoadingPanelUI>() && Scenes.First<StoryScreen>() is { m_Screen.Owner.Active: false };
 
+    /// <summary>What the game complains about. Answers of the host that overtake each other are no reason.</summary>
+    public IEnumerable<string> Complaints => game.Errors.Where(error => !error.Contains("版本号不对", StringComparison.Ordinal));
+
     /// <summary>For tests that come after: no map is open any more.</summary>
     public void Vanish()
     {

@@ -39,7 +39,7 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
             foreach (var name in names)
                 Visit(name, map);
         }
-        Assert.Empty(game.Errors);
+        Assert.Empty(player.Complaints);
     }
 
     [Theory]
@@ -67,7 +67,7 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
             }
             Assert.True(ways.Missing.Count == 0, $"{name}: nobody can come to\n{string.Join('\n', ways.Missing)}");
         }
-        Assert.Empty(game.Errors);
+        Assert.Empty(player.Complaints);
     }
 
     [Theory]
@@ -89,7 +89,7 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
         Assert.True(names.Count > 5);
         foreach (var name in names)
             player.GoTo(name);
-        Assert.Empty(game.Errors);
+        Assert.Empty(player.Complaints);
     }
 
     private void Begin(string map)

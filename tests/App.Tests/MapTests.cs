@@ -27,7 +27,7 @@ public sealed class MapTests(WholeGame game) : IDisposable
 
         player.Do("石凳");
         game.Until(() => player.Map == "MainScene");
-        Assert.Empty(game.Errors);
+        Assert.Empty(player.Complaints);
     }
 
     [Fact]
@@ -71,7 +71,7 @@ public sealed class MapTests(WholeGame game) : IDisposable
         game.Tap(buttons.m_funcButtonsParent.Owner.Find("BtnSystem")!.Get<Button>()!);
         game.Answer(confirm: true);
         game.Until(game.IsOpen<LoginPanel>);
-        Assert.Empty(game.Errors);
+        Assert.Empty(player.Complaints);
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public sealed class MapTests(WholeGame game) : IDisposable
         game.Tap(places.m_ConfirmButton);
         game.Until(() => player.Map == "dukou" && player.IsFree);
         game.Until(() => GameHostApiCtrl.Current!.Root!.RpgData.CurrentScene?.Key == "sc_dukou");
-        Assert.Empty(game.Errors);
+        Assert.Empty(player.Complaints);
     }
 
     [Fact]
