@@ -52,7 +52,8 @@ internal sealed class RoomLink(IKXLogger logger, Action<RoomMsgBase> received, A
             KXUtils.Log("房间未初始化，无法连接");
             return;
         }
-        logger.Info("开始连接房间:{0}", place.Host_Port_Key_Dev);
+        // Without the key: it lets anybody in.
+        logger.Info("开始连接房间:{0}", place.Host_Port_Dev);
         var next = KCPClientFactory.CreateSync((uint)player.Uid, "", Receive);
         (next.UserName, next.UsageDesc) = (player.Uid.ToString(System.Globalization.CultureInfo.InvariantCulture), room.RoomLogicPk);
         next.Event += Change;

@@ -29,7 +29,7 @@ public sealed class SPvpMatchRoomClientMB : RoomClientMB
     [KXRPCLong]
     public void EnterBattleRoom(RoomInfo info, ClientTeamInfo teamInfoA, ClientTeamInfo teamInfoB)
     {
-        Mini.Info("收到进入战斗房间的消息：{0}", KXJsonFacade.ToJson(info));
+        Mini.Info("收到进入战斗房间的消息：{0}", info.RoomId);
         _roomPanel?.EnterBattleRoom(info, teamInfoA, teamInfoB);
     }
 

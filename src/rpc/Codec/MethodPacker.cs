@@ -46,6 +46,23 @@ public static partial class MethodPacker
     public static CallInfoReadable UnPack(TolvarContext? oc, ReadOnlyMemory<byte> data) =>
         TryUnPack(oc, data, out var ec, out var ed, out var cir) ? cir! : throw new Exception("解开Method包失败：[{0}] {1}".f(ec, ed));
 
+    /// <summary>The method that a call names, without reading the rest; null when it can't be read.</summary>
+    public static string? ReadMethod(ReadOnlySpan<byte> data)
+    {
+        try
+        {
+            var reader = new PackedReader(data);
+            var marker = reader.ReadName();
+            if (marker is Utils.PlainMarkerWithContext or Utils.CompactMarkerWithContext)
+                reader.ReadName();
+            return RpcService.SmartReadString(ref reader, marker is Utils.PlainMarker or Utils.PlainMarkerWithContext);
+        }
+        catch (Exception)
+        {
+            return null;
+        }
+    }
+
     /// <summary>Records calls in a file of the temporary folder, and throws when sending them again makes others of them.</summary>
     public static void YamlSelfTest()
     {

@@ -108,7 +108,7 @@ public sealed partial class RpcService
         return call.Context is not null;
     }
 
-    private static string SmartReadString(ref PackedReader reader, bool plain) =>
+    internal static string SmartReadString(ref PackedReader reader, bool plain) =>
         plain ? reader.ReadName() : RpcStringService.GetNameOrThrow(reader.ReadShort());
 
     private static int SmartReadIntOrByte(ref PackedReader reader, bool plain) => plain ? reader.ReadInt() : reader.ReadByte();
