@@ -18,6 +18,7 @@ public sealed partial class BattleController
 
     private (int Id, string? Key) tip = (-1, null);
     private int shownSeconds = -1, shownRage = -1;
+    private bool hasPaused;
     private (int Soul, int Most) leftSoul, rightSoul;
 
     /// <summary>Tells whether the player may speed battles up.</summary>
@@ -58,8 +59,21 @@ public sealed partial class BattleController
         m_OverPanel.ShowResult(isWin, statisticsInfo, callback);
     }
 
-    public void PauseBattle() => LocalBattle?.PauseBattle();
-    public void ResumeBattle() => LocalBattle?.ResumeBattle();
+    public void PauseBattle()
+    {
+        if (LocalBattle is not { IsPause: false } battle)
+            return;
+        battle.PauseBattle();
+        hasPaused = true;
+    }
+
+    /// <summary>Unless a story holds the battle, too.</summary>
+    public void ResumeBattle()
+    {
+        if (hasPaused)
+            LocalBattle?.ResumeBattle();
+        hasPaused = false;
+    }
 
     /// <summary>Warns of a strong enemy.</summary>
     public async void SetBattleMode()

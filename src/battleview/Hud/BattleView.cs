@@ -96,8 +96,9 @@ public sealed partial class BattleView : Component
     /// <summary>Ends when the agent has been asked, long before the battle is over.</summary>
     public async Task StartBattle(string battleKey, string? param)
     {
-        await Frame.Wait(0.02f);
-        BattleBoxHelperClient.I.Init();
+        if (!await IsFieldReady())
+            return;
+        WinTeamId = -1;
         _ = Begin().CatchAndLog();
         HandOverConfig();
         if (IsFakeServer)
@@ -123,8 +124,8 @@ public sealed partial class BattleView : Component
     /// <param name="controlTeamId">The side from which it is watched.</param>
     public async Task PlayRecord(byte[] recordData, int controlTeamId)
     {
-        await Frame.Wait(0.02f);
-        BattleBoxHelperClient.I.Init();
+        if (!await IsFieldReady())
+            return;
         watchedTeam = controlTeamId;
         BattleController.I?.OnBattleStart();
         _ = _fakeAgent?.PlayRecord(recordData, controlTeamId).CatchAndLog();
@@ -134,8 +135,8 @@ public sealed partial class BattleView : Component
     /// <summary>The battle that tests itself.</summary>
     public async Task StartBattleUnitTest()
     {
-        await Frame.Wait(0.02f);
-        BattleBoxHelperClient.I.Init();
+        if (!await IsFieldReady())
+            return;
         _ = _fakeAgent?.StartUnitTest().CatchAndLog();
         HandOverConfig();
         SetTimeScale(_timeScale, false);
@@ -288,6 +289,14 @@ public sealed partial class BattleView : Component
     {
         FieldInfo = FieldInfo, TeamInfoDic = TeamInfoDic, RoleInfoDic = RoleInfoDic, CardInfoDic = CardInfoDic,
     };
+
+    /// <summary>False when the screen was closed meanwhile: nobody would end what begins now.</summary>
+    private async Task<bool> IsFieldReady()
+    {
+        await Frame.Wait(0.02f);
+        BattleBoxHelperClient.I.Init();
+        return !this.IsGone();
+    }
 
     private void HandOverConfig()
     {

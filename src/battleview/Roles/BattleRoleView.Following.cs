@@ -35,16 +35,15 @@ public sealed partial class BattleRoleView
         heading = (Transform.Position, Transform.Rotation);
     }
 
-    /// <summary>He has become somebody else: another figure, another name.</summary>
-    public void Rebind(RoleInfo roleInfo)
+    /// <summary>Whoever has become somebody else, as a boss in his second form, gets another figure and another name.</summary>
+    public void SyncFromRoleInfo(RoleInfo roleInfo)
     {
-        if (!Know(roleInfo.Key!))
+        RoleInfo = roleInfo;
+        if (roleInfo.Key == RoleKey || !Know(roleInfo.Key!))
             return;
         RefreshModel();
         TellWhoHeIs();
     }
-
-    public void SyncFromRoleInfo(RoleInfo roleInfo) => RoleInfo = roleInfo;
 
     /// <summary>A part of the model whose name contains this.</summary>
     public SceneObject? FindPart(string name) => m_RoleModel.AllBelow<Transform>(includeInactive: true)
@@ -66,6 +65,7 @@ public sealed partial class BattleRoleView
 
     private bool Know(string key)
     {
+        RoleKey = key;
         var isItem = key.StartsWith(ItemMark, StringComparison.Ordinal);
         RoleAsset = isItem ? null : BattleAssetLoader.Get<RoleAsset>(key);
         FieldItemAsset = isItem ? BattleAssetLoader.Get<FieldItemAsset>(key[ItemMark.Length..]) : null;
@@ -74,7 +74,6 @@ public sealed partial class BattleRoleView
             Mini.Error(isItem ? "战场道具" + key + "不存在！" : "角色" + key + "不存在！");
             return false;
         }
-        RoleKey = key;
         return true;
     }
 

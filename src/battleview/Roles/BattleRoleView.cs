@@ -17,6 +17,7 @@ public sealed partial class BattleRoleView : Component
 
     private static readonly Color ownRim = Color.Parse("#F4ECD9E6"), enemyRim = Color.Parse("#FFD9C4E6");
 
+    private SceneObject? model;
     private Transform? top;
 
     public Animator m_Animator = null!;
@@ -43,8 +44,9 @@ public sealed partial class BattleRoleView : Component
     /// <summary>Puts a copy of a model in the place of the one before.</summary>
     public void ShowModel(SceneObject template, AnimationController? controller)
     {
-        m_RoleModel.DestroyChildren();
-        var model = template.Instantiate(m_RoleModel.Transform);
+        // Alone: effects that cling to him lie beside it.
+        model.Alive()?.Destroy();
+        model = template.Instantiate(m_RoleModel.Transform);
         model.Transform.LocalScale = Vector3.One * ModelScale;
         // One animator drives the model, whatever the model brings along for other places.
         if (model.Get<Animator>() is { } own)
