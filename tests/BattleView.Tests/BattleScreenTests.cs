@@ -85,6 +85,50 @@ public sealed class BattleScreenTests : BattleStage
     }
 
     [Fact]
+    public void Nobody_hides_another_nor_his_numbers()
+    {
+        RoleInfo[] crowd = [.. Enumerable.Range(1, 4).Select(id => new RoleInfo { Id = id, Tid = id % 2, Key = "shi_pan", PosX = 1, RotW = 1, Hp = 9, MaxHp = 9 })];
+        Begin();
+        Tell(crowd);
+        Step(3);
+        var views = World.Scenes.All<BattleRoleView>();
+        Assert.Equal(4, views.Count);
+        Apart(views, (one, other) => Vector3.Distance(one.Transform.Position, other.Transform.Position) > 0.6f);
+        Apart(views, (one, other) => MathF.Abs(one.m_RoleStatBar!.Transform.Position.y - other.m_RoleStatBar!.Transform.Position.y) > 20
+            || MathF.Abs(one.m_RoleStatBar.Transform.Position.x - other.m_RoleStatBar.Transform.Position.x) > 100);
+
+        for (var i = 0; i < 8; i++)
+            views[0].ShowDamage(100 + i, false, "");
+        var texts = World.Scenes.All<FloatingText>();
+        Assert.Equal(8, texts.Count);
+        Apart(texts, (one, other) => !one.Room.Touches(other.Room));
+
+        static void Apart<T>(IReadOnlyList<T> all, Func<T, T, bool> areApart) =>
+            Assert.All(all.SelectMany((one, at) => all.Skip(at + 1).Select(other => (one, other))), pair => Assert.True(areApart(pair.one, pair.other)));
+    }
+
+    /// <summary>It begins to fly apart with its first frame.</summary>
+    [Fact]
+    public void An_effect_begins_where_the_blow_lands()
+    {
+        var template = SceneObject.Detached("effect");
+        template.Add<Witness>();
+        var bundle = new Bundle("test");
+        bundle.Add("Assets/BuildSource/BattleEffects/test.prefab", template);
+        World.Assets.Add(bundle);
+        Begin();
+        screen.DoPlayEffect("eft:BattleEffects/test.prefab;dur:1;pos:(5, 1, -2);rot:(0, 90, 0)");
+        Assert.Equal(new(5, 1, -2), Witness.Place);
+    }
+
+    private sealed class Witness : Component
+    {
+        public static Vector3 Place { get; private set; }
+
+        protected override void OnEnabled() => Place = Transform.Position;
+    }
+
+    [Fact]
     public void Time_stands_still_while_nobody_looks_or_somebody_does_great_things_and_never_for_good()
     {
         Begin();

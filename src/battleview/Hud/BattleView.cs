@@ -20,6 +20,7 @@ public sealed partial class BattleView : Component
     private static readonly IKXLogger _logger = KXLogManager.GetLogger(nameof(BattleView));
 
     private readonly List<string> _logList = [];
+    private readonly Crowd crowd = new();
     private IBattleAgentV2 _battleNetCore = null!;
     private FakeAgentV2? _fakeAgent;
     private Action<bool, BattleResultInfo>? closeCallback;
@@ -256,6 +257,7 @@ public sealed partial class BattleView : Component
 
     protected override void OnUpdate()
     {
+        crowd.Part(RoleViewDic, Time.Delta);
         // A room can be joined again only by who goes on asking.
         if (!_battleNetCore.IsConnected() && (IsFakeServer || WinTeamId != -1))
             return;

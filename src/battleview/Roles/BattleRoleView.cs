@@ -106,7 +106,8 @@ public sealed partial class BattleRoleView : Component
         else
             m_RoleStatBar.Alive()?.EnableReviveBar(canRevive);
         Transform.StopTweens();
-        Transform.Position = new(posX, 0, posY);
+        ground = new(posX, 0, posY);
+        Transform.Position = Stand;
     }
 
     public void ShowRevive()
@@ -146,7 +147,7 @@ public sealed partial class BattleRoleView : Component
     {
         if (m_RoleStatBar.Alive() is not { Owner.Active: true } bar || Camera.Main is not { } camera || bar.Owner.GetAbove<Canvas>() is not { } canvas)
             return;
-        bar.Transform.Position = canvas.FromPixels(HeadOnScreen(camera)) + new Vector2(0, BarDistance);
+        bar.Place(canvas.FromPixels(HeadOnScreen(camera)) + new Vector2(0, BarDistance));
     }
 
     /// <summary>Figures stand upright on the screen, not in the world.</summary>
