@@ -4,6 +4,7 @@ namespace K7.BattleGUI;
 public sealed class FloatingTexts : Component
 {
     private const int Most = 40;
+    private const float Gap = 1.05f;
 
     /// <summary>Where a text may go when others are in its way, in its own widths and heights.</summary>
     private static readonly Vector2[] places =
@@ -23,7 +24,7 @@ public sealed class FloatingTexts : Component
         it.Show(text, place, style == "critical" ? 1.5f : 1);
         foreach (var step in places)
         {
-            var room = it.Room with { x = it.Room.x + step.x * it.Room.width, y = it.Room.y + step.y * it.Room.height };
+            var room = it.Room with { x = it.Room.x + step.x * Gap * it.Room.width, y = it.Room.y + step.y * Gap * it.Room.height };
             if (IsTaken(room, it))
                 continue;
             it.MoveTo(room);
