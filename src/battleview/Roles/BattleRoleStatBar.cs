@@ -9,9 +9,10 @@ public sealed class BattleRoleStatBar : Component
     public static readonly Color LEFT_NAME_COLOR = new(0.65f, 0.93f, 0.62f), RIGHT_NAME_COLOR = new(1, 0.66f, 0.66f);
 
     /// <summary>Name and bar, around the bar's middle.</summary>
-    private static readonly Rect room = new(-72, -11, 144, 42);
+    private static readonly Rect room = new(-Half, -11, 2 * Half, 42);
 
     private readonly Dictionary<string, BuffBadge> badges = [];
+    private const float Half = 72;
     private Vector2 place;
     private float lift;
 
@@ -43,7 +44,9 @@ public sealed class BattleRoleStatBar : Component
     {
         place = at;
         lift += (Lift - lift) * MathF.Min(1, Time.UnscaledDelta * 10);
-        Transform.Position = at + new Vector2(0, lift);
+        // Whoever waits at the edge of the field keeps all of his.
+        var edge = Owner.GetAbove<Canvas>()!.FromPixels(new(World.Screen.Width, 0)).x - Half;
+        Transform.Position = new Vector2(MathF.Max(Half, MathF.Min(at.x, edge)), at.y + lift);
     }
 
     public void SetName(string name) => m_NameText.Text = name;
