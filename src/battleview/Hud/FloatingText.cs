@@ -3,8 +3,8 @@ namespace K7.BattleGUI;
 /// <summary>One number that jumps up, rises and fades.</summary>
 public sealed class FloatingText : Component
 {
-    /// <summary>It begins above the point, which lies on the figure that it is about.</summary>
-    private const float Lift = 125;
+    /// <summary>It begins above the name of whom it is about; the point lies on his figure.</summary>
+    private const float Lift = 150;
 
     private const float Life = 0.9f, Jump = 0.12f, Rise = 60;
 

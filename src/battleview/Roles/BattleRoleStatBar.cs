@@ -5,6 +5,9 @@ public sealed class BattleRoleStatBar : Component
 {
     private const string Covers = "Assets/BuildSource/CardCover";
 
+    /// <summary>From the middle of the bar to its ends, and to the signs beside them.</summary>
+    private const float Half = 72, Reach = 88;
+
     public static readonly Color LEFT_HP_COLOR = new(0, 0.6f, 0.4f), RIGHT_HP_COLOR = new(1, 1, 0);
     public static readonly Color LEFT_NAME_COLOR = new(0.65f, 0.93f, 0.62f), RIGHT_NAME_COLOR = new(1, 0.66f, 0.66f);
 
@@ -12,7 +15,6 @@ public sealed class BattleRoleStatBar : Component
     private static readonly Rect room = new(-Half, -11, 2 * Half, 42);
 
     private readonly Dictionary<string, BuffBadge> badges = [];
-    private const float Half = 72;
     private Vector2 place;
     private float lift;
 
@@ -45,8 +47,8 @@ public sealed class BattleRoleStatBar : Component
         place = at;
         lift += (Lift - lift) * MathF.Min(1, Time.UnscaledDelta * 10);
         // Whoever waits at the edge of the field keeps all of his.
-        var edge = Owner.GetAbove<Canvas>()!.FromPixels(new(World.Screen.Width, 0)).x - Half;
-        Transform.Position = new Vector2(MathF.Max(Half, MathF.Min(at.x, edge)), at.y + lift);
+        var edge = Owner.GetAbove<Canvas>()!.FromPixels(new(World.Screen.Width, 0)).x - Reach;
+        Transform.Position = new Vector2(MathF.Max(Reach, MathF.Min(at.x, edge)), at.y + lift);
     }
 
     public void SetName(string name) => m_NameText.Text = name;
