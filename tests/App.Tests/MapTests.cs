@@ -25,7 +25,9 @@ public sealed class MapTests(WholeGame game) : IDisposable
         player.Read();
         Assert.Equal("酒", StoryState.Get("山道"));
 
-        player.Do("石凳");
+        game.World.Tap(player.GoTo("石凳"));
+        // Whoever is on his way can't leave twice.
+        Assert.Empty(player.Offers);
         game.Until(() => player.Map == "MainScene");
         Assert.Empty(player.Complaints);
     }

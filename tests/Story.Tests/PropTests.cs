@@ -69,6 +69,19 @@ public sealed class PropTests : IDisposable
     }
 
     [Theory]
+    [InlineData("close", true)]
+    [InlineData("open", false)]
+    public void A_script_never_waits_for_a_motion_that_cant_end(string clip, bool isSeen)
+    {
+        var gate = new SceneObject("gate") { Active = isSeen };
+        gate.Add<K7SceneAnimator>().m_Clips = [new() { Name = "open", Length = 1 }];
+        var goesOn = false;
+        K7LuaBridge.PlayAnimationAwait(gate, clip, () => goesOn = true);
+        Assert.True(goesOn);
+        stage.Errors.Clear();
+    }
+
+    [Theory]
     [InlineData(true, 1.5f)]
     [InlineData(false, 0)]
     public void A_mood_pops_up_and_is_gone(bool waits, float seconds)

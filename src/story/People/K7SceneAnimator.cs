@@ -15,16 +15,18 @@ public sealed class K7SceneAnimator : Component
     /// <summary>Plays a clip once and stays in its last pose.</summary>
     /// <param name="callback">Called at its end.</param>
     /// <param name="reverse">From its end to its start.</param>
-    public void PlayAnimation(string? animationName, Action? callback, bool reverse)
+    /// <returns>Null when it has no such clip.</returns>
+    public ClipState? PlayAnimation(string? animationName, Action? callback, bool reverse)
     {
         if (Show(animationName) is not { } state)
-            return;
+            return null;
         state.Speed = reverse ? -1 : 1;
         state.Ended = () =>
         {
             _mixerComponent.IsPaused = true;
             callback?.Invoke();
         };
+        return state;
     }
 
     /// <summary>Shows one moment of a clip.</summary>
