@@ -1,3 +1,4 @@
+using K7.GameMap;
 using ZiruZudidu;
 
 namespace Story.Tests;

@@ -6,7 +6,8 @@ public sealed class K7SceneAnimator : Component
     /// <summary>Known by their names.</summary>
     public List<AnimationClip> m_Clips = [];
 
-    private HybridMixer _mixerComponent = null!;
+    /// <summary>Also of a thing that nobody has seen yet.</summary>
+    private HybridMixer _mixerComponent => field ??= Owner.GetOrAdd<HybridMixer>();
 
     /// <summary>The clip of that name; without a name, the first.</summary>
     public AnimationClip? GetClip(string? key) =>
@@ -36,8 +37,6 @@ public sealed class K7SceneAnimator : Component
         if (Show(animationName) is { } state)
             (state.Speed, state.NormalizedTime) = (0, time);
     }
-
-    protected override void OnWake() => _mixerComponent = Owner.GetOrAdd<HybridMixer>();
 
     private ClipState? Show(string? name)
     {
