@@ -3,6 +3,8 @@ namespace KXFrameWork.SPojo;
 /// <summary>Switches of the library, for the program to set before it makes the first object.</summary>
 public static class SPojoConfig
 {
+    private const string OldStores = "SPojo的Array实现被禁用，使用旧的方式。";
+
     /// <summary>Asking for a list counts as changing it, for programs that edit the items in place.</summary>
     public static bool EnableGetListAsChanged { get; set; }
 
@@ -53,7 +55,16 @@ public static class SPojoConfig
     public static int SPojoTypeCount { get; set; } = 64;
 
     /// <summary>All objects keep their attributes as dictionaries do.</summary>
-    public static bool DisableArrayBased { get; set; } = HasOldStores();
+    public static bool DisableArrayBased
+    {
+        get;
+        set
+        {
+            if (value && !field)
+                Mini.Success(OldStores);
+            field = value;
+        }
+    } = HasOldStores();
 
     /// <summary>Takes every type for a number, without a look.</summary>
     public static bool DisableAppNumberTypeCheck { get; set; }
@@ -88,7 +99,7 @@ public static class SPojoConfig
     {
         var has = KXRuntimeOptions.Has("SPojo_DisableArrayBased", false);
         if (has)
-            Mini.Success("SPojo的Array实现被禁用，使用旧的方式。");
+            Mini.Success(OldStores);
         return has;
     }
 }
