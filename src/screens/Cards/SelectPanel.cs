@@ -85,6 +85,7 @@ public sealed class SelectPanel : UIWindow
         _currentSelectItem = null;
         m_InfoContainer.Owner.Active = false;
         m_ConfirmButton.Clicked = null;
+        m_ConfirmButton.Interactable = false;
         foreach (var item in list)
         {
             var view = UIManager.CreatePrefabInstance<TView>(UIManager.TemplateOf(template), m_ItemContainer)!;
@@ -99,6 +100,7 @@ public sealed class SelectPanel : UIWindow
         _currentSelectItem = view;
         view.SetSelect(true);
         showDetail();
+        m_ConfirmButton.Interactable = true;
         m_ConfirmButton.Clicked = () =>
         {
             m_ConfirmButton.Clicked = null;
