@@ -81,6 +81,7 @@ public sealed class SelectPanel : UIWindow
     {
         m_FilterContainer.ClearChildren();
         m_ItemContainer.ClearChildren();
+        m_ItemContainer.BeginAtTop();
         // The window may still be open for an earlier question.
         _currentSelectItem = null;
         m_InfoContainer.Owner.Active = false;
