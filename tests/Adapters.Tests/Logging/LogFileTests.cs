@@ -25,6 +25,16 @@ public sealed class LogFileTests
     }
 
     [Fact]
+    public void The_stack_can_be_warmed_up_before_it_is_bound_and_writes_nothing_then() => FreshBase.Run(static () =>
+    {
+        FakeHost.Use();
+        LogPackage.WarmUp();
+        var folder = Bind();
+        KXLogManager.GetLogger("A").Info("first");
+        Assert.EndsWith("first", Assert.Single(Lines(folder)));
+    });
+
+    [Fact]
     public void A_logger_used_before_the_stack_is_bound_reaches_the_file_afterwards() => FreshBase.Run(static () =>
     {
         var host = FakeHost.Use();
