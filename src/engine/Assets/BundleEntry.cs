@@ -9,7 +9,7 @@ internal sealed class BundleEntry
     private readonly EngineObject? given;
     private Kept? kept;
     private ContentReader? ahead;
-    private byte[] settings = [];
+    private byte[]? settings;
     private bool broken;
 
     public BundleEntry(Bundle bundle, BundleTable.Entry packed)
@@ -130,8 +130,13 @@ internal sealed class BundleEntry
         return reader;
     }
 
-    /// <summary>Whoever makes an asset has read its file before.</summary>
-    private void Settle(Asset asset) => new ContentReader(Key, settings) { Find = Find }.ReadSettings(asset);
+    /// <summary>They were read with the file, unless its kind needs nothing of it.</summary>
+    private void Settle(Asset asset)
+    {
+        if (settings is null)
+            ReadFile();
+        new ContentReader(Key, settings!) { Find = Find }.ReadSettings(asset);
+    }
 
     private byte[] ReadFile()
     {
