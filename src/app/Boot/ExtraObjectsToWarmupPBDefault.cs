@@ -1,4 +1,3 @@
-using K7.ServerAPI;
 using KXFrameWork.ConfigTable;
 
 namespace KXFrameWork.Common;
