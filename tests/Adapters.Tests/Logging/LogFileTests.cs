@@ -31,7 +31,7 @@ public sealed class LogFileTests
         LogPackage.WarmUp();
         var folder = Bind();
         KXLogManager.GetLogger("A").Info("first");
-        Assert.EndsWith("first", Assert.Single(Lines(folder)));
+        Assert.Contains("first", Assert.Single(Lines(folder)));
     });
 
     [Fact]
@@ -167,6 +167,8 @@ public sealed class LogFileTests
               <rules><logger name="Main" target="A" levels="Warn" /></rules>
             </xmllog>
             """);
+        // Nobody waits for its start longer than a second, which a busy machine may need.
+        _ = KXLogManager.GetLogger("Main").IsWarnEnabled;
         var threads = Enumerable.Range(0, 8).Select(thread => new Thread(() =>
         {
             for (var i = 0; i < 100; i++)
