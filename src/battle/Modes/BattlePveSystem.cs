@@ -180,10 +180,10 @@ public sealed class BattlePveSystem(BattleInstance battle) : BattleSystemBase(ba
     }
 
     /// <summary>"Random:a|b" is one of them.</summary>
-    private string AnyOf(string? name) =>
-        name?.StartsWith("Random", StringComparison.Ordinal) == true
-            ? BattleTools.GetRandomElement(name.Replace("Random:", "").Split('|'), _battle.Random)!
-            : name ?? "";
+    internal static string[] NamesIn(string? name) =>
+        name?.StartsWith("Random", StringComparison.Ordinal) == true ? name.Replace("Random:", "").Split('|') : [name ?? ""];
+
+    private string AnyOf(string? name) => NamesIn(name) is var names and not [_] ? BattleTools.GetRandomElement(names, _battle.Random)! : names[0];
 
     private static T Row<T>(T? row, string key) where T : class => row ?? throw new KeyNotFoundException($"没有战斗“{key}”（{typeof(T).Name}）");
 }
