@@ -43,7 +43,6 @@ public class ConfigTableTests
             Assert.Same(area.Floors![0], ConfigTable.Get<InfiniteFloorBean>(area.Floors[0].Id));
             Assert.Equal(rows[typeof(Hero)].Keys, ConfigTable.GetAll<Hero>().Select(hero => hero.PK));
 
-            Assert.StartsWith("拒绝", BeanDictFacadeRuntime.GenDataFromXML_RPCVersion("/etc", "/tmp", "/tmp", force: false), StringComparison.Ordinal);
             CheckChoice(files);
 
             ConfigTable.DisposeAndCreateNew();

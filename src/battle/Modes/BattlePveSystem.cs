@@ -183,7 +183,11 @@ public sealed class BattlePveSystem(BattleInstance battle) : BattleSystemBase(ba
     internal static string[] NamesIn(string? name) =>
         name?.StartsWith("Random", StringComparison.Ordinal) == true ? name.Replace("Random:", "").Split('|') : [name ?? ""];
 
-    private string AnyOf(string? name) => NamesIn(name) is var names and not [_] ? BattleTools.GetRandomElement(names, _battle.Random)! : names[0];
+    private string AnyOf(string? name)
+    {
+        var names = NamesIn(name);
+        return names.Length == 1 ? names[0] : BattleTools.GetRandomElement(names, _battle.Random)!;
+    }
 
     private static T Row<T>(T? row, string key) where T : class => row ?? throw new KeyNotFoundException($"没有战斗“{key}”（{typeof(T).Name}）");
 }
