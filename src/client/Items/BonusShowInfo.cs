@@ -32,5 +32,5 @@ public sealed record BonusShowInfo
 
     /// <summary>One of each kind, with the counts added up.</summary>
     public static IEnumerable<BonusShowInfo> Merge(IEnumerable<BonusShowInfo> rewards) =>
-        rewards.GroupBy(info => (info.Type, info.Key, info.UUID)).Select(same => same.Last() with { Count = same.Sum(info => info.Count) });
+        rewards.GroupBy(info => (info.Type, info.Key, info.UUID, info.Name)).Select(same => same.Last() with { Count = same.Sum(info => info.Count) });
 }
