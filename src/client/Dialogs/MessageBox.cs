@@ -43,6 +43,7 @@ public sealed class MessageBox : UIWindow
         var before = Take();
         open = request;
         m_Content.Text = text;
+        m_Content.Transform.BeginAtTop();
         // The default clip shows one button, the other one two.
         Get<ClipPlayer>()?.Play(canCancel ? nameof(MessageBox) : "");
         before?.Unanswered?.Invoke();

@@ -14,7 +14,7 @@ public sealed class DailyTaskPanel : UIWindow
     protected override void OnSpawn()
     {
         m_TaskListRoot.ClearChildren();
-        TaskG.RunAndLogError(UpdateAll, "未捕获异常");
+        UITools.BlockUIConnectTask(UpdateAll);
     }
 
     protected override void OnDespawn() => EventManager.Send(ClientEventID.OnCheckRedDot);
