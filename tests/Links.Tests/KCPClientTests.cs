@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -24,7 +25,7 @@ public class KCPClientTests
     [InlineData("handler throws", "调用Event回调出现异常。", InConnect, Connected, CallbackException)]
     [InlineData("closed before", "在没有启动连接前就被外界关闭了。", StoppedBeforeStarted)]
     [InlineData("bad address", "KCPClientSyncImpl.UpdateThread出现异常。", InnerException)]
-    public async Task ALinkGoesThroughTheseStatuses(string story, string exitMessage, params PlayerLinkStatus[] statuses)
+    public async Task A_link_goes_through_these_statuses(string story, string exitMessage, params PlayerLinkStatus[] statuses)
     {
         var room = new Room { Accepts = story != "refuse" };
         using var server = new RoomServer(room) { Passes = () => story != "silent" };
@@ -68,7 +69,7 @@ public class KCPClientTests
     }
 
     [Fact]
-    public async Task MessagesComeBackInOrderThoughDatagramsGetLost()
+    public async Task Messages_come_back_in_order_though_datagrams_get_lost()
     {
         var random = new Random(5);
         var room = new Room();
@@ -120,7 +121,28 @@ public class KCPClientTests
     }
 
     [Fact]
-    public async Task ALinkWaitsForAServerThatStartsLater()
+    public async Task A_room_misses_a_player_as_long_as_his_link_would_miss_it()
+    {
+        var room = new Room();
+        using var server = new RoomServer(room);
+        KCPClient[] links = [new(1, "", null) { LazyIntervalSeconds = 2 }, new(2, "", null) { LazyIntervalSeconds = 10 }];
+        var runs = Array.ConvertAll(links, link => link.RunAsync(Address(server), (byte)link.DisplayName, [], null));
+        await Until(() => room.Players.Count(static player => player.KVDict.Count > 0) == 2);
+        foreach (var link in links)
+            link.CloseForcefully("");
+        await Task.WhenAll(runs).WaitAsync(patience);
+        await Until(() => room.Players.Count == 1);
+        Assert.Equal("10", room.Players.Single().KVDict["LazySeconds"]);
+
+        static async Task Until(Func<bool> happened)
+        {
+            for (var start = Stopwatch.GetTimestamp(); !happened(); await Task.Delay(10))
+                Assert.True(Stopwatch.GetElapsedTime(start) < patience);
+        }
+    }
+
+    [Fact]
+    public async Task A_link_waits_for_a_server_that_starts_later()
     {
         int port;
         using (var probe = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp))
@@ -146,7 +168,7 @@ public class KCPClientTests
     }
 
     [Fact]
-    public async Task ALinkFindsOutHowLargeItsDatagramsMayBe()
+    public async Task A_link_finds_out_how_large_its_datagrams_may_be()
     {
         KCPGlobalOptions.EnableMTUPing = true;
         try

@@ -25,6 +25,9 @@ public sealed class LeitaiPanel : UIWindow
     public Label EquippedOrbInfo { get; set; } = null!;
     public Button AmplifyButton { get; set; } = null!;
 
+    /// <summary>Stands where the teams are shown, until one is.</summary>
+    public SceneObject Hint { get; set; } = null!;
+
     private static readonly string _leitaiItemPath = UIManager.TemplateOf("Items/LeitaiItem");
 
     /// <summary>By their places, from 0.</summary>
@@ -57,6 +60,7 @@ public sealed class LeitaiPanel : UIWindow
             return;
         foreach (var part in (SceneObject[])[m_NearButton.Owner, m_TopButton.Owner, m_FightButton.Owner, m_RoleCardRoot, m_SkillCardRoot, m_SynchroOrbRoot])
             part.Active = false;
+        Hint.Active = true;
         SetTicketCount();
         // Who comes for the first time gets his place now, and is on the list.
         await api.GetOrCreateLeitaiInfo();
@@ -86,6 +90,7 @@ public sealed class LeitaiPanel : UIWindow
         item.Chosen.Active = true;
         (_lastSelectItem, _selRival) = (item, entry);
         m_FightButton.Owner.Active = entry.Id != GameHostApiCtrl.Current?.Root?.Uid;
+        Hint.Active = false;
         m_RoleCardRoot.Active = m_SkillCardRoot.Active = m_SynchroOrbRoot.Active = true;
 
         var team = new ArenaTeam(entry.TeamInfo);
