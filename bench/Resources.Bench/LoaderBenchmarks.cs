@@ -9,12 +9,14 @@ public class LoaderBenchmarks
     private const string Folder = "Assets/BuildSource/Folder100/", Known = Folder + "text50.txt";
 
     private static readonly string root = Directory.CreateTempSubdirectory("resources-bench").FullName;
-    private readonly string[] keys;
-    private readonly Dictionary<string, object> table = [];
-    private readonly World world;
+    private static readonly World world = Open();
+    private static readonly string[] keys = [.. ResourceLoader.GetAllAssets(static _ => true)];
+    private static readonly Dictionary<string, string> table = keys.ToDictionary(static key => key);
 
-    public LoaderBenchmarks()
+    /// <summary>Once for all benchmarks that run in this process.</summary>
+    private static World Open()
     {
+        AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(root, recursive: true);
         var packed = Path.Combine(root, "packed");
         KXBasicConfig.NoLogo = true;
         EngineHost.Use(new()
@@ -35,21 +37,10 @@ public class LoaderBenchmarks
         if (!new Build(Path.Combine(root, "content"), AppContext.BaseDirectory, packed, Path.Combine(root, "state")).Run())
             throw new InvalidOperationException("The content has problems");
 
-        world = new();
+        var world = new World();
         ModFacade4App.IncludedMods = [];
-        ResourceLoader.AutoStartIf();
-        keys = [.. ResourceLoader.GetAllAssets(static _ => true)];
-        foreach (var key in keys)
-            table.Add(key, key);
         ResourceLoader.LoadAsset<TextAsset>(Known);
-    }
-
-    [GlobalCleanup]
-    public void End()
-    {
-        ResourceLoader.ShutDown("End", keepABM: false);
-        world.Dispose();
-        Directory.Delete(root, recursive: true);
+        return world;
     }
 
     [Benchmark(Baseline = true)] public object? LookUpInATable() => table.GetValueOrDefault(Known);

@@ -10,6 +10,8 @@ public sealed class UpdateTests : IDisposable
     private static readonly string configuration = Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
     private static readonly string artifacts = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../.."));
 
+    private const string Rule = "Assets/BuildSource/BattleAssets/AffixAsset/a.yaml";
+
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private readonly UpdateHost host = new();
 
@@ -30,6 +32,7 @@ public sealed class UpdateTests : IDisposable
         {
             var title = Path.Combine(content, "Assets/Scenes/Title.scene");
             File.WriteAllText(title, File.ReadAllText(title).Replace("Text: 青岚谷", "Text: 新岚谷", StringComparison.Ordinal));
+            File.AppendAllText(Path.Combine(content, Rule), "# newer\n");
         });
         Write("_KXRuntimeOptions/UpdateServer.txt", host.Address);
         Write("_KXRuntimeOptions/Dump_BootProgress", "");
@@ -42,8 +45,10 @@ public sealed class UpdateTests : IDisposable
             game.Kill();
             game.WaitForExit();
         }
+        // The game host fights by the same rules.
+        Assert.EndsWith("# newer\n", File.ReadAllText(Path.Combine(Player, "_KXTemp/Battles", Rule)), StringComparison.Ordinal);
         // Only what is new was fetched.
-        Assert.Equal(["other.bundle"], host.Asked.Where(path => path.Contains("/static/", StringComparison.Ordinal)).Select(Path.GetFileName));
+        Assert.Equal(["battleassets.bundle", "other.bundle"], host.Asked.Where(path => path.Contains("/static/", StringComparison.Ordinal)).Select(Path.GetFileName));
         host.Dispose();
         Assert.NotEqual(before, Title("after.png"));
     }

@@ -76,6 +76,7 @@ public sealed class HelperTests : IDisposable
     public void Bundles_know_their_folders()
     {
         Assert.Equal("Assets/BuildSource/Configs", ConStr.ABFolderDict["configs"]);
+        Assert.Equal("Assets/Corvane2021/Corvane.Lumo", ConStr.ABFolderDict["demo_lumo"]);
         Assert.False(ConStr.NeedSkip($"Assets/Scenes/ABScenes/MainScene{Scene.Extension}"));
         Assert.True(ConStr.NeedSkip($"Assets/Scenes/Start{Scene.Extension}"));
     }

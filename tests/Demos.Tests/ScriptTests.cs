@@ -14,7 +14,8 @@ public sealed class ScriptTests : DemoWorld
         Until(() => Lines.Count(static line => line.StartsWith("Update_A()", StringComparison.Ordinal)) == 60);
 
         Assert.Equal([("Start()", 1), ("Start_A()", 5), ("Update()", 6), ("Update_A()", 60)],
-            Lines.Where(static line => line.Contains("()", StringComparison.Ordinal)).CountBy(static line => line[..(line.IndexOf(')') + 1)])
+            Lines.Where(static line => line.StartsWith("Start", StringComparison.Ordinal) || line.StartsWith("Update", StringComparison.Ordinal))
+                .CountBy(static line => line[..(line.IndexOf(')') + 1)])
                 .Select(static one => (one.Key, one.Value)).OrderBy(static one => one.Value));
     }
 
@@ -30,7 +31,7 @@ public sealed class ScriptTests : DemoWorld
         var end = World.Time.Now + 2;
         Until(() => World.Time.Now > end);
 
-        Assert.Equal("乙", Lines[^1]);
+        Assert.Equal("乙", Lines.Last(static line => line is "甲" or "乙" or "丙" or "AAA" or "BBB" or "CCC"));
         Assert.Equal(10, Lines.Count(static line => line.StartsWith("C ", StringComparison.Ordinal)));
     }
 

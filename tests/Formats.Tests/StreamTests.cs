@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Formats.Tests;
 
 public sealed class StreamTests
@@ -30,6 +32,18 @@ public sealed class StreamTests
         Assert.Equal(Bytes(0, 7), buffer[..7]);
         Assert.Equal((7, -1), (both.Position, both.ReadByte()));
         Assert.Equal((keepOpen, keepOpen), (first.CanRead, second.CanRead));
+    }
+
+    [Fact]
+    public void What_is_read_through_a_hash_is_hashed()
+    {
+        var (data, input) = (Bytes(0, 200_000), new MemoryStream(Bytes(0, 200_000)));
+        using var hash = MD5.Create();
+        using (var stream = new KXCryptoStream(input, hash, CryptoStreamMode.Read, leaveOpen: true))
+            Assert.Equal(data, stream.ReadToEnd());
+        Assert.Equal(MD5.HashData(data), hash.Hash);
+        Assert.True(input.CanRead);
+        KXCryptoStream.SelfTest([]);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public sealed class HostFixture : IAsyncLifetime
     public async Task InitializeAsync()
     {
         var options = new HostOptions { Data = folder, Content = AppContext.BaseDirectory, Path = "here", ForDevelopers = true };
-        HostLink.Boot(options.Content, null, KXFrameWork.Rpc.SignalR.SignalRClient.Link);
+        HostLink.Boot(options, KXFrameWork.Rpc.SignalR.SignalRClient.Link);
         Host.Current = new(options, Clock) { Random = new(7) };
         (app, Address) = await HostServer.Start(options);
     }

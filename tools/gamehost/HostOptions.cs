@@ -12,6 +12,9 @@ public sealed record HostOptions
     /// <summary>The game's tables, when they are newer than those in <see cref="Content"/>.</summary>
     public string? Tables { get; init; }
 
+    /// <summary>A folder with the rules of battles, when they are newer than those in <see cref="Content"/>.</summary>
+    public string? Battles { get; init; }
+
     /// <summary>0 leaves the choice to the system.</summary>
     public int Port { get; init; }
 
@@ -31,6 +34,7 @@ public sealed record HostOptions
             Data = values.GetValueOrDefault("--data", ""),
             Content = values.GetValueOrDefault("--content", AppContext.BaseDirectory),
             Tables = values.GetValueOrDefault("--tables"),
+            Battles = values.GetValueOrDefault("--battles"),
             Port = int.TryParse(values.GetValueOrDefault("--port"), out var port) ? port : 0,
             Path = values.GetValueOrDefault("--path", Accounts.RandomToken()),
             ForDevelopers = values.GetValueOrDefault("--developers") == "yes",

@@ -3,7 +3,7 @@ using GameHost.Hosting;
 
 if (!HostOptions.TryRead(args, out var options))
 {
-    Console.Error.WriteLine("usage: GameHost --data FOLDER [--content FOLDER] [--tables FILE] [--port N] [--path TEXT] [--developers yes]");
+    Console.Error.WriteLine("usage: GameHost --data FOLDER [--content FOLDER] [--tables FILE] [--battles FOLDER] [--port N] [--path TEXT] [--developers yes]");
     return 2;
 }
 using var folder = await FolderLock.Take(options.Data);
@@ -12,7 +12,7 @@ if (folder is null)
     Console.Error.WriteLine($"Another game host works on {options.Data}");
     return 1;
 }
-HostLink.Boot(options.Content, options.Tables);
+HostLink.Boot(options);
 using var host = Host.Current = new Host(options);
 var (app, address) = await HostServer.Start(options);
 host.Address = address;

@@ -93,6 +93,11 @@ public sealed class LocalGameHost : IDisposable
             start.ArgumentList.Add("--tables");
             start.ArgumentList.Add(tables);
         }
+        if (UpdatedBattles.Folder() is { } battles)
+        {
+            start.ArgumentList.Add("--battles");
+            start.ArgumentList.Add(battles);
+        }
         if (forDevelopers)
         {
             start.ArgumentList.Add("--developers");

@@ -1,3 +1,4 @@
+using Corvane.ResourceManager;
 using MLib.Files;
 
 namespace K7Engine;
@@ -68,7 +69,18 @@ public static class ConStr
     ];
 
     /// <summary>The folder of each bundle, without a separator at its end.</summary>
-    public static Dictionary<string, string> ABFolderDict => _ABFolderDict ??= Folders().ToDictionary(pair => pair.Key, pair => pair.Value.RemoveDirEndTag());
+    public static Dictionary<string, string> ABFolderDict
+    {
+        get
+        {
+            if (_ABFolderDict is null)
+            {
+                _ABFolderDict = Folders().ToDictionary(pair => pair.Key, pair => pair.Value.RemoveDirEndTag());
+                DefaultABDictFiller.Do(_ABFolderDict);
+            }
+            return _ABFolderDict;
+        }
+    }
 
     /// <summary>A scene that isn't shipped in a bundle.</summary>
     public static bool NeedSkip(string path) =>

@@ -33,7 +33,13 @@ public static partial class ResourceLoader
         var start = SharedG.TS;
         ShutDown(reason, keepABM);
         var (run, mods) = (ResourceLoaderStatus.RunCount, ResourceLoaderConfig.ModDisabledCompileTime ? "Mod禁用" : "Mod启用");
-        logger.Info("ResourceLoader#{0} ►► 开始启动，读取方式 [{1}]/[{2}]", run, "AB包", mods);
+        var source = ResourceLoaderConfig.LoadFromABAlways ? "AB包" : "文件系统优先";
+        logger.Info("ResourceLoader#{0} ►► 开始启动，读取方式 [{1}]/[{2}]", run, source, mods);
+        if (KXEngineEnv.IsEditor)
+        {
+            ApplicationEventHub.OnExit -= StopPlaying;
+            ApplicationEventHub.OnExit += StopPlaying;
+        }
         try
         {
             SetAssetBundleManagerDevOnly(ModFacadeInner.SmartCreateABM(OnAssetsChanged));
@@ -48,7 +54,7 @@ public static partial class ResourceLoader
             World.Current.Assets.Release(recent: true);
         ResourceLoaderStatus.BootStackTrace = new StackTrace(1, false).ToString();
         ResourceLoaderStatus.RunCount++;
-        logger.Info("ResourceLoader#{0} 启动成功，读取方式 [{1}]/[{2}], 耗时 [{3}]", run, "AB包", mods, SharedG.SinceStr(start));
+        logger.Info("ResourceLoader#{0} 启动成功，读取方式 [{1}]/[{2}], 耗时 [{3}]", run, source, mods, SharedG.SinceStr(start));
     }
 
     public static void ShutDown(string reason, bool keepABM)
@@ -115,6 +121,14 @@ public static partial class ResourceLoader
     public static void LogUncatched(Exception ex) => assetLogger.Fatal(ex, "未捕获异常");
 
     private static IAssetBundleManager Running => current ?? throw new InvalidOperationException("ResourceLoader尚未启动");
+
+    /// <summary>An editor goes on, with its own choices.</summary>
+    private static void StopPlaying()
+    {
+        ResourceLoaderConfig.LoadFromABAlways = ResourceLoaderConfig.LoadFromABAlwaysWhenStopPlaying;
+        ModFacade4App.IncludedMods = ModFacade4App.IncludedModsWhenStopPlaying;
+        ShutDown("编辑器下Stop", keepABM: false);
+    }
 
     private static void RefuseTemplates(Type type, string member)
     {

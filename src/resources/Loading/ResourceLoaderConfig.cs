@@ -6,6 +6,12 @@ public static partial class ResourceLoaderConfig
     /// <summary>For editors: what the game itself has comes before what mods put in its place.</summary>
     public static bool InnerABMFirst_EditorModeOnly { get; set; } = File.Exists(Path.Combine(KXEngineEnv.ConfigPath, "inner_then_mods"));
 
+    /// <summary>For editors: where assets are authored comes first, then their bundles.</summary>
+    public static bool FileSysThenAssetBundle { get; set; } = File.Exists(Path.Combine(KXEngineEnv.ConfigPath, "filesys_then_assetbundle"));
+
+    /// <summary>For editors: what <see cref="LoadFromABAlways"/> is again once the game ends.</summary>
+    public static bool LoadFromABAlwaysWhenStopPlaying { get; set; }
+
     /// <summary>There are no mods: what the game was shipped with answers alone.</summary>
     public static bool ModDisabledCompileTime { get; set; }
 

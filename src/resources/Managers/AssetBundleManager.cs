@@ -153,7 +153,7 @@ public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAss
             return made;
         var own = ResourceOverrideInfo.Read(file);
         var dump = PlatformAware.InTemp("_InnerABMOverrides.txt");
-        own.Dump(dump);
+        Mini.EatException(() => own.Dump(dump), "重定向列表无法导出", AssetLogger);
         AssetLogger.Warn("内部缺省ABM包含了重定向[{0}条={1}新+{2}覆], 禁用{3}条. 导出到 [{4}]",
             own.ForwardedCount, own.NewCount, own.OverrideCount, own.DeletedCount, dump);
         return new FowardableABManager(made, own.Forwarded, own.Deleted);
@@ -184,10 +184,18 @@ public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAss
             return;
         }
         var folder = ModPathHelper.InnerRESDeployRoot;
-        Directory.CreateDirectory(folder);
-        folder.RetriedClearDirectory();
-        new KXFastZip().UnZip(archive, folder, null);
-        BundleLogger.Info("将RES解压至 [{0}]", folder);
+        try
+        {
+            Directory.CreateDirectory(folder);
+            folder.RetriedClearDirectory();
+            new KXFastZip().UnZip(archive, folder, null);
+            BundleLogger.Info("将RES解压至 [{0}]", folder);
+        }
+        catch (Exception e)
+        {
+            // On a full disk, for instance. What lies in bundles is there all the same.
+            BundleLogger.Error(e, "RES无法解压至 [{0}]", folder);
+        }
     }
 
     /// <summary>A key may come from anywhere; it leads to no file outside the folder.</summary>

@@ -16,18 +16,27 @@ public static partial class ModFacadeInner
     /// <summary>Loads beside the frames, begun and ended.</summary>
     public static KXPoolStatus AsyncTaskContextPoolCounter => ProgressHolder.Status;
 
+    /// <summary>Null where assets come from their bundles.</summary>
+    private static IAssetLoaderFileSYSLocator? Authored => ResourceLoaderConfig.LoadFromABAlways ? null : Solo<IAssetLoaderFileSYSLocator>.One;
+
     /// <summary>For the mods that are chosen by now.</summary>
     /// <inheritdoc cref="CreateFowardableABManager"/>
     public static IAssetBundleManager SmartCreateABM(Action<IReadOnlyList<(string Key, string Old, string? New)>>? OnAssetsChanged)
     {
         if (ResourceLoaderConfig.ModDisabledCompileTime)
-            return AssetBundleManager.InnerABM;
+            return SmartCreateABMInnerCached();
         var abm = CreateFowardableABManager(ModFacade4App.IncludedMods, OnAssetsChanged);
         if (!PlatformAware.IsEditor || !ResourceLoaderConfig.InnerABMFirst_EditorModeOnly)
             return abm;
         logger.Warn("当前开发环境配置：内置资源优先于MOD资源");
-        return new ChainedABM("主工程资源优先", AssetBundleManager.InnerABM, abm);
+        return new ChainedABM("主工程资源优先", SmartCreateABMInnerCached(), abm);
     }
+
+    /// <summary>What the game has without mods.</summary>
+    public static IAssetBundleManager SmartCreateABMInnerCached() =>
+        Authored is not { } authored ? AssetBundleManager.InnerABM
+        : ResourceLoaderConfig.FileSysThenAssetBundle ? new ChainedABM("缺省内部链式", authored.InnerLoader, AssetBundleManager.InnerABM)
+        : authored.InnerLoader;
 
     /// <param name="modNames">Null for all.</param>
     /// <param name="OnAssetsChanged">Gets the loaded assets that come from somewhere else now, with their old and new source.</param>
@@ -50,7 +59,9 @@ public static partial class ModFacadeInner
 
     /// <summary>It stays while its mod is chosen.</summary>
     public static IAssetBundleManager SmartCreateABMForModCached(string modName) =>
-        modManagers.TryGetValue(modName, out var known) ? known : modManagers[modName] = new ModABManager(modName);
+        modManagers.TryGetValue(modName, out var known) ? known : modManagers[modName] = Authored is { } authored && ModPathHelper.CanRunInSrc(modName)
+            ? authored.Create(modName, key => key.StartsWithG(ModPathHelper.GetAssetKeyRoot(modName)), new ModAgent(modName).EnumAllAssetKeysInSrc)
+            : new ModABManager(modName);
 
     public static void DiposeCurrent(string reason)
     {
@@ -61,6 +72,8 @@ public static partial class ModFacadeInner
             manager.Dispose(reason);
         modManagers.Clear();
         AssetBundleManager.DisposeInnerABM(reason);
+        if (KXEngineEnv.IsEditor)
+            Solo<IAssetLoaderFileSYSLocator>.One?.DisposeInnerLoader(reason);
         KXMemFreeUtils.UnloadUnusedAssets(reason);
     }
 
@@ -87,7 +100,8 @@ public static partial class ModFacadeInner
             return;
         }
         var file = ModPathHelper.RuntimeDebugFolder.Sub($"_ChangedAssets{builds}.txt");
-        File.WriteAllLines(file, modified.SelectMany(static change => new[] { change.Key, "\t" + change.Old, "\t" + (change.New ?? "NULL") }));
+        // The game goes on with the new assets, whether there is room for this or not.
+        string.Concat(modified.Select(static change => $"{change.Key}\r\n\t{change.Old}\r\n\t{change.New ?? "NULL"}\r\n")).SafeSaveToFile(file, logger);
         logger.Info("创建ABMComplex#{0}：有[{1}]个已经加载资源变更。存入[{2}]", builds, modified.Count, file);
         OnAssetsChanged?.Invoke(modified);
     }

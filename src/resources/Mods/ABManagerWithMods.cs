@@ -3,7 +3,7 @@ namespace Corvane.ResourceManager.Impl;
 /// <summary>Sends each key to its mod, and every other to what the game was shipped with.</summary>
 public sealed class ABManagerWithMods : ABMRouter
 {
-    private readonly IAssetBundleManager inner = AssetBundleManager.InnerABM;
+    private readonly IAssetBundleManager inner = ModFacadeInner.SmartCreateABMInnerCached();
     private readonly Dictionary<string, IAssetBundleManager> mods = new(StringComparer.Ordinal);
 
     /// <param name="modNames">Each behind those that it needs.</param>

@@ -63,7 +63,11 @@ public static partial class ResourceLoader
             TemplatePool.DistroyOrDetach(clone, delay);
             return;
         }
-        AllocatedCount--;
+        // Twice given back would be twice given out.
+        if (pool.IsIdle(clone))
+            return;
+        if (!pool.IsLeaving(clone))
+            AllocatedCount--;
         if (pool.IsGone() && !pool.Prefab.IsGone())
             pool = GetOrAdd(pool.Prefab);
         pool.SafeDespawn(clone, state, delay);

@@ -45,6 +45,11 @@ public sealed class TemplatePool : Component
 
     internal bool Preconfiged => PoolConfig.NameConfigDict.ContainsKey(PrefabName.ToLowerInvariant());
 
+    internal bool IsIdle(SceneObject clone) => !clone.Active && !this.IsGone() && clone.Transform.Parent == Transform;
+
+    /// <summary>It was given back, for a little later.</summary>
+    internal bool IsLeaving(SceneObject clone) => leaving.ContainsKey(clone);
+
     internal void SetPrefab(SceneObject prefab)
     {
         (Prefab, PrefabName) = (prefab, prefab.Name);
@@ -168,6 +173,11 @@ public sealed class TemplatePool : Component
             && (PrefabPath is not null || ResourceLoaderConfig.WarnPrefabRemoveCacheNotFound))
             assetLogger.WarnOnce("P[{0}]从缓存移除失败 [{1}]", PrefabName, PrefabPath);
         var before = ClearTemplatePool(keepPreload: false);
+        foreach (var (clone, left) in leaving)
+        {
+            if (!clone.IsGone())
+                DistroyOrDetach(clone, left);
+        }
         if (Prefab is not null)
             PoolConfig.PrefabPoolDict.Remove(Prefab);
         Owner.Destroy();

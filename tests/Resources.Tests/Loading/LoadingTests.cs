@@ -162,6 +162,15 @@ public sealed class LoadingTests : PackedGame
     }
 
     [Fact]
+    public void Bundles_are_there_even_if_plain_files_cannot_be_unpacked()
+    {
+        Pack();
+        File.WriteAllText(Path.Combine(Packed, "kxframework_res.bytes"), "damaged");
+        Assert.Equal("笔记", ResourceLoader.LoadText(Key("~/Parts/note.txt")));
+        Assert.Null(ResourceLoader.LoadText("Assets/ZelUser.RES/help.txt"));
+    }
+
+    [Fact]
     public void Closing_bundles_takes_what_came_out_of_them_and_a_load_on_its_way_still_ends()
     {
         Pack();

@@ -46,6 +46,24 @@ public sealed class PoolTests : PackedGame, IDisposable
     }
 
     [Fact]
+    public void What_is_given_back_twice_has_one_user_and_goes_with_its_pool()
+    {
+        PoolConfig.ResetPoolConfig([new(key, Cap: 0, Preload: 0)]);
+        var (first, second) = (ResourceLoader.Spawn(key)!, ResourceLoader.Spawn(key)!);
+        ResourceLoader.DespawnOrDestory(first);
+        ResourceLoader.DespawnOrDestory(first);
+        ResourceLoader.DespawnOrDestory(second, delay: 0.03f);
+        ResourceLoader.DespawnOrDestory(second, delay: 0.03f);
+        ResourceLoader.AssertAllocatedCount(0);
+        Assert.NotSame(ResourceLoader.Spawn(key), ResourceLoader.Spawn(key));
+
+        ResourceLoader.PoolDestroyExcept(null, debug: true);
+        for (var i = 0; i < 5; i++)
+            World.Step();
+        Assert.True(second.IsGone());
+    }
+
+    [Fact]
     public void Preloading_takes_frames_and_tells_how_far_it_is()
     {
         PoolConfig.ResetPoolConfig([new(key, Cap: 0, Preload: 5)]);

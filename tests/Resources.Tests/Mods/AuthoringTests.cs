@@ -36,6 +36,47 @@ public class AuthoringTests
         Assert.Equal("Interface/Name.txt", new ModAgent(Mod).NickName);
     });
 
+    /// <summary>Takes a project's files as they are.</summary>
+    private sealed class ProjectFiles() : AssetBundleManager("工程")
+    {
+        protected override bool UnZipRawRESFromABS => false;
+        protected override bool NotRawRES(string assetKey) => false;
+        protected override string RESAssetKeyToRealPath(string assetKey) => KXAppEngine.ProjectRoot.Sub(assetKey);
+        protected override IEnumerable<string> EnumAllAssetKeyFromRawResDeployFolder() => [];
+    }
+
+    private sealed class Locator : IAssetLoaderFileSYSLocator
+    {
+        private ProjectFiles? own;
+
+        public IAssetBundleManager InnerLoader => own ??= new();
+        public IAssetBundleManager Create(string modName, Func<string, bool> validCheck, Func<IEnumerable<string>> getAllAssets) => new ProjectFiles();
+
+        public void DisposeInnerLoader(string reason)
+        {
+            own?.Dispose(reason);
+            own = null;
+        }
+    }
+
+    [Fact]
+    public void An_editor_shows_assets_before_they_are_packed() => TestHost.InEditor(static () =>
+    {
+        PlatformAware.ResetMainThreadId();
+        TolvarCenter.BootDefault();
+        using var world = new World();
+        Solo<IAssetLoaderFileSYSLocator>.Bind(new Locator());
+        var (own, modded) = ("Assets/Art/hello.txt", $"Assets/ZelUser.Mod/{Mod}/ABS/hello.txt");
+        Write(KXAppEngine.ProjectRoot, own, modded);
+        ModFacade4App.IncludedMods = [Mod];
+        Assert.Equal((own, modded), (ResourceLoader.LoadText(own), ResourceLoader.LoadText(modded)));
+
+        ModFacade4App.IncludedMods = [];
+        ResourceLoaderConfig.LoadFromABAlways = true;
+        Assert.Null(ResourceLoader.LoadText(own));
+        ResourceLoader.ShutDown("测试结束", keepABM: false);
+    });
+
     [Fact]
     public void The_assets_of_a_project_are_looked_for_once_in_three_hours() => TestHost.InEditor(static () =>
     {

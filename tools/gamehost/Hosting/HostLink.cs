@@ -9,10 +9,8 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
 {
     private const string Tables = "listver_kxframework_cevalues.bytes";
 
-    /// <param name="content">The host's own folder.</param>
-    /// <param name="newerTables">Counts instead of the tables there.</param>
     /// <param name="links">What else the process needs.</param>
-    public static void Boot(string content, string? newerTables, params Action[] links)
+    public static void Boot(HostOptions options, params Action[] links)
     {
         KXBasicConfig.NoLogo = true;
         Dorrin.Boot(DorrinContext.Default);
@@ -27,11 +25,11 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
         CT.EnableSubBeanIndex = true;
         PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
-        Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(Path.Combine(content, "StreamingAssets")));
-        Solo<IBattleAssetSource>.Bind(new FolderAssetSource(Path.Combine(content, "Battles")));
-        var tables = File.ReadAllBytes(newerTables ?? Path.Combine(content, "StreamingAssets", Tables));
+        Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(Path.Combine(options.Content, "StreamingAssets")));
+        Solo<IBattleAssetSource>.Bind(new FolderAssetSource(options.Battles ?? Path.Combine(options.Content, "Battles")));
+        var tables = File.ReadAllBytes(options.Tables ?? Path.Combine(options.Content, "StreamingAssets", Tables));
         if (KXFrameWork.ConfigTable.ConfigTable.Instance.InitSyncCrypted(tables, update: false, listVer: true, tag: null) != LoadStatus.OK)
-            throw new InvalidDataException($"The game's tables in {content} can't be loaded");
+            throw new InvalidDataException($"The game's tables in {options.Content} can't be loaded");
     }
 
     private static void Link()

@@ -60,6 +60,10 @@ public static partial class BinaryResourceLoader
         KXPackToolEx.DeflateZip_EasyDes(srcFile, resourceKey);
     }
 
+    /// <summary>For developers, with the tables that were shipped.</summary>
+    public static void TestStreamMD5() => KXCryptoStream.SelfTest(
+        LoadBinary(_StreamingAssetsPath + KXEngineEnv.CEValuesABNameListVer, errorLog: true) ?? throw new FileNotFoundException(KXEngineEnv.CEValuesABNameListVer));
+
     private static Stream? Open(string resourceKey)
     {
         MustBePacked(resourceKey);
