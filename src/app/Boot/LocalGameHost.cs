@@ -70,8 +70,6 @@ public sealed class LocalGameHost : IDisposable
     {
         if (process is null)
             return;
-        // Who is still in leaves by himself: a link that breaks would be reported.
-        GameHostApiCtrl.LoginOut();
         process.StandardInput.Close();
         // It finishes what it is saving.
         process.WaitForExit(TimeSpan.FromSeconds(5));

@@ -167,7 +167,7 @@ public sealed partial class BattleController
             Preview(point);
         }
         if (confirm)
-            BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.ConfirmCardTargetPos(BattleView.I.ControlTeamId, _castRoleId, With(Text(point))));
+            Confirm(SPvpBattleServerAPI.BytesPacker.ConfirmCardTargetPos(BattleView.I!.ControlTeamId, _castRoleId, With(Text(point))));
         else if (cancel)
             Cancel();
         if (confirm || cancel)
@@ -277,8 +277,14 @@ public sealed partial class BattleController
         return Nearest(showingRoles, point, float.MaxValue);
     }
 
-    private void ConfirmRole(int caster, int chosen) => BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.ConfirmCardTargetRole(
-        BattleView.I.ControlTeamId, caster, With(chosen.ToString(CultureInfo.InvariantCulture))));
+    private void ConfirmRole(int caster, int chosen) => Confirm(SPvpBattleServerAPI.BytesPacker.ConfirmCardTargetRole(
+        BattleView.I!.ControlTeamId, caster, With(chosen.ToString(CultureInfo.InvariantCulture))));
+
+    private void Confirm(byte[] target)
+    {
+        BattleView.I!.SendMessage(target);
+        this.PlaySound(CardSound);
+    }
 
     private void Cancel() =>
         BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.CancelPlayCard(BattleView.I.ControlTeamId, _castRoleId, ""));

@@ -15,6 +15,9 @@ public sealed class LeitaiPanel : UIWindow
     public RectTransform m_RivalListRoot = null!;
     public Label m_TicketCountTxt = null!;
 
+    /// <summary>Stands where the team of the chosen one will.</summary>
+    public SceneObject Hint { get; set; } = null!;
+
     public SceneObject m_RoleCardRoot = null!;
     public SceneObject m_SkillCardRoot = null!;
     public List<DeckSlotUI> m_RoleCardList = null!;
@@ -57,6 +60,7 @@ public sealed class LeitaiPanel : UIWindow
             return;
         foreach (var part in (SceneObject[])[m_NearButton.Owner, m_TopButton.Owner, m_FightButton.Owner, m_RoleCardRoot, m_SkillCardRoot, m_SynchroOrbRoot])
             part.Active = false;
+        Hint.Active = true;
         SetTicketCount();
         // Who comes for the first time gets his place now, and is on the list.
         await api.GetOrCreateLeitaiInfo();
@@ -87,6 +91,7 @@ public sealed class LeitaiPanel : UIWindow
         (_lastSelectItem, _selRival) = (item, entry);
         m_FightButton.Owner.Active = entry.Id != GameHostApiCtrl.Current?.Root?.Uid;
         m_RoleCardRoot.Active = m_SkillCardRoot.Active = m_SynchroOrbRoot.Active = true;
+        Hint.Active = false;
 
         var team = new ArenaTeam(entry.TeamInfo);
         for (var i = 0; i < m_RoleCardList.Count; i++)

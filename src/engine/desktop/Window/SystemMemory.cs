@@ -17,7 +17,7 @@ internal static partial class SystemMemory
             return;
         try
         {
-            _ = SetOption(LargestKept, 1 << 20);
+            _ = SetOption(LargestKept, 128 << 10);
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
