@@ -58,6 +58,7 @@ public sealed partial class BattleController
         m_OverPanel.ShowResult(isWin, statisticsInfo, callback);
     }
 
+    public bool IsPaused => LocalBattle?.IsPause == true;
     public void PauseBattle() => LocalBattle?.PauseBattle();
     public void ResumeBattle() => LocalBattle?.ResumeBattle();
 

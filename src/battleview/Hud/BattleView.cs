@@ -28,6 +28,9 @@ public sealed partial class BattleView : Component
     private bool isBattling, _Warned;
     private int shownInfo;
 
+    /// <summary>A story stopped the battle before the player looked away, and lets it go on itself.</summary>
+    private bool isTold;
+
     public static BattleView? I => World.CurrentOrNull?.Scenes.Only<BattleView>(includeInactive: true);
 
     public FloatingTexts m_TextDamageManager = null!;
@@ -271,10 +274,15 @@ public sealed partial class BattleView : Component
 
     protected override void OnAppFocus(bool focused)
     {
-        if (focused)
-            BattleController.I?.ResumeBattle();
-        else
+        if (!focused)
+        {
+            isTold = BattleController.I?.IsPaused == true;
             BattleController.I?.PauseBattle();
+        }
+        else if (!isTold)
+        {
+            BattleController.I?.ResumeBattle();
+        }
         BattleClock.Instance.IsAway = !focused;
     }
 
