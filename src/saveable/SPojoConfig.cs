@@ -3,6 +3,8 @@ namespace KXFrameWork.SPojo;
 /// <summary>Switches of the library, for the program to set before it makes the first object.</summary>
 public static class SPojoConfig
 {
+    private const string OldStores = "SPojo的Array实现被禁用，使用旧的方式。";
+
     /// <summary>Asking for a list counts as changing it, for programs that edit the items in place.</summary>
     public static bool EnableGetListAsChanged { get; set; }
 
@@ -53,7 +55,16 @@ public static class SPojoConfig
     public static int SPojoTypeCount { get; set; } = 64;
 
     /// <summary>All objects keep their attributes as dictionaries do.</summary>
-    public static bool DisableArrayBased { get; set; } = HasOldStores();
+    public static bool DisableArrayBased
+    {
+        get;
+        set
+        {
+            if (value && !field)
+                Mini.Success(OldStores);
+            field = value;
+        }
+    } = HasOldStores();
 
     /// <summary>Takes every type for a number, without a look.</summary>
     public static bool DisableAppNumberTypeCheck { get; set; }
@@ -68,9 +79,9 @@ public static class SPojoConfig
         [typeof(Engine.Vector3)] = new PartsConverter<Engine.Vector3, float>(),
         [typeof(Engine.Vector4)] = new PartsConverter<Engine.Vector4, float>(),
         [typeof(Engine.Quaternion)] = new PartsConverter<Engine.Quaternion, float>(),
-        [typeof(Engine.Color)] = new PartsConverter<Engine.Color, float>(),
-        [typeof(Engine.Vector2Int)] = new PartsConverter<Engine.Vector2Int, int>(),
-        [typeof(Engine.Vector3Int)] = new PartsConverter<Engine.Vector3Int, int>(),
+        [typeof(Engine.Color)] = new PartsConverter<Engine.Color, float> { WrongCountName = "ColorConvertor" },
+        [typeof(Engine.Vector2Int)] = new PartsConverter<Engine.Vector2Int, int> { BadPartName = " Vector2Int" },
+        [typeof(Engine.Vector3Int)] = new PartsConverter<Engine.Vector3Int, int> { WrongCountName = " Vector3Int", BadPartName = " Vector3Int" },
         [typeof(System.Numerics.Vector2)] = new PartsConverter<System.Numerics.Vector2, float>(),
         [typeof(System.Numerics.Vector3)] = new PartsConverter<System.Numerics.Vector3, float>(),
         [typeof(System.Numerics.Vector4)] = new PartsConverter<System.Numerics.Vector4, float>(),
@@ -88,7 +99,7 @@ public static class SPojoConfig
     {
         var has = KXRuntimeOptions.Has("SPojo_DisableArrayBased", false);
         if (has)
-            Mini.Success("SPojo的Array实现被禁用，使用旧的方式。");
+            Mini.Success(OldStores);
         return has;
     }
 }

@@ -86,7 +86,7 @@ public static class LuaExecutor
             finished = callback;
             Prepare(env, args);
             IsExecuting = true;
-            env.Run($"local function temp_lua_func()\r\n {text}\r\n end\r\n util.coroutine_call(combine(temp_lua_func, LuaExecFinished))();\r\n");
+            env.Run(ScriptEnvironment.AsCoroutine(text));
         });
     }
 

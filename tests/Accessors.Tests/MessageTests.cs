@@ -19,7 +19,7 @@ public class MessageTests
     /// <summary>Members have values, so what a message loses on its way shows.</summary>
     [Theory]
     [MemberData(nameof(Messages))]
-    public void ComeBackAsTheyWentWithAndWithoutAccessors(Type type)
+    public void Come_back_as_they_went_with_and_without_accessors(Type type)
     {
         var accessors = new DefaultProtoBufBoost_AutoGen();
         var (boosted, reflected) = (TypeModel.Create("boosted"), TypeModel.Create("reflected"));

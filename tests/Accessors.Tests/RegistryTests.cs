@@ -13,7 +13,7 @@ public class RegistryTests
     [Theory]
     [InlineData(typeof(DefaultProtoBufBoost_AutoGen), "Messages.txt")]
     [InlineData(typeof(CTProtoBufBoost_AutoGen), "Rows.txt")]
-    public void WhatOthersKnowStays(Type accessors, string file)
+    public void What_others_know_stays(Type accessors, string file)
     {
         var booster = new Booster();
         ((IDefaultProtobufBooster)Activator.CreateInstance(accessors)!).Do(booster);

@@ -21,7 +21,7 @@ public class RowTests
 
     [Theory]
     [MemberData(nameof(Rows))]
-    public void ComeBackAsTheyWentWithAndWithoutAccessors(Type type)
+    public void Come_back_as_they_went_with_and_without_accessors(Type type)
     {
         var bytes = reflected.Serialize(samples.DeepCreate(type)!);
 

@@ -8,7 +8,7 @@ public class StructTests
 {
     /// <summary>A box with two users would mix up their cells.</summary>
     [Fact]
-    public void ThreadsReadThemWhileTheUsageBeginsAnew()
+    public void Threads_read_them_while_the_usage_begins_anew()
     {
         var accessors = new DefaultProtoBufBoost_AutoGen();
         var model = TypeModel.Create("structs");

@@ -4,6 +4,7 @@ using K7.Battle.FakeBattleServer;
 using K7.BattleGUI;
 using K7.BattleSystem;
 using K7.BattleSystem.ServerShared;
+using K7.GameMap;
 using KXFrameWork.Common;
 using KXProtoBuf;
 using MLib;
@@ -121,6 +122,25 @@ public sealed class BattleTests(WholeGame game)
         Assert.Contains("nobody", Assert.Single(game.Errors));
         game.Errors.Clear();
         Assert.True(BVSimulator.Lua.BattleLuaRuntime.Instance.CallLuaIsCondition("return start ~= nil and BattleLogic ~= nil"));
+    }
+
+    [Fact]
+    public void Whoever_runs_a_script_of_a_battle_can_wait_for_its_answer()
+    {
+        game.Errors.Clear();
+        var helper = game.World.Complete(BVSimulator.Lua.BattleLuaRuntime.Instance.Helper());
+        Assert.Equal("left", game.World.Complete(helper.RunAsyncContent("return 'left'", "first")));
+
+        var waits = helper.RunAsyncContent("await(function(callback) later = callback end) return 'right'", "second");
+        Assert.Equal(("", "second"), (game.World.Complete(helper.RunAsyncContent("return 'left'", "third")), helper.GetCurrentEventUUID()));
+        Assert.Contains("另一个lua", Assert.Single(game.Errors));
+        helper.DoExecute("later()");
+        Assert.Equal("right", game.World.Complete(waits));
+
+        // One that fails holds nobody up.
+        Assert.Throws<ScriptError>(() => game.World.Complete(helper.RunAsyncContent("nonsense nonsense", "fourth")));
+        Assert.Equal("left", game.World.Complete(helper.RunAsyncContent("return 'left'", "fifth")));
+        game.Errors.Clear();
     }
 
     [Fact]

@@ -36,6 +36,21 @@ public sealed class EquipmentPanelTests(WholeGame game)
     private static EquipmentItemUI[] Items(Transform list) => [.. list.Children.Select(child => child.Owner.Get<EquipmentItemUI>()!)];
 
     [Fact]
+    public void What_is_confirmed_holds_for_the_piece_that_is_shown()
+    {
+        var player = PlayerWith(("jinghu", 7, 3));
+        var (first, shown) = player.Equipments.GroupBy(piece => piece.Data!.Type).Select(type => (type.First(), type.Last())).First(two => two.Item1 != two.Item2);
+        var panel = Choose(first);
+        game.Tap(panel.m_UpgradeButton);
+        game.Tap(Items(panel.m_EquipmentsRoot.Transform).Single(item => item.Data == shown).m_Button);
+        game.Tap(Items(panel.m_UpgradeRoot).First(item => item.Data != first).m_Button);
+        game.Tap(panel.m_UpgradeConfirmButton);
+        game.Until(() => game.LastToast?.StartsWith("升级成功", StringComparison.Ordinal) == true);
+        Assert.Equal((1, true), (first.Level, shown.Level > 1));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_piece_grows_as_it_was_shown_before()
     {
         var player = PlayerWith(("guiyan", 1, 4), ("jinghu", 3, 3));

@@ -159,6 +159,17 @@ public sealed class JourneyTests : IDisposable
         Leave();
     }
 
+    [Fact]
+    public void Who_logs_out_in_the_middle_of_a_film_sees_the_title_and_nothing_else()
+    {
+        var map = SetOutFromLobby("yewu");
+        map.OnEventClick(Run.MapEvents[0]);
+        game.Until(game.IsOpen<UI.DialogPanelUI>);
+        Leave();
+        game.Wait(5);
+        Assert.Equal([nameof(LoginPanel)], UIManager.Instance.GetAllWindowList().Where(open => open.Owner.ActiveInHierarchy).Select(open => open.GetType().Name));
+    }
+
     private void Ordered(BattleWarp battle) => order = battle;
 
     /// <summary>Somebody who has come far enough.</summary>

@@ -118,8 +118,10 @@ internal sealed class MapPlayer(WholeGame game)
     private void Tap(Vector3 place)
     {
         var screen = game.World.Screen;
+        // The stick is at the left, what he can do at the right.
+        var side = screen.Width * 0.235f;
         var point = Camera.Main!.ToScreen(place);
-        for (var nearer = place; point.z <= 1 || point.x < 450 || point.x > screen.Width - 450 || point.y < 60 || point.y > screen.Height - 200;)
+        for (var nearer = place; point.z <= 1 || point.x < side || point.x > screen.Width - side || point.y < 60 || point.y > screen.Height - 200;)
         {
             nearer = Vector3.Lerp(Me.Position, nearer, 0.8f);
             if (Vector3.Distance(nearer, Me.Position) < 0.5f)

@@ -25,7 +25,9 @@ public sealed class MapTests(WholeGame game) : IDisposable
         player.Read();
         Assert.Equal("酒", StoryState.Get("山道"));
 
-        player.Do("石凳");
+        game.World.Tap(player.GoTo("石凳"));
+        // Whoever is on his way can't leave twice.
+        Assert.Empty(player.Offers);
         game.Until(() => player.Map == "MainScene");
         Assert.Empty(player.Complaints);
     }
@@ -33,17 +35,7 @@ public sealed class MapTests(WholeGame game) : IDisposable
     [Fact]
     public void A_fight_on_the_road_leads_back_to_the_road()
     {
-        game.Begin();
-        game.NewPlayer();
-        GameEventManager.Instance.Send("LoginSuccess");
-        // Without what a newcomer is told first.
-        game.Until(game.IsOpen<SimpleDialogUI>);
-        LuaExecutor.Reset();
-        UIManager.Instance.CloseWindow<SimpleDialogUI>();
-        UIManager.Instance.CloseWindow<AVGBackground>();
-        game.Tap(game.World.Scenes.First<ValleyGate>()!);
-        game.Until(() => player.Map == "shanlu" && player.IsFree);
-
+        EnterValleyFromTitle();
         var heard = new List<string>();
         player.Heard = heard.Add;
         player.Answer = (_, answers) => Math.Max(answers.ToList().IndexOf("不给。"), answers.ToList().IndexOf("动手。"));
@@ -72,6 +64,26 @@ public sealed class MapTests(WholeGame game) : IDisposable
         game.Answer(confirm: true);
         game.Until(game.IsOpen<LoginPanel>);
         Assert.Empty(player.Complaints);
+    }
+
+    [Fact]
+    public void Who_logs_out_in_the_middle_of_a_talk_sees_the_title_and_begins_anew()
+    {
+        EnterValleyFromTitle();
+        player.StandBefore(game.World.Scenes.Find("裴九斤")!);
+        player.Do("裴九斤");
+        game.Until(() => player.Talk is not null);
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        game.Until(game.IsOpen<LoginPanel>);
+        game.Wait(3);
+        Assert.Null(player.Talk);
+        Assert.Equal([nameof(LoginPanel)], UIManager.Instance.GetAllWindowList().Where(open => open.Owner.ActiveInHierarchy).Select(open => open.GetType().Name));
+        Assert.Empty(player.Complaints);
+
+        EnterValley();
+        player.Do("裴九斤");
+        player.Read();
+        Assert.Equal("酒", StoryState.Get("山道"));
     }
 
     [Fact]
@@ -117,6 +129,21 @@ public sealed class MapTests(WholeGame game) : IDisposable
         player.Do("裴九斤");
         player.Read();
         Assert.True(heard.Count > 2);
+    }
+
+    /// <summary>With all that happens between the windows, as the game does it.</summary>
+    private void EnterValleyFromTitle()
+    {
+        game.Begin();
+        game.NewPlayer();
+        GameEventManager.Instance.Send("LoginSuccess");
+        // Without what a newcomer is told first.
+        game.Until(game.IsOpen<SimpleDialogUI>);
+        LuaExecutor.Reset();
+        UIManager.Instance.CloseWindow<SimpleDialogUI>();
+        UIManager.Instance.CloseWindow<AVGBackground>();
+        game.Tap(game.World.Scenes.First<ValleyGate>()!);
+        game.Until(() => player.Map == "shanlu" && player.IsFree);
     }
 
     private void EnterValley()

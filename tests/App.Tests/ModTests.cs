@@ -1,10 +1,14 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Corvane.ResourceManager;
 using Corvane.ResourceManager.Impl;
 using Engine;
 using K7.GameMap;
 using KXFrameWork.Common;
 using KXFrameWork.ConfigTable;
+using KXFrameWork.Scut.RPC;
+using KXFrameWork.WebHost;
 using MLib;
 using MLib.Files;
 using RV58.Bean;
@@ -98,6 +102,37 @@ public sealed class ModTests(WholeGame game) : IDisposable
             Doorkeeper.LetsIn = false;
         }
         game.Errors.Clear();
+    }
+
+    [Fact]
+    public void Designers_send_rows_to_a_running_game()
+    {
+        game.NewPlayer();
+        var row = ConfigTable.Get<Hero>("shi_pan")!.ToXMLG().Replace("石磐", "点灯石磐", StringComparison.Ordinal);
+        DorrinTolvarDefault.AddAssemblies(nameof(ModTests), typeof(KXEngineDbgService).Assembly);
+        KXWebHostDefaultServerConfig.AccessKey = "tests";
+        KXWebHostDefaultServer.Start(nameof(ModTests), FreePort());
+        try
+        {
+            T? Call<T>(string method, params object[] args) => KXWebHostRPCClient.Call<T>(false, "127.0.0.1", KXWebHostDefaultServer.Port, method, args);
+            Assert.Equal("success", FromOutside(() => Call<string>("UploadXMLAndUpdateConfigTableV1MainThread",
+                new Dictionary<string, string> { ["heroes.xml"] = $"<root>{row[row.IndexOf("<hero", StringComparison.Ordinal)..]}</root>" }, 7L, false, false)!));
+            Assert.Equal("点灯石磐", ConfigTable.Get<Hero>("shi_pan")!.showname);
+            Assert.Equal(7, Call<Boxed<long>>("GetXMLLastUpdate")!.Value);
+        }
+        finally
+        {
+            KXWebHostDefaultServer.Stop(nameof(ModTests));
+            KXWebHostDefaultServerConfig.AccessKey = null;
+        }
+        game.Errors.Clear();
+    }
+
+    private static int FreePort()
+    {
+        using var probe = new TcpListener(IPAddress.Loopback, 0);
+        probe.Start();
+        return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 
     private string FromOutside(Func<string> call)

@@ -73,7 +73,8 @@ public sealed class ProgramTests : IDisposable
         {
             KXWebHostDefaultServerConfig.AccessKey = "secret";
             KXAppComplexInfo? info = null;
-            Assert.True(SpinWait.SpinUntil(() => process.HasExited || (info = Ask()) is not null, TimeSpan.FromMinutes(2)));
+            // As long as it is busy starting, it answers without the facts that its main thread has to tell.
+            Assert.True(SpinWait.SpinUntil(() => process.HasExited || (info = Ask())?.AppName is not null, TimeSpan.FromMinutes(2)));
             Assert.NotNull(info);
             Assert.Equal(("QinglanValley", 1), (info.AppName, info.StartCount));
         }

@@ -68,6 +68,14 @@ public sealed class JourneyRuleTests : IDisposable
     }
 
     [Fact]
+    public void The_bag_tells_by_how_much_gifts_raise_an_attack()
+    {
+        journey.AddTriggers(RoguelikeItemInstanceHelper.CreateRoguelikeItemInstance("super_qi_ye_1", 2).Trigger);
+        journey.AddTriggers(RoguelikeItemInstanceHelper.CreateRoguelikeItemInstance("super_qi_ye_2", 1).Trigger);
+        Assert.Equal((0.4f, 0), (journey.GetRoleDpsDelta("qi_yePVE"), journey.GetRoleDpsDelta("shi_panPVE")));
+    }
+
+    [Fact]
     public void Debts_can_be_paid_but_not_raised()
     {
         Run.CurMoney = 30;

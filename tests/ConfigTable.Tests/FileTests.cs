@@ -23,7 +23,7 @@ public sealed class FileTests : IDisposable
     [InlineData(EncodingType.UTF16, "盔甲", "KXBEANLIST_U16STR")]
     [InlineData(EncodingType.RAW, "盔甲", "KXBEANLIST_RAWSTR")]
     [InlineData(EncodingType.RAW, Half, "KXBEANLIST_U16STR")]
-    public void AListTellsHowItsTextsAreWritten(EncodingType ec, string name, string head)
+    public void A_list_tells_how_its_texts_are_written(EncodingType ec, string name, string head)
     {
         var bytes = Tools.SerializeBeanList([new ArmorRow { id = 7, name = name == Half ? "\uD83D" : name }], ec).Rows;
 
@@ -37,7 +37,7 @@ public sealed class FileTests : IDisposable
     [Theory]
     [InlineData(20, "BeanList数据错误，长度不匹配")]
     [InlineData(0, "不是有效的BeanList数据")]
-    public void ADamagedListFails(int place, string problem)
+    public void A_damaged_list_fails(int place, string problem)
     {
         var bytes = Tools.SerializeBeanList(Rows(), EncodingType.UTF8).Rows;
         bytes[place]++;
@@ -52,7 +52,7 @@ public sealed class FileTests : IDisposable
     [InlineData(EncodingType.UTF16, true)]
     [InlineData(EncodingType.RAW, true)]
     [InlineData(EncodingType.RAW, false)]
-    public void EveryVersionHasAllRows(EncodingType ec, bool repeated)
+    public void Every_version_has_all_rows(EncodingType ec, bool repeated)
     {
         var rows = repeated ? Rows() : [new ArmorRow { id = 1, name = "a" }];
         var v2 = Tools.SerializeBeanList(rows, folder.Sub("v2"), ec);
@@ -76,7 +76,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void RepeatedTextsAreStoredOnce()
+    public void Repeated_texts_are_stored_once()
     {
         var v2 = Tools.SerializeBeanList(Rows(), folder.Sub("v2"), EncodingType.UTF8);
         Tools.UpgradeBeanListToV3(v2, folder.Sub("v3"), folder.Sub("texts"), EncodingType.UTF8);
@@ -93,7 +93,7 @@ public sealed class FileTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AnyListIsStoredWithItsRepeatedTexts(bool repeated)
+    public void Any_list_is_stored_with_its_repeated_texts(bool repeated)
     {
         List<string> words = repeated ? ["剑", "剑", "刀", "剑"] : ["剑", "刀"];
         var file = new MemoryStream();
@@ -111,7 +111,7 @@ public sealed class FileTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ALazyRowIsMadeOnceWhoeverAsks(bool inMemory)
+    public void A_lazy_row_is_made_once_whoever_asks(bool inMemory)
     {
         var v2 = Tools.SerializeBeanList(
             [.. Enumerable.Range(0, 200).Select(static i => new HeroRow { id = "h" + i, hp = i })], folder.Sub("v2"), EncodingType.RAW);
@@ -135,7 +135,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void APatchChangesLazyRowsBeforeTheyAreRead()
+    public void A_patch_changes_lazy_rows_before_they_are_read()
     {
         var v2 = Tools.SerializeBeanList(Rows(), folder.Sub("v2"), EncodingType.UTF8);
         Tools.UpgradeBeanListToV4(v2, folder.Sub("v4"), useStrLib: true, EncodingType.UTF8, null);
@@ -153,7 +153,7 @@ public sealed class FileTests : IDisposable
     [Theory]
     [InlineData(true, "PB数据错误：缓冲区不足A")]
     [InlineData(false, "PB数据错误：缓冲区不足B")]
-    public void AShortenedLazyFileFails(bool inMemory, string problem)
+    public void A_shortened_lazy_file_fails(bool inMemory, string problem)
     {
         var v2 = Tools.SerializeBeanList(Rows(), folder.Sub("v2"), EncodingType.UTF8);
         Tools.UpgradeBeanListToV4(v2, folder.Sub("v4"), useStrLib: true, EncodingType.UTF8, null);

@@ -26,7 +26,7 @@ public class LoadTests
 
     [Theory]
     [MemberData(nameof(Files))]
-    public void ALoadEndsWithAStatus(string file, LoadStatus expected)
+    public void A_load_ends_with_a_status(string file, LoadStatus expected)
     {
         var plain = Plain(new HeroRow { id = "a" }, new HeroRow { id = "b" });
         loader.List = () => file switch
@@ -47,7 +47,7 @@ public class LoadTests
     }
 
     [Fact]
-    public void RowsAreBoundAndFoundByTypeAndKeyAlsoWithinOthers()
+    public void Rows_are_bound_and_found_by_type_and_key_also_within_others()
     {
         loader.List = () => Pack(Plain(
             new HeroRow { id = "a", Title = "剑客" },
@@ -62,7 +62,7 @@ public class LoadTests
     }
 
     [Fact]
-    public void ALoadedTableIsLoadedAgainOnlyOnDemand()
+    public void A_loaded_table_is_loaded_again_only_on_demand()
     {
         var row = new HeroRow { id = "a" };
         loader.List = () => Pack(Plain(row));
@@ -78,7 +78,7 @@ public class LoadTests
     }
 
     [Fact]
-    public void TablesCanBeReadAsSoonAsALoadInTheBackgroundHasEnded()
+    public void Tables_can_be_read_as_soon_as_a_load_in_the_background_has_ended()
     {
         loader.List = () => Pack(Plain(new HeroRow { id = "a" }));
         loader.PreferStream = true;
@@ -91,7 +91,7 @@ public class LoadTests
     }
 
     [Fact]
-    public void RowsCantBeReadWhileTheyAreBound()
+    public void Rows_cant_be_read_while_they_are_bound()
     {
         loader.List = () => Pack(Plain(new HeroRow { id = "a" }));
         tables.InitSync(null, null, update: false);
@@ -104,7 +104,7 @@ public class LoadTests
     }
 
     [Fact]
-    public void AnUpdateKeepsOtherRowsAndChangesThoseWithAHotFix()
+    public void An_update_keeps_other_rows_and_changes_those_with_a_hot_fix()
     {
         loader.List = () => Pack(Plain(new HeroRow { id = "a", hp = 1 }, new HeroRow { id = "b", hp = 2, Title = "剑客" }));
         tables.InitSync(null, null, update: false);
@@ -123,7 +123,7 @@ public class LoadTests
     }
 
     [Fact]
-    public void APatchIsAppliedBeforeAnybodyReads()
+    public void A_patch_is_applied_before_anybody_reads()
     {
         loader.List = () => Pack(Plain(new HeroRow { id = "a" }, new HeroRow { id = "b" }));
         loader.PreferStream = true;
@@ -141,7 +141,7 @@ public class LoadTests
     }
 
     [Fact]
-    public void RowsOfAnXmlFileAreLoadedAtOnce()
+    public void Rows_of_an_xml_file_are_loaded_at_once()
     {
         var file = Path.GetTempFileName();
         File.WriteAllText(file, "<root><hero id='a' hp='7'/></root>");
@@ -158,7 +158,7 @@ public class LoadTests
     }
 
     [Fact]
-    public void RowsAreChosen()
+    public void Rows_are_chosen()
     {
         loader.List = () => Pack(Plain([.. Enumerable.Range(0, 5).Select(static i => new HeroRow { id = "h" + i, hp = i })]));
         tables.InitSync(null, null, update: false);

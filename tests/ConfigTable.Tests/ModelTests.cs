@@ -6,7 +6,7 @@ namespace ConfigTables;
 public class ModelTests
 {
     [Fact]
-    public void NumbersFollowFromTheListOfTypes()
+    public void Numbers_follow_from_the_list_of_types()
     {
         var row = new HeroRow { id = "a", hp = 0, Title = "t", note = "not stored", tags = ["x"], drops = [new() { key = "k" }] };
 
@@ -17,7 +17,7 @@ public class ModelTests
     }
 
     [Fact]
-    public void NewTypesAtTheEndOfTheListLeaveOldFilesReadable()
+    public void New_types_at_the_end_of_the_list_leave_old_files_readable()
     {
         var old = TestTables.NewContext(new Types(disableHotFix: true)).PBTools.Serialize(new HeroRow { id = "a", hp = 7 });
 
@@ -29,7 +29,7 @@ public class ModelTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void HotFixesAreStoredOnlyIfTheProgramWantsThem(bool disableHotFix)
+    public void Hot_fixes_are_stored_only_if_the_program_wants_them(bool disableHotFix)
     {
         var tools = TestTables.NewContext(new Types(disableHotFix)).PBTools;
 
@@ -39,7 +39,7 @@ public class ModelTests
     }
 
     [Fact]
-    public void AFailedBuildLeavesTheOldModel()
+    public void A_failed_build_leaves_the_old_model()
     {
         var tools = TestTables.NewContext().PBTools;
         var bytes = tools.Serialize(new HeroRow { id = "a" });
@@ -50,7 +50,7 @@ public class ModelTests
     }
 
     [Fact]
-    public void DamagedDictionariesFailAndLeaveTheToolsUsable()
+    public void Damaged_dictionaries_fail_and_leave_the_tools_usable()
     {
         var tools = TestTables.NewContext().PBTools;
         var bytes = tools.Serialize(new Dictionary<string, Dictionary<string, BaseBean>>

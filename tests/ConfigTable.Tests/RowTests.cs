@@ -6,14 +6,14 @@ namespace ConfigTables;
 public class RowTests
 {
     [Fact]
-    public void ARowIsMadeOfXmlAndBound()
+    public void A_row_is_made_of_xml_and_bound()
     {
         Assert.Equal("剑客a", BaseBean.Create<HeroRow>("<hero id='a' title='剑客'/>")!.Label);
         Assert.Null(BaseBean.Create<HeroRow>("<hero id='a'"));
     }
 
     [Fact]
-    public void ElementsAreFoundWhateverTheirCapitals()
+    public void Elements_are_found_whatever_their_capitals()
     {
         var nodes = TestTables.NewContext().TheBeanNodeMap;
 
@@ -26,7 +26,7 @@ public class RowTests
     }
 
     [Fact]
-    public void FrozenTablesOpenWhenTheLastScopeIsClosed()
+    public void Frozen_tables_open_when_the_last_scope_is_closed()
     {
         var checker = new RunTimeFrozenChecker();
         var first = checker.TempFrozen("one");

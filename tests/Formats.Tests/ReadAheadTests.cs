@@ -7,7 +7,7 @@ public class ReadAheadTests
     [InlineData(1)]
     [InlineData(300_000)]
     [InlineData(2 << 17)]
-    public void AllBytesComeInOrder(int count)
+    public void All_bytes_come_in_order(int count)
     {
         var bytes = Mini.CreateRandomBytes(count, count + 1)[..count];
         using var stream = new ReadAheadStream(new MemoryStream(bytes));
@@ -20,7 +20,7 @@ public class ReadAheadTests
     }
 
     [Fact]
-    public void AFailureReachesTheReader()
+    public void A_failure_reaches_the_reader()
     {
         var packed = KXPackTool.DeflateZip(new byte[400_000]);
         using var stream = new ReadAheadStream(new DeKXIconzipStream(new MemoryStream(packed[..^9])));

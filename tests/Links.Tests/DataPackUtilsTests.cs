@@ -10,7 +10,7 @@ public class DataPackUtilsTests
     private static readonly Random random = new Always5A();
 
     [Fact]
-    public void AMessageAndItsAcknowledgementHaveTheseBytes()
+    public void A_message_and_its_acknowledgement_have_these_bytes()
     {
         var datagrams = new List<string>();
         KCPLib Engine(bool clientSide)
@@ -48,7 +48,7 @@ public class DataPackUtilsTests
     }
 
     [Fact]
-    public void APingComesBackAsAPongOfTheSameSize()
+    public void A_ping_comes_back_as_a_pong_of_the_same_size()
     {
         var address = new IPEndPoint(IPAddress.Parse("10.0.0.7"), 4242);
         using var ping = DataPackUtils.PackUDPPing(random, address, 28);
@@ -61,7 +61,7 @@ public class DataPackUtilsTests
     }
 
     [Fact]
-    public void APingWithoutAnAddressGetsNoAnswer()
+    public void A_ping_without_an_address_gets_no_answer()
     {
         foreach (var length in new byte[] { 0x7F, 0xFF })
         {
@@ -71,7 +71,7 @@ public class DataPackUtilsTests
     }
 
     [Fact]
-    public void ADatagramThatWasChangedOrCutIsRefused()
+    public void A_datagram_that_was_changed_or_cut_is_refused()
     {
         var good = Convert.FromHexString(Ping);
         for (var at = 0; at < good.Length; at++)
@@ -90,7 +90,7 @@ public class DataPackUtilsTests
     [InlineData(5_000, true)]
     [InlineData(65_535, true)]
     [InlineData(65_536, false)]
-    public void MessagesAreCompressedWhenThatPaysAndTheirSizeCanBeWritten(int size, bool zipped)
+    public void Messages_are_compressed_when_that_pays_and_their_size_can_be_written(int size, bool zipped)
     {
         var data = new byte[size];
         using var message = DataPackUtils.ConvertAppData2KCPUpData(KCPUpDataTypeTag.APP, data, tryZip: true, 1);
@@ -110,7 +110,7 @@ public class DataPackUtilsTests
     }
 
     [Fact]
-    public void DataThatDontCompressGoAsTheyAre()
+    public void Data_that_dont_compress_go_as_they_are()
     {
         var data = new byte[60_000];
         new Random(1).NextBytes(data);
@@ -121,7 +121,7 @@ public class DataPackUtilsTests
     }
 
     [Fact]
-    public void TheFirstHandshakeHasTheseBytes()
+    public void The_first_handshake_has_these_bytes()
     {
         var handShake = new HandShake1Data(
             "10.0.0.7:4242", 0xABCD, true, 100, 200, new(638_000_000_000_000_000, DateTimeKind.Utc), new byte[] { 9, 8 });
@@ -141,7 +141,7 @@ public class DataPackUtilsTests
     }
 
     [Fact]
-    public void TheThirdHandshakeTellsAllAboutTheUseHoweverLong()
+    public void The_third_handshake_tells_all_about_the_use_however_long()
     {
         var usage = new Usage { RemoteURI = "10.0.0.7-4242", UserName = "阿青", UsageDesc = new('长', 500) };
         usage.KVDict["房间"] = "7";

@@ -24,7 +24,7 @@ public class KCPClientTests
     [InlineData("handler throws", "调用Event回调出现异常。", InConnect, Connected, CallbackException)]
     [InlineData("closed before", "在没有启动连接前就被外界关闭了。", StoppedBeforeStarted)]
     [InlineData("bad address", "KCPClientSyncImpl.UpdateThread出现异常。", InnerException)]
-    public async Task ALinkGoesThroughTheseStatuses(string story, string exitMessage, params PlayerLinkStatus[] statuses)
+    public async Task A_link_goes_through_these_statuses(string story, string exitMessage, params PlayerLinkStatus[] statuses)
     {
         var room = new Room { Accepts = story != "refuse" };
         using var server = new RoomServer(room) { Passes = () => story != "silent" };
@@ -68,7 +68,7 @@ public class KCPClientTests
     }
 
     [Fact]
-    public async Task MessagesComeBackInOrderThoughDatagramsGetLost()
+    public async Task Messages_come_back_in_order_though_datagrams_get_lost()
     {
         var random = new Random(5);
         var room = new Room();
@@ -120,7 +120,7 @@ public class KCPClientTests
     }
 
     [Fact]
-    public async Task ALinkWaitsForAServerThatStartsLater()
+    public async Task A_link_waits_for_a_server_that_starts_later()
     {
         int port;
         using (var probe = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp))
@@ -146,7 +146,7 @@ public class KCPClientTests
     }
 
     [Fact]
-    public async Task ALinkFindsOutHowLargeItsDatagramsMayBe()
+    public async Task A_link_finds_out_how_large_its_datagrams_may_be()
     {
         KCPGlobalOptions.EnableMTUPing = true;
         try

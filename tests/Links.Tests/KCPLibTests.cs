@@ -9,7 +9,7 @@ public class KCPLibTests
     [InlineData(30, 10, 0.02, 0.02)]
     [InlineData(100, 80, 0.1, 0.1)]
     [InlineData(20, 300, 0.4, 0.3)]
-    public void EachMessageArrivesOnceAndInOrder(int delay, int jitter, double loss, double doubling)
+    public void Each_message_arrives_once_and_in_order(int delay, int jitter, double loss, double doubling)
     {
         for (var seed = 0; seed < 25; seed++)
         {
@@ -39,7 +39,7 @@ public class KCPLibTests
     [InlineData(30, 5, 0.02, 40, 125)]
     [InlineData(60, 0, 0, 60, 60)]
     [InlineData(100, 20, 0.05, 130, 550)]
-    public void ABattleStaysSwiftWhenDatagramsGetLost(int delay, int jitter, double loss, uint median, uint most)
+    public void A_battle_stays_swift_when_datagrams_get_lost(int delay, int jitter, double loss, uint median, uint most)
     {
         using var net = new SimulatedNet(seed: 1, delay, jitter, loss, doubling: 0);
         var times = new List<uint>();
@@ -57,7 +57,7 @@ public class KCPLibTests
     }
 
     [Fact]
-    public void ALongRunTakesNoMoreMemory()
+    public void A_long_run_takes_no_more_memory()
     {
         var wire = new byte[2][];
         var sizes = new int[2];
@@ -101,7 +101,7 @@ public class KCPLibTests
     }
 
     [Fact]
-    public void AReaderThatPausesStopsTheSenderAndStartsItAgain()
+    public void A_reader_that_pauses_stops_the_sender_and_starts_it_again()
     {
         var now = 1u;
         var wire = new Queue<(bool ToServer, byte[] Segments)>();
@@ -130,7 +130,7 @@ public class KCPLibTests
     }
 
     [Fact]
-    public void DamagedSegmentsAreRefusedOrHarmless()
+    public void Damaged_segments_are_refused_or_harmless()
     {
         byte[] good = [];
         using var sender = new KCPLib(() => 1000, true, (_, segments) => good = segments.ToArray());
@@ -164,7 +164,7 @@ public class KCPLibTests
     }
 
     [Fact]
-    public void DatagramsGrowToWhatTheClientTakes()
+    public void Datagrams_grow_to_what_the_client_takes()
     {
         using var net = new SimulatedNet(seed: 1, delay: 5, jitter: 0, loss: 0, doubling: 0);
         net.Client.IncUDPPacketMTUTo(1472);

@@ -9,7 +9,7 @@ public class KXUDPPingHelperTests
     [InlineData(1000, 2000)]
     [InlineData(508, 2000)]
     [InlineData(1400, 1400)]
-    public async Task TheSearchEndsAtTheLargestSizeThatPasses(int network, int machine)
+    public async Task The_search_ends_at_the_largest_size_that_passes(int network, int machine)
     {
         KXUDPPingHelper probe = null!;
         var pings = 0;

@@ -34,6 +34,12 @@ public sealed class DebuggingTests : IDisposable
         // Below the way that leads there, and with the numbers of this domain.
         Assert.Matches(@"提交 \[1\][^\n]*\n.*Sect:1★\s+\t\S+ - \S+★(\s+\t\tFriends\[\] - \S+★)?\s+\t+\{Strength:55\}", Read(RunTimeDataDetailLog.SubmitLogFile));
 
+        // A domain can be left out.
+        sect.Domain.SubmitLogger.Disabled = true;
+        sect.Level++;
+        sect.GenerateSubmit();
+        Assert.DoesNotContain("Level:", Read(RunTimeDataDetailLog.SubmitLogFile));
+
         var before = new FileInfo(RunTimeDataDetailLog.RuntimeDataFile).Length;
         using (ArchiveLoaderConfiger.FullReleaseSpeed)
             Domains.Server().LoadRoot(saved);

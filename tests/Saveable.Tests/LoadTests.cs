@@ -29,11 +29,26 @@ public class LoadTests
     {
         var sect = Domains.Filled();
         var saved = sect.SaveV2();
-        var flex = FlexBufferBuilder.Vector(vector =>
+        foreach (var loaded in new[]
+        {
+            Domains.Server().LoadRoot(sect.SaveStr()),
+            // Not quite JSON.
+            Domains.Server().LoadRoot(sect.SaveStr().Replace("\",\"", "\",,\"")),
+            Domains.Server().LoadRoot(sect.Save()),
+            Domains.Server().LoadRoot(saved),
+            Domains.Server().LoadRoot<Sect>(Flex(saved)).Root,
+        })
+            Assert.Equal(Text(sect.Save()), Text(loaded!.Save()));
+        Assert.Null(Domains.Server().LoadRoot<Sect>(Flex(saved.Append(saved.Last()))).Root);
+    }
+
+    private static FlxVector Flex(IEnumerable<KeyValuePair<string, Dictionary<string, string>>> saved)
+    {
+        var bytes = FlexBufferBuilder.Vector(vector =>
         {
             vector.Map(map =>
             {
-                foreach (var type in saved.Keys.GroupBy(SaveNameUtils.GetClassName))
+                foreach (var type in saved.GroupBy(static one => SaveNameUtils.GetClassName(one.Key)))
                     map.Add(type.Key!, type.Count());
             });
             foreach (var (name, record) in saved)
@@ -48,16 +63,7 @@ public class LoadTests
                 });
             }
         });
-        foreach (var loaded in new[]
-        {
-            Domains.Server().LoadRoot(sect.SaveStr()),
-            // Not quite JSON.
-            Domains.Server().LoadRoot(sect.SaveStr().Replace("\",\"", "\",,\"")),
-            Domains.Server().LoadRoot(sect.Save()),
-            Domains.Server().LoadRoot(saved),
-            Domains.Server().LoadRoot<Sect>(FlxValue.FromBytes(flex).AsVector).Root,
-        })
-            Assert.Equal(Text(sect.Save()), Text(loaded!.Save()));
+        return FlxValue.FromBytes(bytes).AsVector;
     }
 
     [Theory]

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace KXFrameWork.SPojo.Tests;
 
 /// <summary>Ways into objects for tools, scripts and callers that know less than the class.</summary>
@@ -16,6 +18,10 @@ public class MemberTests
         sect.ClearSubmit();
         sect.Level = 4;
         Assert.Equal(["Level"], sect.Test_changedAttrs);
+        Assert.False(sect.RemoveIfHave(new Hashtable { ["_id"] = "1", ["Fame"] = "2" }));
+        Assert.False(sect.Has("Fame"));
+        Assert.True(sect.RemoveIfHave(sect.Test_m_data));
+        Assert.Equal(["_id"], sect.Test_m_data.Keys);
     }
 
     [Fact]

@@ -11,5 +11,5 @@ public class EntryTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public async Task AllIsWell(string name) => Assert.Null(await Entries.Run(name));
+    public async Task All_is_well(string name) => Assert.Null(await Entries.Run(name));
 }

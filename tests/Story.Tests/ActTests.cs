@@ -113,6 +113,15 @@ public sealed class ActTests : IDisposable
     }
 
     [Theory]
+    [MemberData(nameof(Once))]
+    public void Nobody_waits_for_somebody_who_isnt_there(string name)
+    {
+        stage.Person.Active = false;
+        var playing = stage.Begin(once[name](stage, stage.Clip("talk")).Do);
+        stage.Until(() => playing.IsCompleted, 10);
+    }
+
+    [Theory]
     [MemberData(nameof(Loops))]
     public void A_lasting_clip_ends_with_the_story(string name)
     {

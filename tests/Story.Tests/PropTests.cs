@@ -1,3 +1,4 @@
+using K7.GameMap;
 using ZiruZudidu;
 
 namespace Story.Tests;
@@ -65,6 +66,19 @@ public sealed class PropTests : IDisposable
         Assert.InRange(gate.Transform.Position.y, 0.5f, 1.5f);
         gate.PlayAnimation("close", () => done++, reverse: false);
         Assert.StartsWith("找不到动作，object=gate, key=close", Assert.Single(stage.Errors), StringComparison.Ordinal);
+        stage.Errors.Clear();
+    }
+
+    [Theory]
+    [InlineData("close", true)]
+    [InlineData("open", false)]
+    public void A_script_never_waits_for_a_motion_that_cant_end(string clip, bool isSeen)
+    {
+        var gate = new SceneObject("gate") { Active = isSeen };
+        gate.Add<K7SceneAnimator>().m_Clips = [new() { Name = "open", Length = 1 }];
+        var goesOn = false;
+        K7LuaBridge.PlayAnimationAwait(gate, clip, () => goesOn = true);
+        Assert.True(goesOn);
         stage.Errors.Clear();
     }
 

@@ -55,7 +55,7 @@ public sealed class StoryTimelineTests : ScreenTest
         Assert.Equal(1, director.Position);
     }
 
-    private void Play(K7StroyControlAsset clip)
+    private void Play(K7StoryControlAsset clip)
     {
         director.Timeline = new() { Tracks = [new StoryControlTrack { Clips = [clip] }, new SignalTrack { Clips = [new() { Start = 10 }] }] };
         director.Play();

@@ -65,6 +65,7 @@ public static class Entries
         {
             ProtoBufSelfTest.Do();
             TestMain.Do();
+            DictObjFixture.Do();
             ProtoBufProfile.ProtobufProfile();
         }),
         ["clones"] = Sync(static () => Check.True(DirectProtoBufTools.CloneTestAllTypesInApplictionWithWarmUp(

@@ -13,6 +13,7 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     /// <summary>Ends the header of a script.</summary>
     private const string HeaderEnd = ">>";
 
+    private readonly Stack<TaskCompletionSource<string>> _luaExecuteSourceStack = [];
     private ScriptEnvironment? _luaEnv;
     private Task begun = Task.CompletedTask;
 
@@ -24,7 +25,16 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
         if (_luaEnv is not null)
             return;
         _luaEnv = new();
+        _luaEnv["told"] = (Action<string>)Finish;
         begun = Run(InitScript);
+    }
+
+    /// <summary>For callers who want to know what a script returns.</summary>
+    public async Task<LuaExecuteHelper> Helper()
+    {
+        Init();
+        await begun;
+        return new(_luaEnv!, _luaExecuteSourceStack);
     }
 
     /// <inheritdoc/>
@@ -63,6 +73,12 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     {
         _luaEnv?.Dispose();
         _luaEnv = null;
+    }
+
+    private void Finish(string result)
+    {
+        if (_luaExecuteSourceStack.TryPop(out var waiting))
+            waiting.SetResult(result);
     }
 
     private async Task Run(string? script)

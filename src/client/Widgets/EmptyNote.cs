@@ -1,13 +1,29 @@
 namespace QinglanValley;
 
-/// <summary>A text that is read while a list has nothing in it.</summary>
+/// <summary>Says why a list is empty. All scroll lists have one: <c>/Nothing: {Label: 还没有装备}</c>.</summary>
 public sealed class EmptyNote : Component
 {
-    public Transform List { get; set; } = null!;
-    public Label Text { get; set; } = null!;
+    /// <summary>Lists are filled anew, and some wait for an answer: nothing flickers meanwhile.</summary>
+    private const float SecondsEmpty = 0.3f;
 
-    protected override void OnWake() => Text.Enabled = false;
+    public Transform m_List = null!;
+    public Label m_Note = null!;
 
-    /// <summary>After the window has filled its list.</summary>
-    protected override void OnUpdate() => Text.Enabled = List.Children.Count == 0;
+    private float emptyFor;
+
+    protected override void OnStart() => m_Note.Enabled = false;
+
+    protected override void OnUpdate()
+    {
+        emptyFor = IsEmpty() ? emptyFor + Time.UnscaledDelta : 0;
+        m_Note.Enabled = emptyFor > SecondsEmpty;
+    }
+
+    private bool IsEmpty()
+    {
+        foreach (var child in m_List.Children)
+            if (child.Owner.Active)
+                return false;
+        return true;
+    }
 }

@@ -24,6 +24,9 @@ public sealed class Renderer : WorldSystem
     /// <summary>The frame, ready for <see cref="IGraphics"/> after each step of the world.</summary>
     public Painter Painter { get; } = new();
 
+    /// <summary>What all that draws may read by its name: how much snow lies, where the player is.</summary>
+    public Dictionary<string, Vector4> Values { get; } = [];
+
     internal Camera? MainCamera => cameras.Find(static camera => !camera.IsGone() && camera.Owner.Tag == Camera.MainTag);
     internal Light? Light { get; set; }
     internal Mist? Mist { get; set; }

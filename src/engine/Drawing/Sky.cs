@@ -18,6 +18,9 @@ public sealed class Sky : Drawable, IColored
 
     public float Fade { get; set; } = 90;
 
+    /// <summary>Degrees by which it has turned to the left. All around it there is the same picture again.</summary>
+    public float Turn { get; set; }
+
     public void Show(SkyMaterial material) => (Sprite, Color) = (material.Sprite, material.Color);
 
     protected internal override void Draw(Painter painter, Camera camera)
@@ -35,19 +38,29 @@ public sealed class Sky : Drawable, IColored
 
         var color = painter.Tint(Color);
         var uv = Sprite.Uv;
-        var to = painter.Quads(Sprite.Texture, 2);
-        Row(to, 0, 0, 1 - fade, color, color);
-        Row(to, 4, 1 - fade, 1, color, color & 0xFFFFFF);
+        var turned = Turn / 360 - MathF.Floor(Turn / 360);
+        Quads(-turned);
+        if (turned > 0)
+            Quads(1 - turned);
 
-        void Row(Span<Vertex> to, int at, float from, float until, uint above, uint below)
+        void Quads(float shift)
         {
-            to[at] = Corner(area.x, from, above);
-            to[at + 1] = Corner(area.Right, from, above);
-            to[at + 2] = Corner(area.Right, until, below);
-            to[at + 3] = Corner(area.x, until, below);
+            var to = painter.Quads(Sprite.Texture, 2);
+            Row(to, shift, 0, 1 - fade, color, color);
+            Row(to[4..], shift, 1 - fade, 1, color, color & 0xFFFFFF);
         }
 
-        Vertex Corner(float x, float down, uint color) =>
-            new(camera.ToWorld(new(x, bottom + (1 - down) * height, 1)), new(x == area.x ? uv.x : uv.Right, uv.y + down * uv.height), color);
+        void Row(Span<Vertex> to, float shift, float from, float until, uint above, uint below)
+        {
+            to[0] = Corner(shift, 0, from, above);
+            to[1] = Corner(shift, 1, from, above);
+            to[2] = Corner(shift, 1, until, below);
+            to[3] = Corner(shift, 0, until, below);
+        }
+
+        Vertex Corner(float shift, float across, float down, uint color) => new(
+            camera.ToWorld(new(area.x + (shift + across) * area.width, bottom + (1 - down) * height, 1)),
+            new(uv.x + across * uv.width, uv.y + down * uv.height),
+            color);
     }
 }

@@ -102,7 +102,7 @@ public sealed partial class TDES
 
     private static ReadOnlySpan<byte> Head(ReadOnlySpan<byte> message, int offset, out ReadOnlySpan<byte> rest)
     {
-        Mini.ThrowIfFalse(message.Length - offset >= LengthSize + BlockSize, "无法解密数据，数据过短");
+        Mini.ThrowIfFalse(message.Length - offset >= BlockSize, "无法解密数据，数据过短");
         var size = BinaryPrimitives.ReadInt32LittleEndian(message[offset..]);
         rest = message[(offset + LengthSize)..];
         Mini.ThrowIfFalse(size >= 0 && size <= rest.Length, BadHead);

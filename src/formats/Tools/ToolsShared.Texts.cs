@@ -6,7 +6,7 @@ public abstract partial class ToolsShared
 {
     private const string ChineseTime = "子丑寅卯辰巳午未申酉戌亥";
 
-    private static readonly (long Value, string Word)[] units =
+    private static readonly (ulong Value, string Word)[] units =
         [(1_0000_0000, "亿"), (1_0000, "万"), (1000, "千"), (100, "百"), (10, "十")];
 
     /// <summary>From 0 to 42, which is as far as the calendars of games go.</summary>
@@ -14,13 +14,14 @@ public abstract partial class ToolsShared
         [.. Enumerable.Range(0, 43).Select(i => i == 0 ? "零" : NumberToChinese(i))];
 
     /// <summary>As people say it in short: without the zeros inside, and nothing for 0.</summary>
-    public static string NumberToChinese(long number)
+    public static string NumberToChinese(long number) =>
+        number < 0 ? "负" + ToChinese((ulong)-number) : ToChinese((ulong)number);
+
+    private static string ToChinese(ulong number)
     {
-        if (number < 0)
-            return "负" + NumberToChinese(-number);
         foreach (var (value, word) in units)
             if (number >= value)
-                return (number is >= 10 and < 20 ? "" : NumberToChinese(number / value)) + word + NumberToChinese(number % value);
+                return (number is >= 10 and < 20 ? "" : ToChinese(number / value)) + word + ToChinese(number % value);
         return number == 0 ? "" : "一二三四五六七八九"[(int)number - 1].ToString();
     }
 

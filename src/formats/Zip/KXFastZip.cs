@@ -68,17 +68,18 @@ public sealed partial class KXFastZip
         }
     }
 
+    /// <summary>Without what is behind linked folders: that isn't in this one, or would come again without end.</summary>
     private IEnumerable<string> FilesToZip(DirectoryInfo folder)
     {
         foreach (var one in folder.EnumerateFileSystemInfos())
         {
             if (IgnoreDelegate?.Invoke(one.FullName) == true || (!IncludeHidden && one.Attributes.HasFlag(FileAttributes.Hidden)))
                 continue;
-            if (one is DirectoryInfo inner)
+            if (one is not DirectoryInfo inner)
+                yield return one.FullName;
+            else if (inner.LinkTarget is null)
                 foreach (var file in FilesToZip(inner))
                     yield return file;
-            else
-                yield return one.FullName;
         }
     }
 

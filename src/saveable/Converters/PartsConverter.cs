@@ -12,6 +12,12 @@ public sealed class PartsConverter<T, TPart> : IUserTypeConverter
     private static readonly NumberStyles style = typeof(TPart) == typeof(int) ? NumberStyles.Integer : NumberStyles.Float;
     private static readonly CultureInfo culture = CultureInfo.InvariantCulture;
 
+    /// <summary>What errors call the type when there are too few numbers.</summary>
+    public string WrongCountName { get; init; } = typeof(T).Name;
+
+    /// <summary>What errors call the type when one is no number.</summary>
+    public string BadPartName { get; init; } = typeof(T).Name;
+
     /// <summary>Blanks around a number don't matter, nor does what comes after the last.</summary>
     public object Load(ReadOnlySpan<char> str)
     {
@@ -23,9 +29,9 @@ public sealed class PartsConverter<T, TPart> : IUserTypeConverter
             if (read == parts.Length)
                 break;
             if (!TPart.TryParse(str[range], style, culture, out parts[read++]))
-                throw Refused(str);
+                throw Refused(str, BadPartName);
         }
-        return read == parts.Length ? value : throw Refused(str);
+        return read == parts.Length ? value : throw Refused(str, WrongCountName);
     }
 
     public string SaveSimple(object obj)
@@ -39,5 +45,5 @@ public sealed class PartsConverter<T, TPart> : IUserTypeConverter
         return string.Join(',', text);
     }
 
-    private static FormatException Refused(ReadOnlySpan<char> text) => new($"无法加载为{typeof(T).Name}[{text}]");
+    private static FormatException Refused(ReadOnlySpan<char> text, string name) => new($"无法加载为{name}[{text}]");
 }

@@ -9,7 +9,7 @@ public static class ArchiveLoaderConfiger
     /// <summary>Hears of each root: what it was, the root, the records that nobody refers to, and what was wrong.</summary>
     public static Action<string, Saveable?, IDictionary, IReadOnlyList<string>>? ServerDataAfterLoad { get; set; }
 
-    /// <summary>A file that gets the names of all objects, in the order in which they are made.</summary>
+    /// <summary>A file that gets the names of all objects, each below the attribute that leads to it.</summary>
     public static string? CreateSeqDebugFile { get; set; }
 
     /// <summary>For programs that compare with an older loader: takes the records that only that one left over, or null.</summary>
@@ -35,8 +35,8 @@ public static class ArchiveLoaderConfiger
     internal static void Loaded(Saveable root, SavedArchive archive, LoadPass pass)
     {
         if (CreateSeqDebugFile is { } file)
-            File.AppendAllLines(file.CreateDirForFile(),
-                pass.Loaded.Select(static one => one.SaveNameG!).Prepend("_______________新版本遍历RumtimeData的序列_______________"));
+            File.AppendAllText(file.CreateDirForFile(),
+                $"_______________新版本遍历RumtimeData的序列_______________\n{new FamilyDump(namesOnly: true).Write(root)}");
         var start = SharedG.TS;
         ServerDataAfterLoad?.Invoke("[{0}] 新版本，原有 [{1}] 个。".f(root.Id(), archive.Count), root, archive.OrphanData(), pass.Warnings);
         DebugTime = SharedG.TS - start;

@@ -15,7 +15,7 @@ public abstract partial class Saveable
         /// <summary>Hears of each submit: its number, how many objects changed for nothing, the records, and the log.</summary>
         public static Action<int, int, IDictionary?, IReadOnlyList<string>>? SubmitRuntimeAction { get; set; }
 
-        /// <summary>Turns records into lines of the log; null while nobody wants one.</summary>
+        /// <summary>Turns records of all domains into lines of their logs; null while nobody wants one.</summary>
         internal static Func<IDictionary, string>? Data2String { get; private set; }
 
         public static void EnableSubmitLog(Func<IDictionary, string> data2String) => Data2String = data2String;

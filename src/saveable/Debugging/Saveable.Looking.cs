@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace KXFrameWork.SPojo;
 
 /// <summary>What an object holds, for tools and self-tests.</summary>
@@ -50,6 +52,28 @@ public abstract partial class Saveable
 
     public string DumpAttrIfSafe(string arg) =>
         SafeFind(arg) is { } found && Attributes[found] is { } value ? $"{arg} = {SavedText.OfAny(found, value)}" : arg + "不存在";
+
+    /// <summary>The names of what a dictionary holds; nothing of other objects.</summary>
+    /// <param name="names">Is emptied first.</param>
+    public void SetAttrsToPooledList(ref KXPooledList names)
+    {
+        names.Clear();
+        foreach (var name in (Attributes as MapStore)?.Values.Keys ?? Enumerable.Empty<string>())
+            names.Add(name);
+    }
+
+    /// <summary>Drops what a newer record has, too. True when only the id is left.</summary>
+    public bool RemoveIfHave(IDictionary newer)
+    {
+        var left = false;
+        foreach (var (attr, _) in Attributes)
+            if (attr.Name != ATTR_NAME_ID_STR)
+                if (newer.Contains(attr.Name))
+                    Attributes[attr] = null;
+                else
+                    left = true;
+        return !left;
+    }
 
     private int CountValues(Func<object, bool> match) => GetAllAttrsDevOnly().Count(one => match(one.Value));
 

@@ -75,11 +75,14 @@ public partial class SPojoDomain
     /// <summary>Everybody has heard of an update.</summary>
     public event Action? AfterChangedCallback;
 
+    public SubmitLogger SubmitLogger { get; } = new();
+
     /// <summary>For callers that have to take turns. The domain itself never locks.</summary>
     public object SyncObj { get; } = new();
 
     public SPojoCreator TheCreator => TheTypeContext.Creator;
     public IDorrin TheDorrin => TheTypeContext.Dorrin;
+    public IReadOnlyDictionary<Type, string> TheFamilyTypeDict => TheTypeContext.FamilyTypeDict;
 
     /// <inheritdoc cref="SPojoTypeContext.DummyDomain"/>
     public static SPojoDomain GetDummy(SPojoTypeContext typeContext) => typeContext.DummyDomain;

@@ -36,6 +36,12 @@ public sealed class SPojoTypeContext
     /// <summary>The tables of all classes that were used.</summary>
     public IReadOnlyDictionary<Type, AttrTypeTable> AllTypes => types.DictDbgOnly;
 
+    /// <inheritdoc cref="AllTypes"/>
+    public static IReadOnlyDictionary<Type, AttrTypeTable> SharedAttrTypeDictDictDbgOnly => Shared.AllTypes;
+
+    /// <summary>What <see cref="FamilyNameOf"/> found so far.</summary>
+    public IReadOnlyDictionary<Type, string> FamilyTypeDict => familyNames;
+
     public AttrTypeTable TypesOf(Type type) => types.GetOrAdd(type, build);
 
     /// <summary>The name that all classes of a family share in saved data.</summary>

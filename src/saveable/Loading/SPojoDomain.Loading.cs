@@ -10,6 +10,8 @@ namespace KXFrameWork.SPojo;
 /// </summary>
 public partial class SPojoDomain
 {
+    private static readonly Action<string> perf = static line => DefaultLogger.Perf.Debug(line);
+
     /// <summary>What was wrong with the data that came in last.</summary>
     public IReadOnlyList<string> LastWarnings { get; private set; } = [];
 
@@ -104,14 +106,19 @@ public partial class SPojoDomain
             return null;
         }
         var pass = new LoadPass(this, archive, UpdateMode.Load);
-        T? LoadIt() => Take(pass, () => pass.LoadRoot(entry, typeof(T)) as T);
+        T? LoadIt()
+        {
+            using (ExeTimer.GetEndIndent("★★★★ CreateSaveablePojoRoot", perf))
+                return Take(pass, () => pass.LoadRoot(entry, typeof(T)) as T);
+        }
         var root = partial ? LoadBeside(pass, LoadIt) : Replace(LoadIt);
         LastOrphanKeys = [.. archive.Orphans.Select(static one => one.SaveName)];
         if (root is null)
             return null;
         Settle(root, partial);
         if (!noInitBind)
-            InitBind(pass.Loaded, root);
+            using (ExeTimer.GetEndIndent("★★★★ pojoDict.InitBind", perf))
+                InitBind(pass.Loaded, root);
         ArchiveLoaderConfiger.Loaded(root, archive, pass);
         Reloaded?.Invoke();
         return root;

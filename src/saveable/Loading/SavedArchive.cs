@@ -58,10 +58,16 @@ internal sealed class SavedArchive : IDisposable
         if (saved.Length % 3 != 1)
             throw new FormatException("FlxVector数据错误");
         var archive = new SavedArchive();
+        var (families, known) = (saved[0].AsMap, new HashSet<(string, int)>(saved.Length / 3));
         for (var i = 1; i < saved.Length; i += 3)
             // What was deleted has the id -1.
             if (saved[i + 1].AsInt is >= 0 and var id)
-                archive.Add(new SavedByFlex(saved[i].AsString, id, saved[i + 2].AsMap));
+            {
+                var family = saved[i].AsString;
+                if (families.KeyIndex(family) < 0 || !known.Add((family, id)))
+                    throw new FormatException($"存档数据格式不对：{family}:{id}");
+                archive.Add(new SavedByFlex(family, id, saved[i + 2].AsMap));
+            }
             else
                 archive.Warnings.Add("忽略无效数据[{0}]".f(saved[i].AsString));
         return archive;

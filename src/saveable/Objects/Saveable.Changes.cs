@@ -16,7 +16,7 @@ public abstract partial class Saveable
     public void TraceAttr(string attr)
     {
         (traced ??= new(StringComparer.Ordinal)).Add(attr);
-traceLogger.Debug(DumpAttrIfSafe(attr));
+        traceLogger.Debug(DumpAttrIfSafe(attr));
     }
 
     public void NoTraceAttr(string attr) => traced?.Remove(attr);

@@ -28,7 +28,11 @@ public abstract partial class Saveable
         public static Dictionary<string, Dictionary<string, string>> SaveV2(Saveable saveable) => saveable.SaveV2();
 
         /// <inheritdoc cref="Saveable.GenerateSubmit(IDictionary, bool)"/>
-        public static void GenerateSubmit(Saveable pojo, Hashtable submitRoot, bool depth) => pojo.GenerateSubmit(submitRoot, depth);
+        public static void GenerateSubmit(Saveable pojo, Hashtable submitRoot, bool depth)
+        {
+            Mini.ThrowIfTrue(pojo.Domain.DisableSubmit, "当前项目禁用Submit");
+            pojo.GenerateSubmit(submitRoot, depth);
+        }
 
         /// <inheritdoc cref="Saveable.GenerateSubmit(IDictionary, bool)"/>
         public static void GenerateSubmit(Saveable pojo, Dictionary<string, Dictionary<string, string?>> submitRoot, bool depth) =>

@@ -3,7 +3,8 @@ using System.Text;
 namespace KXFrameWork.SPojo;
 
 /// <summary>Shows an object and all that it refers to as a tree, for people. What the other side doesn't know yet has a star.</summary>
-internal sealed class FamilyDump
+/// <param name="namesOnly">Leaves out values and lists of them.</param>
+internal sealed class FamilyDump(bool namesOnly = false)
 {
     private readonly StringBuilder text = new();
     private readonly HashSet<Saveable> shown = new(ReferenceEqualityComparer.Instance);
@@ -27,9 +28,12 @@ internal sealed class FamilyDump
     /// <summary>Writes what an object holds, and stops at each object that belongs in between.</summary>
     private IEnumerable<(Saveable Pojo, int Level)> Lines(Saveable pojo, int level)
     {
+        if (!namesOnly && !pojo.ArrayBased && pojo.Test_changedAttrs is { Count: > 0 } changed)
+            Line(level + 1, $"▲ChangedAttrs: [ {changed.JoinByComma()} ]");
         var attrs = new List<(Attr Attr, object Value)>();
         foreach (var one in pojo.Attributes)
-            attrs.Add(one);
+            if (!namesOnly || one.Value is Saveable or IEnumerable<Saveable?>)
+                attrs.Add(one);
         var simple = attrs.Where(static one => one.Value is not Saveable and not ISList).ToList();
         if (simple.Count > 0)
             Line(level + 1, "{ " + simple.Select(one => Star(pojo, one.Attr) + " : " + SavedText.OfAny(one.Attr, one.Value)).JoinByComma() + " }");
@@ -37,7 +41,7 @@ internal sealed class FamilyDump
             switch (value)
             {
                 case Saveable child:
-                    Line(level + 1, Star(pojo, attr) + " - " + child.SaveNameG);
+                    Line(level + 1, Star(pojo, attr) + " - " + child.SaveNameG + (attr.Index < 0 && pojo.Attributes.GetSubmitted(attr) is { } known ? $" *{known}" : ""));
                     yield return (child, level + 1);
                     break;
                 case IEnumerable<Saveable?> children:

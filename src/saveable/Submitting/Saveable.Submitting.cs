@@ -43,7 +43,7 @@ public abstract partial class Saveable
             pass.Run(this, depth);
             if (submitLogger.IsDebugEnabled)
                 submitLogger.Debug(Domain.SubmitStatics.GetSubmitStatics());
-            DebugFacade.Submitted(Domain.SubmitStatics, submitRoot, pass.LogLines);
+            DebugFacade.Submitted(Domain.SubmitStatics, submitRoot, Domain.SubmitLogger.ResetLog());
         }
     }
 }

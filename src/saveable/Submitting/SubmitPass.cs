@@ -12,11 +12,9 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
     private readonly List<(Saveable Pojo, Attr Attr, object? Known)> told = [];
     private readonly List<(Saveable Pojo, Attr Attr)> tooEarly = [];
     private readonly List<Saveable> changed = [];
-    private readonly SubmitLog? log = Saveable.DebugFacade.Data2String is { } text ? new(text) : null;
+    private readonly Stack<int> logged = [];
 
     private bool alone;
-
-    public IReadOnlyList<string> LogLines => log?.Lines ?? [];
 
     /// <summary>What the other side knows of a value once it was told; null for values that are always told again.</summary>
     public static object? Known(object? value) => value switch
@@ -30,13 +28,18 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
     {
         var watch = ExeTimerS.Get();
         var statics = domain.SubmitStatics;
+        domain.SubmitLogger.Reset();
         Collect(root, depth, ++statics.SubmitSeq);
         alone = !depth;
         // The highest ids are data, too, so nobody may still get one later on.
         foreach (var (pojo, _) in family)
             pojo.Id();
         var written = 0;
+        var log = domain.SubmitLogger.Disabled ? null : domain.SubmitLogger;
         for (var i = 0; i < family.Count; i++)
+        {
+            if (log is not null)
+                Enter(i, log);
             if (family[i].Pojo is var pojo && (missed.Contains(pojo) || pojo.AnyChanges()))
             {
                 changed.Add(pojo);
@@ -45,8 +48,9 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
                 written++;
                 if (submitted is not null)
                     submitted[pojo.SaveNameG!] = record;
-                log?.Add(family, i, record);
+                log?.Submit(record);
             }
+        }
         foreach (var (pojo, attr, known) in told)
             pojo.Attributes.SetSubmitted(attr, known);
         foreach (var pojo in changed)
@@ -81,6 +85,29 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
             for (var i = children.Count; --i >= 0;)
                 waiting.Push((children[i], family.Count - 1));
         }
+    }
+
+    /// <summary>Each object comes after the one that led to it, and after all that those before it led to.</summary>
+    private void Enter(int place, SubmitLogger log)
+    {
+        var (pojo, from) = family[place];
+        while (logged.TryPeek(out var last) && last != from)
+        {
+            logged.Pop();
+            log.Out();
+        }
+        logged.Push(place);
+        log.In((from < 0 ? "" : Way(family[from].Pojo, pojo)) + pojo.SaveNameG + "★");
+    }
+
+    private static string Way(Saveable from, Saveable to)
+    {
+        foreach (var (attr, value) in from.Attributes)
+            if (value == to)
+                return attr.Name + " - ";
+            else if (value is IList items && items.Contains(to))
+                return attr.Name + "[] - ";
+        return "";
     }
 
     private IDictionary Write(Saveable pojo)

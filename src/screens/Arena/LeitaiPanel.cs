@@ -15,9 +15,6 @@ public sealed class LeitaiPanel : UIWindow
     public RectTransform m_RivalListRoot = null!;
     public Label m_TicketCountTxt = null!;
 
-    /// <summary>Stands where the team of the chosen one will.</summary>
-    public SceneObject Hint { get; set; } = null!;
-
     public SceneObject m_RoleCardRoot = null!;
     public SceneObject m_SkillCardRoot = null!;
     public List<DeckSlotUI> m_RoleCardList = null!;
@@ -27,6 +24,9 @@ public sealed class LeitaiPanel : UIWindow
     public SynchroOrbItemUI EquippedOrb { get; set; } = null!;
     public Label EquippedOrbInfo { get; set; } = null!;
     public Button AmplifyButton { get; set; } = null!;
+
+    /// <summary>Stands where the teams are shown, until one is.</summary>
+    public SceneObject Hint { get; set; } = null!;
 
     private static readonly string _leitaiItemPath = UIManager.TemplateOf("Items/LeitaiItem");
 
@@ -90,8 +90,8 @@ public sealed class LeitaiPanel : UIWindow
         item.Chosen.Active = true;
         (_lastSelectItem, _selRival) = (item, entry);
         m_FightButton.Owner.Active = entry.Id != GameHostApiCtrl.Current?.Root?.Uid;
-        m_RoleCardRoot.Active = m_SkillCardRoot.Active = m_SynchroOrbRoot.Active = true;
         Hint.Active = false;
+        m_RoleCardRoot.Active = m_SkillCardRoot.Active = m_SynchroOrbRoot.Active = true;
 
         var team = new ArenaTeam(entry.TeamInfo);
         for (var i = 0; i < m_RoleCardList.Count; i++)

@@ -81,10 +81,12 @@ public sealed class SelectPanel : UIWindow
     {
         m_FilterContainer.ClearChildren();
         m_ItemContainer.ClearChildren();
+        m_ItemContainer.BeginAtTop();
         // The window may still be open for an earlier question.
         _currentSelectItem = null;
         m_InfoContainer.Owner.Active = false;
         m_ConfirmButton.Clicked = null;
+        m_ConfirmButton.Interactable = false;
         foreach (var item in list)
         {
             var view = UIManager.CreatePrefabInstance<TView>(UIManager.TemplateOf(template), m_ItemContainer)!;
@@ -99,6 +101,7 @@ public sealed class SelectPanel : UIWindow
         _currentSelectItem = view;
         view.SetSelect(true);
         showDetail();
+        m_ConfirmButton.Interactable = true;
         m_ConfirmButton.Clicked = () =>
         {
             m_ConfirmButton.Clicked = null;

@@ -64,8 +64,10 @@ public sealed class EquipmentPanel : UIWindow
         tab.BindToggle(isOn =>
         {
             // The tab that goes off reports, too.
-            if (isOn)
-                RefreshList(_selectedType = type);
+            if (!isOn)
+                return;
+            m_EquipmentsRoot.Transform.BeginAtTop();
+            RefreshList(_selectedType = type);
         });
         tab.GetBelow<DotBinder>(includeInactive: true)?.SetCheckRedDotFunc(() => OfType(type).Any(piece => _newEquipList.Contains(piece.UUID)));
     }
@@ -128,6 +130,9 @@ public sealed class EquipmentPanel : UIWindow
         item.SetDot(false);
         RefreshUpgradeInfo(piece, _selectedEquipments);
         ShowDetailInfo(piece);
+        // What is confirmed holds for the piece that the player sees.
+        if (m_UpgradeObj.Active)
+            ShowUpgradePanel(piece);
     }
 
     private void ShowDetailInfo(EquipmentInstance piece)

@@ -86,6 +86,7 @@ public sealed partial class SynchroOrbPanel : UIWindow
                 _selectedOrbTypeItemUI?.SetHighlight(false);
                 (_selectedType, _selectedOrbTypeItemUI) = (kind, tile);
                 tile.SetHighlight(true);
+                m_OrbMainRoot.Transform.BeginAtTop();
                 RefreshOrbList(kind);
             });
         }

@@ -68,12 +68,13 @@ public sealed partial class RoguelikeLogic
         return over.Task;
     }
 
-    public static Task DoGraph(string name) => PlayFilm(GraphFolder + (name.Length == 0 ? "测试" : name) + ".asset");
+    public static Task<bool> DoGraph(string name) => PlayFilm(GraphFolder + (name.Length == 0 ? "测试" : name) + ".asset");
 
-    public static Task DoFilmGraph() => PlayFilm($"{FilmFolder}{Film}.asset");
+    public static Task<bool> DoFilmGraph() => PlayFilm($"{FilmFolder}{Film}.asset");
 
     /// <summary>Windows hide meanwhile; those that were seen come back, whatever happens.</summary>
-    private static async Task PlayFilm(string graph)
+    /// <returns>False when it was broken off.</returns>
+    private static async Task<bool> PlayFilm(string graph)
     {
         var windows = UIManager.Instance.Root.Children.Select(static child => child.Owner).Where(static one => one is { Active: true, Name: not ("Camera" or "EventSystem") }).ToList();
         windows.ForEach(static window => window.Active = false);
@@ -82,6 +83,7 @@ public sealed partial class RoguelikeLogic
             using var cancel = new CancellationTokenSource();
             if (UIManager.LoadAsset<StoryGraph>(graph) is { } film)
                 await film.Run(StoryGraph.StoryNodeStartType.OnLoad, cancel);
+            return !cancel.IsCancellationRequested;
         }
         finally
         {
@@ -114,7 +116,8 @@ public sealed partial class RoguelikeLogic
             case ["shop", var kind, ..]:
                 return await ShowShopPanel(kind);
             case ["film", ..]:
-                await ShowFilm();
+                if (!await ShowFilm())
+                    return false;
                 break;
             case ["lua", var function, ..]:
                 await Tell("Roguelike_Event", function, eventI);
@@ -136,23 +139,29 @@ public sealed partial class RoguelikeLogic
     }
 
     /// <summary>On a stage of its own. Without the stage there is no film, and the journey goes on.</summary>
-    private static async Task ShowFilm()
+    /// <returns>False when the player left the game instead.</returns>
+    private static async Task<bool> ShowFilm()
     {
         var scenes = World.Current.Scenes;
         var before = scenes.Active;
         if (await scenes.Load(FilmFolder + StoryGraph.Stage, add: true) is not { } stage)
-            return;
+            return true;
+        var isWhole = true;
         try
         {
             scenes.Active = stage;
-            await DoFilmGraph();
+            isWhole = await DoFilmGraph();
         }
         catch (Exception e)
         {
             EngineConsole.Exception(e);
         }
-        scenes.Active = before;
-        scenes.Close(stage);
+        if (stage.IsLoaded)
+        {
+            scenes.Active = before;
+            scenes.Close(stage);
+        }
+        return isWhole;
     }
 
     private void GoOn(Action callback)

@@ -73,6 +73,7 @@ public abstract class RoleBrowser : UIWindow
         _cardList.Clear();
         _currentCard = null;
         m_RoleListParent.ClearChildren();
+        m_RoleListParent.BeginAtTop();
         foreach (var (key, level) in cards)
         {
             var card = UITools.CreateCardItem(type, key, level, null, showAmplifyLevel: true, m_RoleListParent);
@@ -97,10 +98,14 @@ public abstract class RoleBrowser : UIWindow
     /// <summary>Chooses the card at a place in the list, like a player does. Without any there is nothing to show.</summary>
     protected void Choose(int index)
     {
-        if (_cardList.Count > 0)
-            _cardList[Math.Max(0, index)].m_Button.Click();
-        else
+        if (_cardList.Count == 0)
+        {
             DoShow();
+            return;
+        }
+        var card = _cardList[Math.Max(0, index)];
+        card.m_Button.Click();
+        m_RoleListParent.Owner.GetAbove<ScrollView>()?.Show(card.Rect);
     }
 
     protected void SelectCard(CardItemUINew card)

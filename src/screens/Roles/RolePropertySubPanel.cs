@@ -55,7 +55,7 @@ public sealed partial class RolePropertySubPanel : UIWindowWidget
         m_LevelUpNeedText?.Text = NextLevel.Describe(next);
         Describe(roleInstance, GetPropertyText(roleInstance, next is { HasCards: true, HasMoney: true }));
         ShowSkillInfo(hero.Key, card is null ? hero.Level : GameData.GetCurLevel(card), null);
-        m_LevelUpButton?.Owner.Find("Count")?.Get<Label>()?.Text = $"<color={(next is { HasMoney: true } ? "#33ff33" : "red")}>{next?.Money}</color>";
+        NextLevel.ShowPrice(m_LevelUpButton, next, $"<color={(next is { HasMoney: true } ? "#33ff33" : "red")}>{next?.Money}</color>");
     }
 
     /// <summary>Shows the same hero as he is now.</summary>

@@ -40,7 +40,7 @@ public sealed class SkillSubPanel : UIWindowWidget
         }
         m_SkillIcon.Sprite = CardCovers.Skill(key);
         ShowProperty(level, asset, next is { HasCards: true, HasMoney: true });
-        m_LevelUpButton?.Owner.Find("Count")?.Get<Label>()?.Text = $"{next?.Money}";
+        NextLevel.ShowPrice(m_LevelUpButton, next, $"{next?.Money}");
     }
 
     /// <summary>A card as it is in the running journey.</summary>

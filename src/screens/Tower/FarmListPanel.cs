@@ -103,6 +103,7 @@ public sealed class FarmListPanel : UIWindow
     private void ShowList(FarmType type)
     {
         m_FarmListContainer.ClearChildren();
+        m_FarmListContainer.BeginAtTop();
         Action? first = null;
         foreach (var farm in ConfigTable.GetAll<FarmFieldBean>().Where(farm => farm.Type == type))
         {

@@ -71,6 +71,10 @@ public sealed class ScriptEnvironment : IDisposable
         }
     }
 
+    /// <summary>Lets a text wait in its middle. At its end it calls LuaExecFinished.</summary>
+    public static string AsCoroutine(string text) =>
+        $"local function temp_lua_func()\r\n {text}\r\n end\r\n util.coroutine_call(combine(temp_lua_func, LuaExecFinished))();\r\n";
+
     /// <summary>The first result, as the type that the caller needs; the default when there is none.</summary>
     public T? Evaluate<T>(string chunk) => Run(chunk) is [{ } first, ..] ? (T)first : default;
 

@@ -13,6 +13,9 @@ public sealed partial class RunStatus
 
     public RunStatus() => UseDefaultEncoding();
 
+    /// <summary>That of messages.</summary>
+    public static RunStatus Default => RuntimeTypeModel.Default.RunStatus;
+
     public int Seq { get; } = Interlocked.Increment(ref created);
     public int Version => version;
 

@@ -14,6 +14,9 @@ public abstract partial class TypeModel
     /// <summary>The number of a type in this model; -1 for one that isn't mapped.</summary>
     public abstract int GetKey(Type? type);
 
+    /// <summary>The type that stands for another one in this model: itself, unless a derived model knows better.</summary>
+    public virtual Type MapType(Type type, bool demand = true) => type;
+
     /// <summary>Writes a value of the model's type number <paramref name="key"/>.</summary>
     public abstract void Serialize(int key, object value, ProtoWriter writer);
 

@@ -3,7 +3,9 @@ namespace KXProtoBuf;
 // What the nodes of one run share: boxes, and who is ready to take them.
 public sealed partial class ProtoReader
 {
-    private const int MostContainers = 128;
+    /// <summary>No message lies in more of them: a member, its list or dictionary, and what stands for another type.</summary>
+    private const int MostContainers = 4 * (MostDepth + 1);
+
     private const int MostBoxes = 128;
 
     /// <summary>

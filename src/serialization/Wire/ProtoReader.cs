@@ -78,7 +78,7 @@ public sealed partial class ProtoReader : IDisposable
         CloseTexts();
         CloseBoxes(exceptionHappened);
         OpenReferences();
-        Model = null!;
+        (Model, RunStatus, Counts, Context) = (null!, null!, null!, null!);
     }
 
     /// <summary>0 at the end of the message or group.</summary>

@@ -69,7 +69,9 @@ public sealed partial class ProtoWriter : IDisposable
     internal void CloseAndGiveBack()
     {
         Close();
+        // The thread keeps the writer, but nobody's model and objects.
         dest = Stream.Null;
+        (Model, RunStatus, Context, encoding) = (null!, null!, null!, null!);
         (netCache, rootObject) = (null, null);
         lastWriter = this;
     }

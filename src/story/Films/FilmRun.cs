@@ -12,6 +12,7 @@ internal sealed class FilmRun : IDisposable
     private readonly CancellationTokenSource cancel;
     private readonly FilmScreen? before;
     private readonly Scene stage = World.Current.Scenes.Active;
+    private bool isForgotten;
 
     private FilmRun(StoryGraph film, CancellationTokenSource cancel)
     {
@@ -29,7 +30,7 @@ internal sealed class FilmRun : IDisposable
     {
         get
         {
-            if (cancel.IsCancellationRequested)
+            if (cancel.IsCancellationRequested && !isForgotten)
                 Mini.Error("图的执行被取消");
             return !cancel.IsCancellationRequested && stage.IsLoaded;
         }
@@ -39,6 +40,16 @@ internal sealed class FilmRun : IDisposable
         playing.Exists(other => other.film == film && other.cancel == cancel)
             ? throw new InvalidOperationException($"{film.Name} plays itself")
             : new(film, cancel);
+
+    /// <summary>The player has gone: nothing of a film follows him.</summary>
+    public static void Forget()
+    {
+        foreach (var run in playing)
+        {
+            run.isForgotten = true;
+            run.cancel.Cancel();
+        }
+    }
 
     public void Dispose()
     {

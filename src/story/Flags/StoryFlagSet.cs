@@ -18,6 +18,14 @@ public class StoryFlagSet : Asset
 
     internal void Reset() => _tempFlags.Reset();
 
+    internal StoryFlagSet Copy()
+    {
+        var copy = new StoryFlagSet { Name = Name, GroupKeys = GroupKeys };
+        foreach (var (flag, value) in _tempFlags.Values)
+            copy.SetValue(flag, value);
+        return copy;
+    }
+
     public void JudgeDuplicate() => bHasDuplicate = BoundNames.HasTwice(GroupKeys, new FlagGroupCompareByGroup());
 
     /// <summary>A map that is kept as two lists of the same length.</summary>

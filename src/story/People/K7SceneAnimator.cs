@@ -6,7 +6,8 @@ public sealed class K7SceneAnimator : Component
     /// <summary>Known by their names.</summary>
     public List<AnimationClip> m_Clips = [];
 
-    private HybridMixer _mixerComponent = null!;
+    /// <summary>Also of a thing that nobody has seen yet.</summary>
+    private HybridMixer _mixerComponent => field ??= Owner.GetOrAdd<HybridMixer>();
 
     /// <summary>The clip of that name; without a name, the first.</summary>
     public AnimationClip? GetClip(string? key) =>
@@ -15,16 +16,18 @@ public sealed class K7SceneAnimator : Component
     /// <summary>Plays a clip once and stays in its last pose.</summary>
     /// <param name="callback">Called at its end.</param>
     /// <param name="reverse">From its end to its start.</param>
-    public void PlayAnimation(string? animationName, Action? callback, bool reverse)
+    /// <returns>Null when it has no such clip.</returns>
+    public ClipState? PlayAnimation(string? animationName, Action? callback, bool reverse)
     {
         if (Show(animationName) is not { } state)
-            return;
+            return null;
         state.Speed = reverse ? -1 : 1;
         state.Ended = () =>
         {
             _mixerComponent.IsPaused = true;
             callback?.Invoke();
         };
+        return state;
     }
 
     /// <summary>Shows one moment of a clip.</summary>
@@ -34,8 +37,6 @@ public sealed class K7SceneAnimator : Component
         if (Show(animationName) is { } state)
             (state.Speed, state.NormalizedTime) = (0, time);
     }
-
-    protected override void OnWake() => _mixerComponent = Owner.GetOrAdd<HybridMixer>();
 
     private ClipState? Show(string? name)
     {

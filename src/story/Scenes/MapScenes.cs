@@ -37,6 +37,7 @@ public static class MapScenes
         GameEventManager.Instance.AddEventListener(ClientEventID.Logout, () =>
         {
             UIManager.Instance.SetWindowStackIndex(WindowStackIndex.StackNormal);
+            ZiruZudidu.FilmRun.Forget();
             // The next player has seen nothing yet.
             GameChapterConfig.Instance.ForgetFlags();
         });

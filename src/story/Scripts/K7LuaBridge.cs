@@ -35,7 +35,9 @@ public static class K7LuaBridge
     public static void QuitGameMap(Action? callback) => Run(
         async () =>
         {
-            var loader = Scenes.First<K7SceneLoader>();
+            var (loader, control) = (Scenes.First<K7SceneLoader>(), Scenes.First<K7PlayerInputControl>());
+            // He is on his way: until the host knows, nothing else begins here.
+            control?.SetControlable(false);
             try
             {
                 if (loader is not null)
@@ -44,6 +46,7 @@ public static class K7LuaBridge
             finally
             {
                 loader.Alive()?.Quit();
+                control.Alive()?.SetControlable(true);
             }
             return true;
         },
@@ -58,8 +61,9 @@ public static class K7LuaBridge
 
     public static void PlayAnimationAwait(SceneObject obj, string animation, Action? onFinished)
     {
-        if (Animator(obj, "DisplayPlayAnimation") is { } animator)
-            animator.PlayAnimation(animation, onFinished, reverse: false);
+        // Nobody waits for a motion that nobody sees.
+        if (Animator(obj, "DisplayPlayAnimation")?.PlayAnimation(animation, null, reverse: false) is { } motion && obj.ActiveInHierarchy)
+            Run(() => motion.Finished, false, _ => onFinished?.Invoke());
         else
             onFinished?.Invoke();
     }

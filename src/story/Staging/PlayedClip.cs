@@ -9,11 +9,11 @@ internal sealed class PlayedClip
     private HybridMixer? mixer;
     private float fade;
 
-    /// <summary>Ends with the clip, or when he plays something else.</summary>
+    /// <summary>Ends with the clip, or when he plays something else; at once when nobody sees him.</summary>
     public async Task PlayOnce(HybridMixer on, AnimationClip? clip, float fadeTime)
     {
         var state = Play(on, clip, fadeTime);
-        if (await state.Finished && on.Alive()?.Playing == state)
+        if (on.IsActive && await state.Finished && on.Alive()?.Playing == state)
             BackToDefaultAnimation();
     }
 

@@ -51,10 +51,17 @@ internal static class Staging
         tag.Add<SpriteRenderer>().Sprite = mark;
         tag.Add<K7EmotionTagView>();
         tag.Transform.SetParent(parent, keepWorld: false);
-        (tag.Transform.LocalScale, tag.Transform.LocalPosition) = (default, offset);
-        var pop = tag.Transform.ScaleTo(1, seconds).With(Ease.OutElastic).Then(tag.Destroy);
+        tag.Transform.LocalPosition = offset;
+        var pop = PopUp(tag, seconds);
         if (waits)
             await pop;
+    }
+
+    /// <summary>It is gone after so many seconds.</summary>
+    public static Tween PopUp(SceneObject tag, float seconds)
+    {
+        tag.Transform.LocalScale = default;
+        return tag.Transform.ScaleTo(1, seconds).With(Ease.OutElastic).Then(tag.Destroy);
     }
 
     /// <summary>Lets the map go light, or black.</summary>

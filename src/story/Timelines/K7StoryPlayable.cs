@@ -1,13 +1,13 @@
 namespace Scripts.GameMap.TimelineExtend;
 
-/// <summary>A <see cref="K7StroyControlAsset"/> while its timeline plays.</summary>
+/// <summary>A <see cref="K7StoryControlAsset"/> while its timeline plays.</summary>
 public sealed class K7StoryPlayable : ClipBehaviour
 {
     private const string Group = "AVG", Dialog = "dialog=", Animation = "anim=";
 
     private bool isEnter, pass;
 
-    private K7StroyControlAsset Asset => (K7StroyControlAsset)Clip;
+    private K7StoryControlAsset Asset => (K7StoryControlAsset)Clip;
 
     protected override void OnPlay()
     {

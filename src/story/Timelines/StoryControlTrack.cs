@@ -1,4 +1,4 @@
 namespace Scripts.GameMap.TimelineExtend;
 
 /// <summary>What is said during a timeline of a map.</summary>
-public sealed class StoryControlTrack : TimelineTrack<K7StroyControlAsset>;
+public sealed class StoryControlTrack : TimelineTrack<K7StoryControlAsset>;

@@ -3,7 +3,7 @@ namespace Base.Tests.Collections;
 public class KXEasyStackTests
 {
     [Fact]
-    public void NeverGrowsAndNeverGivesWhatIsNotThere()
+    public void Never_grows_and_never_gives_what_is_not_there()
     {
         var stack = new KXEasyStack<int>("s", 2);
         stack.Push(1);

@@ -57,6 +57,20 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
+    public void A_part_is_brought_into_sight_on_the_shortest_way()
+    {
+        Fill(10);
+        var rows = view.Content.Children;
+        var places = new List<float>();
+        foreach (var row in (int[])[5, 4, 9, 7, 6, 0])
+        {
+            view.Show((RectTransform)rows[row]);
+            places.Add(Above);
+        }
+        Assert.Equal([300, 300, 700, 700, 600, 0], places);
+    }
+
+    [Fact]
     public void Content_follows_the_hand_gives_way_beyond_its_end_and_returns()
     {
         Fill(10);

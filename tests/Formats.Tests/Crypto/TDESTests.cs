@@ -68,7 +68,7 @@ public sealed class TDESTests
     [Fact]
     public void Damage_is_noticed()
     {
-        Assert.Equal("无法解密数据，数据过短", Assert.Throws<Exception>(() => tdes.DecryptFirst(new byte[11], 0)).Message);
+        Assert.Equal("无法解密数据，数据过短", Assert.Throws<Exception>(() => tdes.DecryptFirst(new byte[7], 0)).Message);
         foreach (var length in new[] { 9, -1, int.MaxValue })
         {
             byte[] message = [.. BitConverter.GetBytes(length), .. new byte[8]];

@@ -16,6 +16,7 @@ public sealed class ToolTests
     [InlineData(123456, "十二万三千四百五十六")]
     [InlineData(200000, "二十万")]
     [InlineData(-3, "负三")]
+    [InlineData(long.MinValue, "负九百二十二亿三千三百七十二万三百六十八亿五千四百七十七万五千八百八")]
     public void Numbers_in_words(long number, string words) => Assert.Equal(words, ToolsShared.NumberToChinese(number));
 
     [Fact]

@@ -40,6 +40,7 @@ public sealed class KXFastZipTests : IDisposable
     [Fact]
     public void Archives_are_as_others_make_them()
     {
+        Directory.CreateSymbolicLink(Path.Combine(source, "a/up"), source);
         var archive = new ZipArchive(new MemoryStream(KXFastZip.CreateIgnoreMetaFile().Zip(source, null)));
         Assert.Equal(["a/b/c.txt", "empty", "根.txt"], archive.Entries.Select(one => one.FullName).Order(StringComparer.Ordinal));
         var entry = archive.GetEntry("根.txt")!;

@@ -16,7 +16,7 @@ public class GeneratedBoosterTests
     [InlineData(typeof(Demanding), false, "Name")]
     [InlineData(typeof(Cat), true, "Lives Name")]
     [InlineData(typeof(Engine.Quaternion), true, "x y z w")]
-    public void CodeMakesAndSetsWhatItCan(Type type, bool isMade, string members)
+    public void Code_makes_and_sets_what_it_can(Type type, bool isMade, string members)
     {
         Assert.Equal(isMade, model.Booster.HasCreator(type));
         var setters = model.Booster.TryGetSetterDict(type, out var known) ? known.Keys.ToArray() : [];
@@ -24,7 +24,7 @@ public class GeneratedBoosterTests
     }
 
     [Fact]
-    public void UsageTellsWhatWasDone()
+    public void Usage_tells_what_was_done()
     {
         var bytes = new MemoryStream();
         model.Serialize(bytes, new Place { X = 1, Cell = new() { Column = 2 }, Name = "桥" });
@@ -36,7 +36,7 @@ public class GeneratedBoosterTests
     }
 
     [Fact]
-    public void ABoxHasOneUserWhateverHappens()
+    public void A_box_has_one_user_whatever_happens()
     {
         var pool = new KXStructBoxPool<Cell>("Tests");
         var box = pool.Spawn();
@@ -58,7 +58,7 @@ public class GeneratedBoosterTests
     }
 
     [Fact]
-    public void TheWarmUpKnowsAllTypes()
+    public void The_warm_up_knows_all_types()
     {
         accessors.WarmUp(trace: false, out var first, out var second);
         Assert.True(first > 0 && second > 0);

@@ -5,7 +5,7 @@ public class SampleObjectTests
     private readonly SerHelper helper = new(PBSerHelperArgs.Instance);
 
     [Fact]
-    public void MembersHaveValuesAndTypesDoNotRepeatInThemselves()
+    public void Members_have_values_and_types_do_not_repeat_in_themselves()
     {
         var odd = (Odd)helper.DeepCreate(typeof(Odd), static member => member.Name == "event" ? 5 : null)!;
         Assert.Equal(5, odd.@event);
@@ -18,7 +18,7 @@ public class SampleObjectTests
     }
 
     [Fact]
-    public void ChecksFindMessagesThatDoNotComeBack()
+    public void Checks_find_messages_that_do_not_come_back()
     {
         Assert.True(Check(typeof(Sample), typeof(Odd), typeof(Place), typeof(Dog), typeof(List<>)));
         Assert.False(Check(typeof(Dog), typeof(Forgetful)));

@@ -7,11 +7,11 @@ public class BoostMemberTests
     [InlineData(typeof(Implicit), "Field Property")]
     [InlineData(typeof(Engine.Quaternion), "x y z w")]
     [InlineData(typeof(System.Numerics.Vector2), "X Y")]
-    public void FieldsComeBeforePropertiesAndOwnBeforeInherited(Type type, string names) =>
+    public void Fields_come_before_properties_and_own_before_inherited(Type type, string names) =>
         Assert.Equal(names, string.Join(' ', PBSerHelperArgs.GetAllBoostMembersEx(type).Select(static one => one.Name)));
 
     [Fact]
-    public void OnlyContractsOfTheModuleGetAccessors()
+    public void Only_contracts_of_the_module_get_accessors()
     {
         var types = PBSerHelperArgs.Instance.GetAllBoostTypes(typeof(Derived).Assembly, static one => one.DeclaringType == typeof(BoostMemberTests));
         Assert.Equal([typeof(Base), typeof(Derived), typeof(Implicit)], types.OrderBy(static one => one.Name));

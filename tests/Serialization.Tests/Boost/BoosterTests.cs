@@ -5,7 +5,7 @@ public class BoosterTests
     private readonly Booster booster = new();
 
     [Fact]
-    public void MakesListsOfNumbersFromTheStart()
+    public void Makes_lists_of_numbers_from_the_start()
     {
         Type[] numbers =
         [
@@ -24,7 +24,7 @@ public class BoosterTests
     }
 
     [Fact]
-    public void KeepsTheLastThatWasRegistered()
+    public void Keeps_the_last_that_was_registered()
     {
         booster.RegisterListNew(typeof(List<int>), static _ => new List<int> { 1 });
         Assert.Single(booster.TryGetListCreator(typeof(List<int>))!(0));
@@ -39,7 +39,7 @@ public class BoosterTests
     [Theory]
     [InlineData(typeof(Uri), "host")]
     [InlineData(typeof(string), "Host")]
-    public void FindsMembersByTypeAndExactName(Type type, string name)
+    public void Finds_members_by_type_and_exact_name(Type type, string name)
     {
         booster.RegisterSet(typeof(Uri), "Host", static (_, _) => { });
         booster.RegisterGet(typeof(Uri), "Host", static (_, _) => null);
@@ -48,7 +48,7 @@ public class BoosterTests
     }
 
     [Fact]
-    public void RemembersSealedTypes()
+    public void Remembers_sealed_types()
     {
         booster.MarkTypesAsSealed(null);
         booster.MarkTypesAsSealed([typeof(Uri), typeof(Uri)]);

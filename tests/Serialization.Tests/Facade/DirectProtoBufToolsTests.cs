@@ -11,7 +11,7 @@ public sealed class DirectProtoBufToolsTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void EveryWayOfWritingGivesTheSameMessage()
+    public void Every_way_of_writing_gives_the_same_message()
     {
         var file = Path.Combine(folder, "cell");
         var array = new byte[message.Length];
@@ -29,7 +29,7 @@ public sealed class DirectProtoBufToolsTests : IDisposable
     }
 
     [Fact]
-    public void EveryWayOfReadingGivesTheSameObject()
+    public void Every_way_of_reading_gives_the_same_object()
     {
         byte[] longer = [255, .. message, 255];
         using var smart = new SmartBufferEx<bool>(longer, 1, message.Length, true);
@@ -50,7 +50,7 @@ public sealed class DirectProtoBufToolsTests : IDisposable
     }
 
     [Fact]
-    public void ABufferStaysWithTheCallerWhenItsMessageIsDamaged()
+    public void A_buffer_stays_with_the_caller_when_its_message_is_damaged()
     {
         var pooled = Pooled([10, 200]);
         Assert.ThrowsAny<Exception>(() => DirectProtoBufTools.DeserializeAndReturnThis<Sample>(ref pooled));
@@ -59,7 +59,7 @@ public sealed class DirectProtoBufToolsTests : IDisposable
     }
 
     [Fact]
-    public void AFailureLeavesTheOldFileAndNothingBesideIt()
+    public void A_failure_leaves_the_old_file_and_nothing_beside_it()
     {
         var file = Path.Combine(folder, "index");
         File.WriteAllText(file, "old");
@@ -69,11 +69,11 @@ public sealed class DirectProtoBufToolsTests : IDisposable
     }
 
     [Fact]
-    public void AMessageThatDoesNotFitFails() =>
+    public void A_message_that_does_not_fit_fails() =>
         Assert.ThrowsAny<Exception>(() => DirectProtoBufTools.Serialize(cell, new byte[message.Length - 1]));
 
     [Fact]
-    public void VectorsAreMessagesOfTheirComponents()
+    public void Vectors_are_messages_of_their_components()
     {
         Assert.Equal("080118FFFFFFFFFFFFFFFFFF01", Convert.ToHexString(DirectProtoBufTools.Serialize(new Engine.Vector3Int(1, 0, -1))));
         Assert.Equal("0D0000803F2500000040", Convert.ToHexString(DirectProtoBufTools.Serialize(new System.Numerics.Vector4(1, 0, 0, 2))));
@@ -82,7 +82,7 @@ public sealed class DirectProtoBufToolsTests : IDisposable
     }
 
     [Fact]
-    public void OnlyTypesWithoutMarksCanBeAdded() =>
+    public void Only_types_without_marks_can_be_added() =>
         Assert.Throws<InvalidOperationException>(() => DirectProtoBufTools.AddType(TypeModel.Create("marks"), typeof(Cell), ["Column"]));
 
     private static BufferFromPool Pooled(byte[] bytes)

@@ -6,7 +6,7 @@ public class NamedTypeTests
     private static readonly Names names = new();
 
     [Fact]
-    public void TheBytesAreThoseOfOtherProcesses()
+    public void The_bytes_are_those_of_other_processes()
     {
         Assert.Equal("\rSystem.String\0\0\0\0"u8, Write(new Dictionary<string, object?>()));
         Assert.Equal("\fSystem.Int32\u0001\0\0\0\u0002\0\0\0\b\a\0"u8, Write(new Dictionary<int, object?> { [7] = null }));
@@ -14,7 +14,7 @@ public class NamedTypeTests
     }
 
     [Fact]
-    public void ValuesKeepTheirTypes()
+    public void Values_keep_their_types()
     {
         var values = new Dictionary<string, object?>
         {
@@ -30,7 +30,7 @@ public class NamedTypeTests
 
     /// <summary>Without a limit this ends the process.</summary>
     [Fact]
-    public void ATypeThatIsNestedEndlesslyIsRefused()
+    public void A_type_that_is_nested_endlessly_is_refused()
     {
         var name = string.Concat(Enumerable.Repeat("A`1[", 1_000_000));
         Assert.Equal(typeof(Cell), DirectProtoBufTools.Deserialize<Type>(DirectProtoBufTools.Serialize(typeof(Cell).ToString())));
@@ -38,7 +38,7 @@ public class NamedTypeTests
     }
 
     [Fact]
-    public void AnotherKeyTypeIsRefused()
+    public void Another_key_type_is_refused()
     {
         var bytes = Write(new Dictionary<int, object?>());
         var e = Assert.Throws<ProtoException>(() => DirectProtoBufTools.DeSerDictObjWithTypes<string>(new MemoryStream(bytes), names));
@@ -52,14 +52,14 @@ public class NamedTypeTests
     [InlineData("No.Such.Type", "00000000")]
     [InlineData("System.IO.FileInfo", "00000000")]
     [InlineData("System.Diagnostics.Process", "00000000")]
-    public void DamagedAndUnwantedValuesFail(string type, string rest)
+    public void Damaged_and_unwanted_values_fail(string type, string rest)
     {
         byte[] bytes = [(byte)type.Length, .. type.Select(static one => (byte)one), .. Convert.FromHexString(rest)];
         Assert.ThrowsAny<Exception>(() => DirectProtoBufTools.DeSerListObjWithTypes(new MemoryStream(bytes), names));
     }
 
     [Fact]
-    public void ACountAloneTakesNoMemory()
+    public void A_count_alone_takes_no_memory()
     {
         byte[] bytes = [.. "\fSystem.Int32"u8, 255, 255, 255, 127];
         var before = GC.GetAllocatedBytesForCurrentThread();

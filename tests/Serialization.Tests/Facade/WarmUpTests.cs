@@ -5,7 +5,7 @@ public class WarmUpTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task CallsWaitForTheWarmUpAndGoOnEvenIfItFails(bool fails)
+    public async Task Calls_wait_for_the_warm_up_and_go_on_even_if_it_fails(bool fails)
     {
         using var started = new ManualResetEventSlim();
         using var finish = new ManualResetEventSlim();

@@ -10,7 +10,7 @@ public sealed class CallbackTests : IDisposable
     public void Dispose() => MWPBConfig.EnableCallbacks = false;
 
     [Fact]
-    public void ReachEachLevelOfAHierarchyWithTheCallersContext()
+    public void Reach_each_level_of_a_hierarchy_with_the_callers_context()
     {
         MWPBConfig.EnableCallbacks = true;
         var context = new SerializationContext { Context = "mine" };
@@ -25,7 +25,7 @@ public sealed class CallbackTests : IDisposable
     }
 
     [Fact]
-    public void AreOffButForThoseOfNewObjects()
+    public void Are_off_but_for_those_of_new_objects()
     {
         var message = new Derived();
         var read = model.FromHex<Derived>(model.ToHex(message));
@@ -34,7 +34,7 @@ public sealed class CallbackTests : IDisposable
     }
 
     [Fact]
-    public void HaveAFixedSignature()
+    public void Have_a_fixed_signature()
     {
         Assert.Contains("Invalid callback signature", Assert.Throws<NotSupportedException>(() => model.ToHex(new Wrong())).Message, StringComparison.Ordinal);
         Assert.Contains("Duplicate AfterSerialize callbacks", Assert.Throws<ProtoException>(() => model.ToHex(new Twice())).Message, StringComparison.Ordinal);

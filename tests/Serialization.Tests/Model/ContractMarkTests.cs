@@ -21,14 +21,14 @@ public class ContractMarkTests
 
     [Theory]
     [MemberData(nameof(Numbered))]
-    public void GiveMembersTheirNumbers(object message, string hex) =>
+    public void Give_members_their_numbers(object message, string hex) =>
         Assert.Equal(hex.Replace(" ", "", StringComparison.Ordinal), model.ToHex(message));
 
     [Theory]
     [InlineData(0, 5, false, "1000")]          // 0 isn't what a new object has
     [InlineData(20, 0, false, "0814 1000")]
     [InlineData(20, 7, true, "0814 1007 1801 2003")]
-    public void LeaveOutOnlyWhatANewObjectHas(int life, int level, bool withNote, string hex)
+    public void Leave_out_only_what_a_new_object_has(int life, int level, bool withNote, string hex)
     {
         var message = new Started { Life = life, Level = level, Note = withNote ? 3 : 0, NoteSpecified = withNote, Secret = withNote ? 1 : 0 };
         if (life == 0)

@@ -31,7 +31,7 @@ public class EncodingTests
 
     [Theory]
     [MemberData(nameof(Messages))]
-    public void FollowsThePublishedRules(object message, string hex)
+    public void Follows_the_published_rules(object message, string hex)
     {
         var expected = hex.Replace(" ", "", StringComparison.Ordinal);
         Assert.Equal(expected, model.ToHex(message));
@@ -44,7 +44,7 @@ public class EncodingTests
     [InlineData("0A 02 01 02")]
     [InlineData("08 01  0A 01 02")]
     [InlineData("0A 01 01  0A 00  0D 02000000  12 03 010203")]
-    public void ReadsPackedAndSingleItems(string hex) => Assert.Equal([1, 2], model.FromHex<One<List<int>>>(hex).Value!);
+    public void Reads_packed_and_single_items(string hex) => Assert.Equal([1, 2], model.FromHex<One<List<int>>>(hex).Value!);
 
     [ProtoContract]
     public sealed class One<T>(T? value)

@@ -11,7 +11,7 @@ public class MutatedMessageTests
 
     /// <summary>Accessors keep their boxes, and find the same members, whatever comes.</summary>
     [Fact]
-    public void AreReadAlikeOrFailAsDamaged()
+    public void Are_read_alike_or_fail_as_damaged()
     {
         var random = new Random(1);
         var good = Convert.FromHexString(reflected.ToHex(Sample.Create()));

@@ -9,11 +9,11 @@ public class ReadingTests
     [InlineData("18 03  08 01  10 02")]
     [InlineData("08 09  18 03  10 02  08 01  18 03")]
     [InlineData("20 07  18 03  2A 02 0801  10 02  33 08 01 34  08 01  3D 00000000")]
-    public void TakesFieldsInAnyOrderAndPassesOverOthers(string hex) =>
+    public void Takes_fields_in_any_order_and_passes_over_others(string hex) =>
         Assert.Equivalent(new Three { A = 1, B = 2, C = 3 }, model.FromHex<Three>(hex), strict: true);
 
     [Fact]
-    public void AddsToWhatIsThere()
+    public void Adds_to_what_is_there()
     {
         var cat = new Cat { Name = "a" };
         var there = new Holder { Animal = cat, Numbers = [1], Array = [1], Bytes = [1], Counts = new() { ["a"] = 1, ["b"] = 1 } };
@@ -36,7 +36,7 @@ public class ReadingTests
 
     /// <summary>Other writers put the fields of the base first.</summary>
     [Fact]
-    public void LearnsLateWhichTypeAnObjectHas()
+    public void Learns_late_which_type_an_object_has()
     {
         var kitten = Assert.IsType<Kitten>(model.FromHex<Animal>("0A0161  52 06 0809 52020805"));
         Assert.Equal(("a", 9, 5), (kitten.Name, kitten.Lives, kitten.Weeks));
@@ -45,11 +45,11 @@ public class ReadingTests
     [Theory]
     [InlineData("52 00  5A 00")]
     [InlineData("0A0161  5A 00  52 00")]
-    public void RefusesAnObjectOfTwoTypes(string hex) =>
+    public void Refuses_an_object_of_two_types(string hex) =>
         Assert.Throws<ProtoException>(() => model.FromHex<Animal>(hex));
 
     [Fact]
-    public void FillsWhatTheApplicationMade()
+    public void Fills_what_the_application_made()
     {
         var filled = model.FromHex<Full>("08 01  08 02  10 01  10 02");
         Assert.Equal([1, 2, 0], filled.Array!);
@@ -60,7 +60,7 @@ public class ReadingTests
     }
 
     [Fact]
-    public void KeepsUnknownFieldsForThoseWhoWant()
+    public void Keeps_unknown_fields_for_those_who_want()
     {
         const string unknown = "1001" + "1A0161" + "25 01000000" + "29 0200000000000000" + "33 0801 34";
         var message = model.FromHex<Extended>("0801" + unknown);

@@ -21,7 +21,7 @@ public class RootValueTests
 
     [Theory]
     [MemberData(nameof(Values))]
-    public void AreTheOneFieldOfAMessage(object value, string hex)
+    public void Are_the_one_field_of_a_message(object value, string hex)
     {
         var bytes = Convert.FromHexString(hex.Replace(" ", "", StringComparison.Ordinal));
         Assert.Equal(Convert.ToHexString(bytes), model.ToHex(value));
@@ -34,19 +34,19 @@ public class RootValueTests
     [Theory]
     [InlineData("0A02 1005", "", 5)]                        // other writers leave out what is empty
     [InlineData("0A05 0A0161 1005  0A05 0A0161 1006", "a", 6)]
-    public void EntriesMayLackAKeyOrRepeatIt(string hex, string key, int value) =>
+    public void Entries_may_lack_a_key_or_repeat_it(string hex, string key, int value) =>
         Assert.Equal(new() { [key] = value }, model.FromHex<Dictionary<string, int>>(hex));
 
     [Fact]
-    public void EmptyCollectionsInADictionaryStay() =>
+    public void Empty_collections_in_a_dictionary_stay() =>
         Assert.Empty(model.FromHex<Dictionary<string, List<int>>>(model.ToHex(new Dictionary<string, List<int>> { ["a"] = [] }))["a"]);
 
     [Fact]
-    public void QueriesAreWrittenAsLists() =>
+    public void Queries_are_written_as_lists() =>
         Assert.Equal([2, 3], model.FromHex<IEnumerable<int>>(model.ToHex(new[] { 1, 2 }.Select(static one => one + 1))));
 
     [Fact]
-    public void CopiesOnlyWhatCanChange()
+    public void Copies_only_what_can_change()
     {
         var (text, bytes) = ("a", new byte[] { 1 });
         Assert.Same(text, model.DeepClone(text));
@@ -55,7 +55,7 @@ public class RootValueTests
     }
 
     [Fact]
-    public void TellsWhichTypeIsMissing()
+    public void Tells_which_type_is_missing()
     {
         var e = Assert.Throws<InvalidOperationException>(() => model.ToHex(new RootValueTests()));
         Assert.Equal($"Type is not expected, and no contract can be inferred: {typeof(RootValueTests)}", e.Message);

@@ -6,7 +6,7 @@ public sealed class RunStatusTests : IDisposable
     public void Dispose() => MWPBConfig.ResetToDefault();
 
     [Fact]
-    public void ListsTheTechniquesInUse()
+    public void Lists_the_techniques_in_use()
     {
         MWPBConfig.ResetToOrginal();
         Assert.Equal("快创建× 快赋值× 快取值× SER索引× 手工封× 快判独× 禁串库× 快值型× 填入预分配集合× 聪明集合× 新数值包装× 新结构包装× 字符数组池×",
@@ -17,7 +17,7 @@ public sealed class RunStatusTests : IDisposable
     }
 
     [Fact]
-    public void TellsHowTextsAreRead()
+    public void Tells_how_texts_are_read()
     {
         MWPBConfig.ForceDecodeRawBySys = true;
         var status = new RunStatus();
@@ -29,7 +29,7 @@ public sealed class RunStatusTests : IDisposable
     }
 
     [Fact]
-    public void InternsTextsOnceAllowed()
+    public void Interns_texts_once_allowed()
     {
         MWPBConfig.DisableInternStrings = false;
         var (first, second) = new WireModel().Read("0A0241420A024142", reader =>
@@ -38,7 +38,7 @@ public sealed class RunStatusTests : IDisposable
     }
 
     [Fact]
-    public void CountsWhatReflectionMade()
+    public void Counts_what_reflection_made()
     {
         var status = new RunStatus { EnableActivatorCountDict = true, EnableSW = true };
         Assert.Contains("无计时√", new RunStatus().Info);
@@ -47,7 +47,7 @@ public sealed class RunStatusTests : IDisposable
         ActivatorG.Create(status, typeof(Version));
         ActivatorG.Create(status, typeof(int), 3);
         Assert.Contains("缺省创建数目 [2]. 详细记录\r\n00000002 System.Version", status.Info);
-        Assert.True(status.CreateNewSW.ElapsedTS >= 0);
+        Assert.NotEqual(0, status.CreateNewSW.ElapsedTS);
 
         status.IncludeArrayCreate = true;
         Assert.Equal(3, ActivatorG.Create(status, typeof(int), 3).Length);
@@ -55,7 +55,7 @@ public sealed class RunStatusTests : IDisposable
     }
 
     [Fact]
-    public void TimesWhileTheWatchesAreOn()
+    public void Times_while_the_watches_are_on()
     {
         var model = new WireModel();
         model.RunStatus.EnableSW = true;

@@ -3,7 +3,7 @@ namespace Serialization.Tests.Model;
 public class SerializerTests
 {
     [Fact]
-    public void WritesReadsAndCopiesWithTheDefaultModel()
+    public void Writes_reads_and_copies_with_the_default_model()
     {
         using var stream = new MemoryStream();
         Serializer.Serialize<Animal>(stream, new Dog { Name = "汪" });
@@ -19,7 +19,7 @@ public class SerializerTests
     }
 
     [Fact]
-    public void WritesOnlyTheUsedPartOfARegisteredBuffer()
+    public void Writes_only_the_used_part_of_a_registered_buffer()
     {
         var buffer = BufferFromPool.Rent(nameof(SerializerTests), 100, sizeSet: true);
         (buffer.Data![2], buffer.Data[3]) = (7, 8);
@@ -34,8 +34,34 @@ public class SerializerTests
         buffer.Return();
     }
 
+    [ProtoContract]
+    public class Nest
+    {
+        [ProtoMember(1)] public List<Nest> Inner { get; set; } = [];
+        [ProtoMember(2)] public Dictionary<string, Nest> Named { get; set; } = [];
+    }
+
+    [Theory]
+    [InlineData(512, false)]
+    [InlineData(256, true)]
+    public void Reads_messages_as_deep_as_it_writes_them(int most, bool named)
+    {
+        var model = TypeModel.Create("deep");
+        var deepest = Make(most);
+        Assert.Equal(model.ToHex(deepest), model.ToHex(model.FromHex<Nest>(model.ToHex(deepest))));
+        Assert.IsType<ProtoException>(Record.Exception(() => model.ToHex(Make(most + 1))));
+
+        Nest Make(int depth)
+        {
+            var nest = new Nest();
+            for (; depth > 0; depth--)
+                nest = named ? new() { Named = { ["a"] = nest } } : new() { Inner = { nest } };
+            return nest;
+        }
+    }
+
     [Fact]
-    public void RemembersWhichNodeServesAType()
+    public void Remembers_which_node_serves_a_type()
     {
         var nodes = new IProtoSerializer[] { new Int32Serializer(), new StringSerializer() };
         var index = SerIndexFactory.Get(typeof(int), nodes);

@@ -5,7 +5,7 @@ public class SetupTests
     private readonly RuntimeTypeModel model = TypeModel.Create(nameof(SetupTests));
 
     [Fact]
-    public void CodeCanDescribeTypesWithoutMarks()
+    public void Code_can_describe_types_without_marks()
     {
         model.UseImplicitZeroDefaults = false;
         model[typeof(Bean)].AddSubType(1, typeof(Plain)).AddSubType(5, typeof(Other));
@@ -21,7 +21,7 @@ public class SetupTests
     }
 
     [Fact]
-    public void RefusesWhatCannotWork()
+    public void Refuses_what_cannot_work()
     {
         var bean = model[typeof(Bean)];
         Fails<ArgumentException>("Unable to determine member: X", () => bean.Add("X"));
@@ -42,7 +42,7 @@ public class SetupTests
     }
 
     [Fact]
-    public async Task EightThreadsCanBeTheFirst()
+    public async Task Eight_threads_can_be_the_first()
     {
         var sample = Sample.Create();
         for (var round = 0; round < 20; round++)
@@ -61,7 +61,7 @@ public class SetupTests
     }
 
     [Fact]
-    public void ConvertsSurrogates()
+    public void Converts_surrogates()
     {
         var message = new WithSurrogate { Version = new(1, 2) };
         model[typeof(Version)].Surrogate = typeof(VersionText);
@@ -70,7 +70,7 @@ public class SetupTests
     }
 
     [Fact]
-    public void ItemsMayBeNullIfTheMemberSaysSo()
+    public void Items_may_be_null_if_the_member_says_so()
     {
         model[typeof(Nulls)].Add("Texts", out var texts).Add("Numbers", out var numbers);
         texts.SupportNull = numbers.SupportNull = true;
@@ -81,7 +81,7 @@ public class SetupTests
     }
 
     [Fact]
-    public void ShowsItsTrees()
+    public void Shows_its_trees()
     {
         model.Booster.RegisterSet(typeof(Other), "Id", static (_, _) => { });
         model[typeof(Other)].Add("Id");

@@ -19,7 +19,7 @@ public sealed class SwitchTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ChangeNeitherBytesNorObjects(bool withAccessors)
+    public void Change_neither_bytes_nor_objects(bool withAccessors)
     {
         var sample = Sample.Create();
         var expected = TypeModel.Create("plain").ToHex(sample);

@@ -27,7 +27,7 @@ public class BoxTests
     /// <summary>Every way that a collection may go: by pooled boxes, straight into its place, by ordinary boxes.</summary>
     [Theory]
     [MemberData(nameof(Numbers))]
-    public void FillCollectionsOfNumbers(IProtoSerializer leaf, object value, string bytes)
+    public void Fill_collections_of_numbers(IProtoSerializer leaf, object value, string bytes)
     {
         var wireType = value switch { float => WireType.Fixed32, double => WireType.Fixed64, _ => WireType.Variant };
         var node = new TagDecorator(1, wireType, strict: true, leaf);
@@ -62,7 +62,7 @@ public class BoxTests
     }
 
     [Fact]
-    public void AreRefusedWhereNobodyMakesThem()
+    public void Are_refused_where_nobody_makes_them()
     {
         IProtoSerializer node = new StringSerializer();
         Assert.Equal("MW编程错误，不支持CopyAndDispose", Assert.Throws<Exception>(() =>

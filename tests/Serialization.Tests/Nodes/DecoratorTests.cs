@@ -8,7 +8,7 @@ public class DecoratorTests
         new(field, wireType, strict: false, leaf);
 
     [Fact]
-    public void LeaveOutDefaults()
+    public void Leave_out_defaults()
     {
         var node = new DefaultValueDecorator(3, Tag(new Int32Serializer()));
         Assert.Equal("0805", model.Write(writer =>
@@ -25,7 +25,7 @@ public class DecoratorTests
     [InlineData(null, "0B0C")]
     [InlineData("", "0B0A000C")]
     [InlineData("A", "0B0A01410C")]
-    public void WrapItemsThatMayBeNull(string? item, string bytes)
+    public void Wrap_items_that_may_be_null(string? item, string bytes)
     {
         var node = Tag(new NullDecorator(Tag(new StringSerializer(), 1, WireType.String)), 1, WireType.StartGroup);
         Assert.Equal(bytes, model.Write(writer => node.Write(item!, writer)));
@@ -34,7 +34,7 @@ public class DecoratorTests
     }
 
     [Fact]
-    public void AskWhetherAMemberIsSpecified()
+    public void Ask_whether_a_member_is_specified()
     {
         var specified = false;
         var node = new MemberSpecifiedDecorator(_ => specified, (_, now) => specified = now, Tag(new Int32Serializer()));
@@ -51,7 +51,7 @@ public class DecoratorTests
     [Theory]
     [InlineData("http://a.b/%41", "0A0E687474703A2F2F612E622F253431")]
     [InlineData("c/d", "0A03632F64")]
-    public void KeepAddressesAsTheyWereWritten(string address, string bytes)
+    public void Keep_addresses_as_they_were_written(string address, string bytes)
     {
         var node = new UriDecorator(Tag(new StringSerializer(), 1, WireType.String));
         Assert.Equal(bytes, model.Write(writer => node.Write(new Uri(address, UriKind.RelativeOrAbsolute), writer)));
@@ -60,7 +60,7 @@ public class DecoratorTests
     }
 
     [Fact]
-    public void GoTheShortWayWithoutBoxes()
+    public void Go_the_short_way_without_boxes()
     {
         IProtoSerializer[] chains =
         [

@@ -29,7 +29,7 @@ public class EnumTests
         [.. pairs.Select(one => new EnumPair(one.Wire, one.Raw, typeof(Kind)))];
 
     [Fact]
-    public void TravelAsTheirMappedNumbers()
+    public void Travel_as_their_mapped_numbers()
     {
         var node = Tag(EnumSerializer.Create(typeof(Kind), Map((10, 1), (20, 2), (20, 2))));
         Assert.Equal("0814", model.Write(writer => node.Write(Kind.Fist, writer)));
@@ -48,7 +48,7 @@ public class EnumTests
     [InlineData((Large)(-2), "08FEFFFFFFFFFFFFFFFF01", (Large)(-2))]
     [InlineData((Large)((1L << 32) + 1), "0801", (Large)1)]
     [InlineData((Huge)ulong.MaxValue, "08FFFFFFFFFFFFFFFFFF01", (Huge)ulong.MaxValue)]
-    public void TravelAsTheirOwnNumbersWithoutAMap(object value, string bytes, object read)
+    public void Travel_as_their_own_numbers_without_a_map(object value, string bytes, object read)
     {
         var node = Tag(EnumSerializer.Create(value.GetType(), null));
         Assert.Equal(bytes, model.Write(writer => node.Write(value, writer)));
@@ -56,11 +56,11 @@ public class EnumTests
     }
 
     [Fact]
-    public void LoseWhatTheirTypeCannotHold() =>
+    public void Lose_what_their_type_cannot_hold() =>
         Assert.Equal((Small)44, model.ReadField("08AC02", reader => Tag(EnumSerializer.Create(typeof(Small), null)).Read(null, reader)));
 
     [Fact]
-    public void CannotShareNumbers()
+    public void Cannot_share_numbers()
     {
         Assert.Equal("Multiple enums with wire-value 1",
             Assert.Throws<ProtoException>(() => EnumSerializer.Create(typeof(Kind), Map((1, 1), (1, 2)))).Message);

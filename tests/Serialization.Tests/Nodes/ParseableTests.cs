@@ -19,6 +19,6 @@ public class ParseableTests
     [InlineData(typeof(WithoutText), false)]    // its text would be the name of its type
     [InlineData(typeof(Derived), false)]        // makes something else
     [InlineData(typeof(Uri), false)]
-    public void AreTypesThatReadTheirOwnTexts(Type type, bool parseable) =>
+    public void Are_types_that_read_their_own_texts(Type type, bool parseable) =>
         Assert.Equal(parseable, ParseableSerializer.TryCreate(type) is not null);
 }

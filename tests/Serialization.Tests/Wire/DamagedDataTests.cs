@@ -5,7 +5,7 @@ public class DamagedDataTests
     private readonly WireModel model = Branch.Model;
 
     [Fact]
-    public void ReadsWhatWasWrittenHoweverItComes()
+    public void Reads_what_was_written_however_it_comes()
     {
         var bytes = Convert.FromHexString(Branch.Sample().ToHex());
         foreach (var stream in (Stream[])[new MemoryStream(bytes), new Trickle(bytes)])
@@ -19,7 +19,7 @@ public class DamagedDataTests
 
     /// <summary>What ends between two fields is a message, too, but a shorter one.</summary>
     [Fact]
-    public void NoticesWhereDataWereCut()
+    public void Notices_where_data_were_cut()
     {
         var bytes = Convert.FromHexString(Branch.Sample().ToHex());
         var whole = 0;
@@ -57,7 +57,7 @@ public class DamagedDataTests
     [InlineData("320408021007")]
     [InlineData("32040802180F")]
     [InlineData("320C08FEFFFFFFFFFFFFFFFF011000")]  // a date after the last one
-    public void FailsAsTheReaderDoes(string hex)
+    public void Fails_as_the_reader_does(string hex)
     {
         var failure = Fails(Convert.FromHexString(hex));
         Assert.NotNull(failure);
@@ -67,7 +67,7 @@ public class DamagedDataTests
     [Theory]
     [InlineData(WireType.String)]
     [InlineData(WireType.StartGroup)]
-    public void DoesNotFollowMessagesWithoutEnd(WireType wireType)
+    public void Does_not_follow_messages_without_end(WireType wireType)
     {
         const int levels = 100_000;
         var bytes = new byte[levels * 6];
@@ -83,7 +83,7 @@ public class DamagedDataTests
     }
 
     [Fact]
-    public void MakesNoRoomForWhatDoesNotCome()
+    public void Makes_no_room_for_what_does_not_come()
     {
         foreach (var hex in (string[])["12FFFFFFFF07", "2AFFFFFFFF07"])
         {
@@ -96,7 +96,7 @@ public class DamagedDataTests
 
     /// <summary>With what the member has already they would be longer than any array.</summary>
     [Fact]
-    public void AddsNoBytesWithoutEnd()
+    public void Adds_no_bytes_without_end()
     {
         var bytes = new byte[200_000];
         new byte[] { 0x0A, 0xFF, 0xFF, 0xFF, 0xFF, 7 }.CopyTo(bytes, 0);

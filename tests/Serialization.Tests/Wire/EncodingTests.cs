@@ -44,7 +44,7 @@ public class EncodingTests
 
     [Theory]
     [MemberData(nameof(Values))]
-    public void WritesAndReads(IProtoSerializer leaf, object value, WireType wireType, string bytes)
+    public void Writes_and_reads(IProtoSerializer leaf, object value, WireType wireType, string bytes)
     {
         var node = new TagDecorator(1, wireType, strict: false, leaf);
         Assert.Equal(bytes, model.Write(writer => node.Write(value, writer)));
@@ -52,7 +52,7 @@ public class EncodingTests
     }
 
     [Fact]
-    public void NestsMessagesAndPacksNumbers()
+    public void Nests_messages_and_packs_numbers()
     {
         var bytes = model.Write(writer =>
         {
@@ -100,7 +100,7 @@ public class EncodingTests
     [InlineData(128, "0A8001")]
     [InlineData(16383, "0AFF7F")]
     [InlineData(16384, "0A808001")]
-    public void MakesRoomForTheLengthOfAMessage(int size, string head)
+    public void Makes_room_for_the_length_of_a_message(int size, string head)
     {
         var content = new byte[size - (size > 130 ? 3 : 2) - (size > 16384 ? 1 : 0)];
         Array.Fill(content, (byte)7);
@@ -149,7 +149,7 @@ public class EncodingTests
 
     [Theory]
     [MemberData(nameof(LibraryValues))]
-    public void WritesAndReadsValuesOfThePlatform(object value, DataFormat format, WireType wireType, string bytes)
+    public void Writes_and_reads_values_of_the_platform(object value, DataFormat format, WireType wireType, string bytes)
     {
         IProtoSerializer leaf = value switch
         {
@@ -158,7 +158,7 @@ public class EncodingTests
             decimal => new DecimalSerializer(),
             _ => new GuidSerializer(),
         };
-        WritesAndReads(leaf, value, wireType, bytes);
+        Writes_and_reads(leaf, value, wireType, bytes);
     }
 
     /// <summary>A number that came in a pooled box, in an ordinary one.</summary>

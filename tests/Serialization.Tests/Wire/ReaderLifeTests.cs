@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Serialization.Tests.Wire;
 
 public class ReaderLifeTests
@@ -5,7 +7,7 @@ public class ReaderLifeTests
     private readonly WireModel model = new();
 
     [Fact]
-    public void AThreadKeepsItsReaderUntilOneFails()
+    public void A_thread_keeps_its_reader_until_one_fails()
     {
         var first = model.Read("", reader => reader);
         Assert.Same(first, model.Read("", reader => reader));
@@ -19,7 +21,28 @@ public class ReaderLifeTests
     }
 
     [Fact]
-    public void NoticesWhatNodesKept()
+    public void A_thread_keeps_nobodys_model_alive()
+    {
+        var (model, context) = Use();
+        GC.Collect();
+        Assert.False(model.IsAlive);
+        Assert.False(context.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static (WeakReference, WeakReference) Use()
+        {
+            var model = TypeModel.Create("short-lived");
+            var context = new SerializationContext();
+            using var stream = new MemoryStream();
+            model.Serialize(stream, "A", context);
+            stream.Position = 0;
+            Assert.Equal("A", model.Deserialize(stream, null, typeof(string), context));
+            return (new(model), new(context));
+        }
+    }
+
+    [Fact]
+    public void Notices_what_nodes_kept()
     {
         KXPooledList list = default;
         Assert.Contains("IntPool", Assert.ThrowsAny<Exception>(() => model.Read("", reader => reader.BoxedIntPool.Spawn(1))).Message);
@@ -44,7 +67,7 @@ public class ReaderLifeTests
     }
 
     [Fact]
-    public void CountsWhatItUsed()
+    public void Counts_what_it_used()
     {
         model.Read("", reader =>
         {
@@ -65,7 +88,7 @@ public class ReaderLifeTests
     }
 
     [Fact]
-    public void AllocatesNothingButWhatItReads()
+    public void Allocates_nothing_but_what_it_reads()
     {
         var bytes = Convert.FromHexString(new WireModel().Write(writer =>
         {

@@ -26,7 +26,7 @@ public class TextTests
 
     [Theory]
     [MemberData(nameof(Forms))]
-    public void TakeTheFormOfTheModel(string form, Action<RunStatus> use, string text, string bytes)
+    public void Take_the_form_of_the_model(string form, Action<RunStatus> use, string text, string bytes)
     {
         use(model.RunStatus);
         Assert.Equal(form, model.RunStatus.LastEC.ToString());
@@ -41,7 +41,7 @@ public class TextTests
 
     [Theory]
     [MemberData(nameof(Indexes))]
-    public void TravelAsTheirPlaceInATable(string form, Action<RunStatus> use, string text, string bytes)
+    public void Travel_as_their_place_in_a_table(string form, Action<RunStatus> use, string text, string bytes)
     {
         use(model.RunStatus);
         Assert.Equal(form, model.RunStatus.LastEC.ToString());
@@ -51,7 +51,7 @@ public class TextTests
     }
 
     [Fact]
-    public void NeverReadBackAsOthers()
+    public void Never_read_back_as_others()
     {
         model.RunStatus.CurrentInternLib = new(table, deserOnly: false);
         Assert.ThrowsAny<Exception>(() => model.Write(writer => Write("\0\u0005", writer)));
@@ -60,7 +60,7 @@ public class TextTests
     }
 
     [Fact]
-    public void AreCollectedOnRequest()
+    public void Are_collected_on_request()
     {
         model.RunStatus.InternCollectorWhenDeser = new();
         var (first, second) = model.Read("0A02414212024142" + "1A00", reader =>

@@ -16,7 +16,7 @@ public class UnknownFieldTests
     [InlineData("090102030405060708")]
     [InlineData("BA3E03414243")]
     [InlineData("0B0801130D010203041412024142" + "0C")] // a group in a group
-    public void AreWrittenAgainAsTheyCame(string field)
+    public void Are_written_again_as_they_came(string field)
     {
         var keeper = new Keeper();
         model.Read(field + field, reader =>
@@ -35,7 +35,7 @@ public class UnknownFieldTests
     }
 
     [Fact]
-    public void AreKeptOnlyWhole()
+    public void Are_kept_only_whole()
     {
         var keeper = new Keeper();
         Assert.ThrowsAny<Exception>(() => model.Read("0A0541", reader =>

@@ -37,11 +37,11 @@ public class WriterTests
 
     [Theory]
     [MemberData(nameof(Misuses))]
-    public void RefusesWhatWouldBeNoMessage(string message, Action<ProtoWriter> write) =>
+    public void Refuses_what_would_be_no_message(string message, Action<ProtoWriter> write) =>
         Assert.Contains(message, Assert.ThrowsAny<Exception>(() => model.Write(write)).Message);
 
     [Fact]
-    public void NoticesObjectsInThemselvesAndMessagesWithoutEnd()
+    public void Notices_objects_in_themselves_and_messages_without_end()
     {
         var deep = new Branch();
         var last = deep;
@@ -60,7 +60,7 @@ public class WriterTests
     [InlineData(PrefixStyle.Base128, "3A020805")]
     [InlineData(PrefixStyle.Fixed32, "020000000805")]
     [InlineData(PrefixStyle.Fixed32BigEndian, "000000020805")]
-    public void PutsTheLengthBeforeAMessage(PrefixStyle style, string bytes)
+    public void Puts_the_length_before_a_message(PrefixStyle style, string bytes)
     {
         model.OnWrite = static (value, writer) =>
         {
@@ -81,12 +81,12 @@ public class WriterTests
     [InlineData("", "Stream没有内容了")]
     [InlineData("80", "Stream没有内容了")]
     [InlineData("FFFFFFFF1F", "数据损坏，无法读取UInt32Variant")]
-    public void TellsWhyThereIsNoNumberBetweenMessages(string bytes, string message) => Assert.Equal(message,
+    public void Tells_why_there_is_no_number_between_messages(string bytes, string message) => Assert.Equal(message,
         Assert.Throws<Exception>(() => ProtoReader.ReadUInt32Variant(new MemoryStream(Convert.FromHexString(bytes)))).Message);
 
     /// <summary>What is written to the stream early must not be missing from positions or come twice.</summary>
     [Fact]
-    public void SendsLongMessagesInParts()
+    public void Sends_long_messages_in_parts()
     {
         var bytes = model.Write(writer =>
         {

@@ -55,6 +55,22 @@ public sealed class ScrollView : CanvasComponent, IDragHandler, IScrollHandler
     [NotAuthored]
     public float HorizontalPosition { get => PositionAlong(Axis.X); set => Position = Position with { x = value }; }
 
+    /// <summary>Moves the content no further than it takes to see a part of it whole.</summary>
+    public void Show(RectTransform part)
+    {
+        speed = default;
+        Rect wanted = part.WorldRect, seen = Window.WorldRect;
+        Bring(Axis.X, wanted.x < seen.x ? seen.x - wanted.x : MathF.Min(0, seen.Right - wanted.Right));
+        Bring(Axis.Y, wanted.Top > seen.Top ? seen.Top - wanted.Top : MathF.Max(0, seen.y - wanted.y));
+
+        void Bring(Axis axis, float way)
+        {
+            // The view itself may be scaled.
+            var scale = seen.Size.Along(axis) / Window.Size.Along(axis);
+            Place(axis, Within(axis, Start.Along(axis) + way / scale));
+        }
+    }
+
     /// <summary>A touch stops what still glides.</summary>
     void IDragHandler.OnGrab(PointerEvent e) => speed = default;
 

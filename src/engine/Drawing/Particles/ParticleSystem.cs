@@ -175,6 +175,15 @@ public sealed class ParticleSystem : Drawable, ITimeControl
         }
     }
 
+    /// <summary>One more, from there, whether it plays or not.</summary>
+    /// <param name="speed">Its way in a second.</param>
+    /// <param name="life">Seconds.</param>
+    public void Emit(Vector3 place, Vector3 speed, float size, float life)
+    {
+        if (particles.Count < Most)
+            particles.Add(new() { Place = place, Speed = speed, Size = size, Life = life });
+    }
+
     private static T Over<T>(T[] values, float share, Func<T, T, float, T> mix)
     {
         var at = Math.Clamp(share, 0, 1) * (values.Length - 1);

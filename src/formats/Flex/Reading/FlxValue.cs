@@ -78,7 +78,14 @@ public readonly partial struct FlxValue
     /// <inheritdoc cref="AsIntSmart"/>
     public double AsDoubleSmart => type == Type.String ? AsStringBIB.ToDouble() : AsDouble;
 
-    public string AsString => AsStringBIB is var text ? InitToStrExt.GetFromKnowOrUTF8(text.Data, text.Index, text.Size) : "";
+    public string AsString
+    {
+        get
+        {
+            var text = AsStringBIB;
+            return InitToStrExt.GetFromKnowOrUTF8(text.Data, text.Index, text.Size);
+        }
+    }
 
     /// <summary>The text in place.</summary>
     public BufferInBuffer AsStringBIB => type switch

@@ -8,10 +8,13 @@ namespace MLib;
 /// Reads and writes JSON without knowing its types: objects are hash tables, arrays are lists, numbers are doubles. What it
 /// tells about the last reading is for those who look into an error: any thread overwrites it.
 /// </summary>
-public static class QuillJSONV2
+public static partial class QuillJSONV2
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("QuillJson");
     private static int lastErrorIndex = -1;
+
+    /// <summary>What an exception calls the place of the damage.</summary>
+    internal const string ErrorIndex = nameof(ErrorIndex);
 
     /// <summary>What was wrong. Says so too when the value was null, which looks the same to the caller.</summary>
     public static string? LastError { get; private set; }
@@ -141,7 +144,7 @@ public static class QuillJSONV2
         catch (FormatException e)
         {
             Note(e, reader.Index);
-            throw new FormatException($"{e.Message} [{reader.Index}]");
+            throw new FormatException($"{e.Message} [{reader.Index}]") { Data = { [ErrorIndex] = reader.Index } };
         }
     }
 

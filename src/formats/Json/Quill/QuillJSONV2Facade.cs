@@ -29,7 +29,7 @@ public static class QuillJSONV2Facade
         }
         catch (FormatException e)
         {
-            logger.Error(e, NoHashtable, QuillJSONV2.getLastErrorIndex());
+            logger.Error(e, NoHashtable, e.Data[QuillJSONV2.ErrorIndex]);
             return null;
         }
     }

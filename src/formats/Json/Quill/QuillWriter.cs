@@ -116,7 +116,7 @@ internal ref struct QuillWriter(string owner)
         Close(']');
     }
 
-    private static void SortItems(IList items)
+    internal static void SortItems(IList items)
     {
         switch (items)
         {

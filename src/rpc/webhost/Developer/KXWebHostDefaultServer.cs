@@ -72,8 +72,12 @@ public static class KXWebHostDefaultServer
             if (server is not { } old)
                 return;
             logger.Info("上层终止网驿服务器[{0}], 原因[{1}]", Prefix, reason);
-            Mini.EatException(() => old.StopAsync().Wait());
-            Mini.EatException(() => ((IDisposable)old).Dispose());
+            // Elsewhere: on the main thread of a game it would wait for frames that don't come.
+            Mini.EatException(() => Task.Run(async () =>
+            {
+                await using (old)
+                    await old.StopAsync();
+            }).Wait());
             logger.Info("◄◄◄ 网驿服务器停止。 {0}", Prefix);
             server = null;
             Port = 0;

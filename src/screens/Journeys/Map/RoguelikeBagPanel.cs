@@ -103,6 +103,7 @@ public sealed class RoguelikeBagPanel : UIWindow
         if (!isOn)
             return;
         m_CardContent.ClearChildren();
+        m_CardContent.BeginAtTop();
         foreach (var key in keys)
         {
             var card = m_CardItemPrefab.Instantiate(m_CardContent);

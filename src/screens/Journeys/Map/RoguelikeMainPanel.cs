@@ -154,7 +154,7 @@ public sealed class RoguelikeMainPanel : UIWindow
     {
         m_ImportantEventContent.ClearChildren();
         var next = _logic.GetImportantRoundInfo().FirstOrDefault();
-        Way.Owner.Active = next is not null;
+        Way.Owner.Active = WayText.Owner.Active = next is not null;
         if (next is null)
             return;
         m_ImportantEventItemPrefab.Instantiate(m_ImportantEventContent).GetBelow<Label>()!.Text = "下次重要事件回合:" + next.round;

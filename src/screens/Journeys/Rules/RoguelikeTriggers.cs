@@ -33,18 +33,26 @@ public static class RoguelikeTriggers
                 list[place] = parameter;
         }
 
-        /// <summary>By how much the things that it carries raise a hero's attack: 0.2 for a fifth.</summary>
+        /// <summary>By how much the gifts of the journey raise a hero's attack: 0.2 for a fifth.</summary>
         public float GetRoleDpsDelta(string roleKey)
         {
             var more = 0f;
-            foreach (var parameter in journey.Run.RoleCustomParameter.GetValueOrDefault(roleKey) ?? [])
-                foreach (var row in ConfigTable.GetAll<RoguelikeShopItemBean>())
-                {
-                    var item = RoguelikeItemInstanceHelper.CreateRoguelikeItemInstance(row, journey.GetItemInstance(row.key!)?.Level ?? 1);
-                    var matches = item.Trigger.Count(trigger => trigger.ArgvsString?.Split(',') is { Length: > 1 } parts && (parts.Length > 2 || parts[1] == parameter));
-                    if (matches > 0 && RunText.IsNumber(item.Desc!.Replace("玉尺普通攻击造成的伤害提升", "", StringComparison.Ordinal).Replace("%", "", StringComparison.Ordinal), out var percent))
-                        more += matches * percent / 100;
-                }
+            foreach (var gift in journey.Run.RoleCustomParameter.GetValueOrDefault(roleKey) ?? [])
+                more += RunText.Parameter(gift) is ("atkdmg_p", var value) && RunText.IsNumber(value, out var share) ? share : journey.ToldOf(gift);
+            return more;
+        }
+
+        /// <summary>What the things that give it say about their effect on attacks, when the gift's name doesn't tell.</summary>
+        private float ToldOf(string gift)
+        {
+            var more = 0f;
+            foreach (var row in ConfigTable.GetAll<RoguelikeShopItemBean>())
+            {
+                var item = RoguelikeItemInstanceHelper.CreateRoguelikeItemInstance(row, journey.GetItemInstance(row.key!)?.Level ?? 1);
+                var matches = item.Trigger.Count(trigger => trigger.ArgvsString?.Split(',') is { Length: > 1 } parts && (parts.Length > 2 || parts[1] == gift));
+                if (matches > 0 && RunText.IsNumber(item.Desc!.Replace("玉尺普通攻击造成的伤害提升", "", StringComparison.Ordinal).Replace("%", "", StringComparison.Ordinal), out var percent))
+                    more += matches * percent / 100;
+            }
             return more;
         }
 

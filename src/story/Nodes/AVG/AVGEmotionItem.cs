@@ -1,7 +1,11 @@
 namespace Scripts.GameMap.EventsGraph;
 
-/// <summary>Kept with old stories; it says nothing about what to show.</summary>
+/// <summary>Something strikes the one who speaks: it pops up over him.</summary>
 public sealed class AVGEmotionItem : BaseItem
 {
-    protected internal override Task DoExecute() => Task.CompletedTask;
+    protected internal override Task DoExecute()
+    {
+        AVGNovel.ShowEmotion();
+        return Task.CompletedTask;
+    }
 }

@@ -3,6 +3,12 @@ namespace Scripts.GameMap.EventsGraph;
 /// <summary>Stories that are told in pictures over the map: a background, and people who speak before it.</summary>
 internal static class AVGNovel
 {
+    private const string Surprise = "Assets/BuildSource/Emotion/jing.png";
+    private const float EmotionSeconds = 1.5f;
+
+    /// <summary>As whom he is drawn; empty for others.</summary>
+    private static string speaker = "";
+
     private static UIManager Windows => UIManager.Instance;
 
     /// <summary>Ends when the player has read it.</summary>
@@ -15,7 +21,7 @@ internal static class AVGNovel
             await window.ShowAside(line.m_Content);
             return;
         }
-        var model = line.m_Role?.Character ?? "";
+        var model = speaker = line.m_Role?.Character ?? "";
         var background = Windows.GetWindow<AVGBackground>();
         _ = background?.TakePosture(model, line.m_Posture);
         await window.Show(line.Speaker(isSeen: background?.FindModel(model) is not null), line.m_Content);
@@ -31,6 +37,19 @@ internal static class AVGNovel
     }
 
     public static void HideModel(AVGRoleSetting role) => Windows.GetWindow<AVGBackground>()?.HideModel(role.Character);
+
+    /// <summary>Something strikes the one who spoke last. The story doesn't wait for it.</summary>
+    public static void ShowEmotion()
+    {
+        if ((Windows.GetWindow<AVGBackground>()?.FindModel(speaker) as Graphic ?? Windows.GetWindow<global::UI.DialogPanelUI>()?.characterImage) is not { } seen)
+            return;
+        var tag = new SceneObject("temp EmotionTag", seen.Transform);
+        var mark = tag.Add<Image>();
+        mark.Sprite = UIManager.LoadAsset<Sprite>(Surprise);
+        mark.SetNativeSize();
+        mark.Rect.AnchoredPosition = new(0, seen.Rect.Height / 2);
+        _ = Staging.PopUp(tag, EmotionSeconds);
+    }
 
     public static Task<int> Ask(IReadOnlyList<string> options) =>
         Windows.ShowWindow<global::UI.DialogPanelUI>()!.ShowSelect((RpgCharacterSetting?)null, "", options);

@@ -8,8 +8,9 @@ function util.coroutine_call(f)
     if not ok then error(e, 0) end
   end
 end
-function combine(f, g) return function(...) local ok, e = pcall(f, ...); g(); if not ok then error(e, 0) end end end
-function LuaExecFinished() end
+function combine(f, g) return function(...) local ok, e = pcall(f, ...); g(ok and e or nil); if not ok then error(e, 0) end end end
+-- 告诉等着的人，脚本返回了什么
+function LuaExecFinished(result) told(tostring(result or "")) end
 
 -- 等一步做完再往下。op 的最后一个参数是回调；回调可能在 op 返回之前就来
 function await(op, ...)

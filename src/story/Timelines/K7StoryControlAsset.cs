@@ -3,7 +3,7 @@ namespace Scripts.GameMap.TimelineExtend;
 /// <summary>
 /// Somebody speaks, and people move to it. At the end of the clip the whole timeline waits until the player has read it.
 /// </summary>
-public sealed class K7StroyControlAsset : TimelineClip
+public sealed class K7StoryControlAsset : TimelineClip
 {
     /// <summary>At the end of the clip the line goes by itself.</summary>
     public bool m_IsAutoTalk;
