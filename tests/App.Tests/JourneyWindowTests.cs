@@ -14,6 +14,19 @@ public sealed class JourneyWindowTests(WholeGame game)
     private static FakeRoguelikeRuntimeData Run => Journey._roguelikeRuntimeData;
 
     [Fact]
+    public void The_choice_of_cards_closes_before_the_window_around_it()
+    {
+        game.NewPlayer();
+        game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_xingxia", "1"));
+        var records = game.Open<RecordMainPanel>();
+        game.Tap(records.m_CustomeCard1);
+        Assert.True(records.m_SelectCardSubPanel.IsActive);
+        game.World.Tap(Key.Escape);
+        game.Wait(0.3f);
+        Assert.Equal((false, true), (records.m_SelectCardSubPanel.IsActive, game.IsOpen<RecordMainPanel>()));
+    }
+
+    [Fact]
     public void A_journey_is_opened_begun_and_given_up_and_there_is_one_at_a_time()
     {
         var player = game.NewPlayer();

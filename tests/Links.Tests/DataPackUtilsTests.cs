@@ -121,6 +121,20 @@ public class DataPackUtilsTests
     }
 
     [Fact]
+    public void Traces_show_each_segment_and_what_is_none()
+    {
+        var datagrams = new List<byte[]>();
+        using var engine = new KCPLib(() => 1000, clientSide: false, (_, segments) => datagrams.Add(segments.ToArray()));
+        engine.NoDelay(true, 0, 0, noCogWin: true);
+        engine.Send(new byte[33], 7);
+        engine.Send([1, 2], 8);
+        engine.Update(out _);
+        const string First = " ^51004000E80300000000000000000000210007" + "00*", Second = " ^51004000E8030000010000000000000002000800*0102";
+        Assert.Equal(First + new string('0', 64) + Second, KCPPackUtils.SplitKCPDownBuffer(datagrams[0]));
+        Assert.Equal(First + new string('0', 64) + " 非法包 [51]", KCPPackUtils.SplitKCPDownBuffer(datagrams[0].AsSpan(0, 54)));
+    }
+
+    [Fact]
     public void The_first_handshake_has_these_bytes()
     {
         var handShake = new HandShake1Data(

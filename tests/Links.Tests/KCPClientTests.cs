@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -117,6 +118,27 @@ public class KCPClientTests
         link.CloseGracefully();
         Assert.Equal(Disconnected, await ended.Task.WaitAsync(patience));
         Assert.Equal(0, link.SendingSize);
+    }
+
+    [Fact]
+    public async Task A_room_misses_a_player_as_long_as_his_link_would_miss_it()
+    {
+        var room = new Room();
+        using var server = new RoomServer(room);
+        KCPClient[] links = [new(1, "", null) { LazyIntervalSeconds = 2 }, new(2, "", null) { LazyIntervalSeconds = 10 }];
+        var runs = Array.ConvertAll(links, link => link.RunAsync(Address(server), (byte)link.DisplayName, [], null));
+        await Until(() => room.Players.Count(static player => player.KVDict.Count > 0) == 2);
+        foreach (var link in links)
+            link.CloseForcefully("");
+        await Task.WhenAll(runs).WaitAsync(patience);
+        await Until(() => room.Players.Count == 1);
+        Assert.Equal("10", room.Players.Single().KVDict["LazySeconds"]);
+
+        static async Task Until(Func<bool> happened)
+        {
+            for (var start = Stopwatch.GetTimestamp(); !happened(); await Task.Delay(10))
+                Assert.True(Stopwatch.GetElapsedTime(start) < patience);
+        }
     }
 
     [Fact]

@@ -101,6 +101,30 @@ public class KCPLibTests
     }
 
     [Fact]
+    public async Task A_sender_can_wait_until_there_is_room()
+    {
+        using var net = new SimulatedNet(seed: 1, delay: 30, jitter: 0, loss: 0, doubling: 0);
+        var (engine, arrived) = (net.Client, 0);
+        engine.OnDataRemovedFromSndBuf += size => arrived += size;
+        engine.SndQueueLowEventThreshold = 5_000;
+        for (ushort i = 0; i < 100; i++)
+            engine.Send(new byte[engine.GoodStreamBatchSize / 65], i);
+        var size = engine.SndQueueDataSize;
+        Assert.Equal(engine.SendingDataSize, size);
+        var low = engine.SndQueueLowEvent.WaitAsync();
+        net.RunTo(net.Now + 20);
+        Assert.False(low.IsCompleted);
+        net.RunTo(KCPLib.Never - 1);
+        Assert.True(await low);
+        Assert.Equal((0, size), (engine.SndQueueDataSize, arrived));
+        // Nobody waits for an engine that is gone: the signals before were taken by one waiter each.
+        await engine.SndQueueLowEvent.WaitAsync();
+        low = engine.SndQueueLowEvent.WaitAsync();
+        engine.Dispose();
+        Assert.True(await low);
+    }
+
+    [Fact]
     public void A_reader_that_pauses_stops_the_sender_and_starts_it_again()
     {
         var now = 1u;

@@ -37,6 +37,9 @@ public sealed class RoomPlayer : IHasUsageInfo
 
     internal long LastHeard { get; private set; }
 
+    /// <summary>How many milliseconds the player may be silent. His end says how long it waits itself.</summary>
+    internal long Patience { get; private set; } = 10_000;
+
     public void Send(ReadOnlySpan<byte> message)
     {
         lock (server.Gate)
@@ -91,6 +94,8 @@ public sealed class RoomPlayer : IHasUsageInfo
                 break;
             case KCPUpDataTypeTag.HANDSHAKE3:
                 DataPackUtils.TryUnpackHandShake3Data(message, Start, message.Length - Start, this);
+                if (uint.TryParse(KVDict.GetValueOrDefault("LazySeconds"), out var seconds))
+                    Patience = Math.Clamp(seconds, 2, 180) * 1000;
                 break;
             case KCPUpDataTypeTag.APP when joined:
                 server.Room.Receive(this, message.AsSpan(Start));

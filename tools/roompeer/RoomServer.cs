@@ -7,7 +7,6 @@ namespace RoomPeer;
 public sealed class RoomServer : IDisposable
 {
     private const int TickMicroseconds = 5_000;
-    private const int SilenceMilliseconds = 10_000;
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("RoomServer");
 
@@ -63,7 +62,7 @@ public sealed class RoomServer : IDisposable
                 if (any)
                     Receive(datagram);
                 foreach (var (key, player) in players)
-                    if (Environment.TickCount64 - player.LastHeard < SilenceMilliseconds)
+                    if (Environment.TickCount64 - player.LastHeard < player.Patience)
                         DropIfFails(key, player.Update);
                     else
                         Drop(key);

@@ -58,6 +58,11 @@ public static partial class KCPGlobalOptions
     /// <summary>How long a closed link still answers the other end, in milliseconds.</summary>
     public static uint ExitWaitAfterClosing2 { get; set; } = 1000;
 
+    /// <summary>Traces show so many bytes of what segments carry, and of messages if <see cref="EnableAppDataHex"/> says so.</summary>
+    public static int BufferTraceMaxLength { get; set; } = 32;
+
+    public static bool EnableAppDataHex { get; set; } = KXRuntimeOptions.Has("EnableKCPAppDataHex", false);
+
     /// <summary>Otherwise they are warnings.</summary>
     public static bool LogNetErrorAsError { get; set; } = KXRuntimeOptions.Has("Log_KCPNetErrorAsError", false);
 

@@ -72,7 +72,7 @@ public sealed partial class HotPatchingUI
                 return;
             TrackGameStartAndFlush("download_hotfix_fail", false);
             EngineConsole.Error("Error downloading file: " + problem);
-            if (!await ShowRetryDownloadDialog())
+            if (!await ShowRetryDownloadDialog(problem == WebDownload.DiskFull ? "存储空间不足，请清理后重试。" : "下载失败，是否重试？"))
             {
                 UpdateServer.IsSkipped = true;
                 throw new OperationCanceledException();
@@ -82,8 +82,8 @@ public sealed partial class HotPatchingUI
     }
 
     /// <summary>One question for all files that fail meanwhile. False when the player would rather play.</summary>
-    public Task<bool> ShowRetryDownloadDialog() =>
-        retry is { IsCompleted: false } ? retry : retry = m_MessageBoxPanel.ShowConfirmPanelAsync("下载失败", "下载失败，是否重试？", Retry, PlayOn);
+    public Task<bool> ShowRetryDownloadDialog(string question) =>
+        retry is { IsCompleted: false } ? retry : retry = m_MessageBoxPanel.ShowConfirmPanelAsync("下载失败", question, Retry, PlayOn);
 
     public async Task MonitorTotalDownloadSpeed(CancellationToken cancellationToken)
     {

@@ -7,7 +7,7 @@ public sealed class SocketConnectTests : IDisposable
 {
     private readonly ActionServer server = new();
     private readonly TestContext context = new();
-    private readonly SocketConnect socket;
+    private SocketConnect socket;
 
     public SocketConnectTests() => socket = new("127.0.0.1", server.Port, context, context);
 
@@ -114,6 +114,21 @@ public sealed class SocketConnectTests : IDisposable
         var sent = Send(5, "");
         Assert.Same(sent, Taken());
         Assert.Equal((ErrorCode.ConnectError, "连接出错:被拒绝"), (sent.ErrorCode, sent.ErrorMsg));
+    }
+
+    [Theory]
+    [InlineData("a..b")]
+    [InlineData("no such host")]
+    [InlineData("0123456789012345678901234567890123456789012345678901234567890123456789")]
+    [InlineData(null)]
+    public void Nobody_waits_for_a_host_that_cant_be(string? host)
+    {
+        socket.Close("", false);
+        socket = new(host ?? new string('a', 300), server.Port, context, context);
+        var sent = Send(5, "");
+        Assert.Same(sent, Taken());
+        Assert.Equal(ErrorCode.ConnectError, sent.ErrorCode);
+        Assert.StartsWith("连接出错", sent.ErrorMsg);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace KXFrameWork.RoomService.Test.Speedy;
 /// <summary>Sends a room as much as the link takes, for some seconds, and lets it do the same.</summary>
 public sealed class SpeedyClient
 {
-    private const int SmallestBlock = 100, LargestBlock = 65_535, MostWaiting = 1 << 20, ShortestLife = 20;
+    private const int SmallestBlock = 100, LargestBlock = 65_535, ShortestLife = 20;
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("SpeedyClient");
 
@@ -58,12 +58,14 @@ public sealed class SpeedyClient
     {
         logger.Info("▼▼▼ 发送线程开始执行。");
         var random = new Random();
+        var engine = (KCPLib)link.Secret!;
+        var window = engine.SndQueueLowEventThreshold = engine.SendWindow * engine.MSS;
         using var watch = ExeTimerS.Get();
         while (setup.NeedUp && watch.Seconds < setup.RunningSeconds && link.Status == PlayerLinkStatus.Connected)
         {
-            if (link.SendingSize > MostWaiting)
+            if (link.SendingSize > 2 * window)
             {
-                await Task.Delay(1).ConfigureAwait(false);
+                await engine.SndQueueLowEvent.WaitAsync().ConfigureAwait(false);
                 continue;
             }
             using var block = BufferFromPool.Rent(nameof(SpeedyClient), random.Next(SmallestBlock, LargestBlock + 1), sizeSet: true);

@@ -65,10 +65,11 @@ public sealed partial class SocketConnect
         {
             _Logger.Info("接收线程正常退出。S#{0}:{1}", SeqId, _LocalPort);
         }
-        catch (LinkException e)
+        catch (Exception e)
         {
-            _Logger.WarnOrError(!SocketConnectConfig.LogNetErrorAsError, "{0}..ම..S#{1}:{2} [{3}]ඉ", e.Message, SeqId, _LocalPort, RemoteHostPort);
-            failure = new(e.Code, e.Message);
+            // Whatever it is: requests wait for their answer until there is a failure.
+            failure = e is LinkException known ? new(known.Code, e.Message) : new(ErrorCode.ConnectError, "连接出错:" + e.Message.Trim());
+            _Logger.WarnOrError(!SocketConnectConfig.LogNetErrorAsError, "{0}..ම..S#{1}:{2} [{3}]ඉ", failure.Text, SeqId, _LocalPort, RemoteHostPort);
         }
     }
 
@@ -77,15 +78,7 @@ public sealed partial class SocketConnect
         if (!_Context.InternetReachable)
             throw new LinkException(ErrorCode.ConnectError, "连接出错:当前没有网络连接");
         _Logger.Info("Resolving [{1}] S#{0}", SeqId, _Host);
-        List<(IPAddress Address, string Source)> addresses;
-        try
-        {
-            addresses = KXDNSCache.ResolveOrCached(_Host);
-        }
-        catch (SocketException e)
-        {
-            throw new LinkException(ErrorCode.ConnectError, "连接出错:" + e.Message.Trim());
-        }
+        var addresses = KXDNSCache.ResolveOrCached(_Host);
         var started = Stopwatch.GetTimestamp();
         for (var i = 0; ; i++)
         {
@@ -117,20 +110,22 @@ public sealed partial class SocketConnect
     /// <returns>What went wrong.</returns>
     private async Task<Exception?> TryConnect(IPAddress address)
     {
-        var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = SocketConnectConfig.EnableNoDelay };
-        if (SocketConnectConfig.Linger10)
-            socket.LingerState = new(true, 0);
+        Socket? socket = null;
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(ended.Token);
         patience.CancelAfter(SocketConnectConfig.ConnectTimeout);
         try
         {
+            // Not every machine has sockets for each kind of address.
+            socket = new(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = SocketConnectConfig.EnableNoDelay };
+            if (SocketConnectConfig.Linger10)
+                socket.LingerState = new(true, 0);
             await socket.ConnectAsync(address, _RemotePort, patience.Token).ConfigureAwait(false);
             (_Socket, _LocalPort) = (socket, ((IPEndPoint)socket.LocalEndPoint!).Port);
             return null;
         }
         catch (Exception e) when (!ended.IsCancellationRequested)
         {
-            socket.Dispose();
+            socket?.Dispose();
             return e is OperationCanceledException ? new TimeoutException("连接超时主动断开") : e;
         }
     }

@@ -11,8 +11,11 @@ partial class KCPClient
 {
     private const string NotUnderstood = "KCP输出的数据格式不对，无法UnPackKCPUpDownData。";
 
-    private void Note(AppDataDir direction, ReadOnlySpan<byte> message) => Logs.App.Add(new(
-        direction, DataPackUtils.SequenceOf(message), engine!.IClock, message.Length - DataPackUtils.APP_DATA_OFFSET, loop));
+    private void Note(AppDataDir direction, ReadOnlySpan<byte> message)
+    {
+        Logs.App.Add(new(direction, DataPackUtils.SequenceOf(message), engine!.IClock, message.Length - DataPackUtils.APP_DATA_OFFSET, loop));
+        Trace(direction, message);
+    }
 
     private void TakeDatagram(byte[] data, int size, long arrived)
     {
@@ -36,7 +39,9 @@ partial class KCPClient
         var (number, waited) = (DataPackUtils.NumberOf(data), Stopwatch.GetElapsedTime(arrived));
         Logs.Received.Add(new(
             (ushort)size, number, lastHeard - (uint)waited.TotalMilliseconds, sleptAt, wokeAt, lastHeard, (uint)waited.Ticks, (uint)loop));
-        engine.Input(data.AsSpan(DataPackUtils.KCPDOWN_DATA_OFFSET, size - DataPackUtils.KCPDOWN_DATA_OFFSET), number);
+        var segments = data.AsSpan(DataPackUtils.KCPDOWN_DATA_OFFSET, size - DataPackUtils.KCPDOWN_DATA_OFFSET);
+        TraceDatagram("<<", segments);
+        engine.Input(segments, number);
 
         while (engine.PeekSize() is >= 0 and var length)
         {

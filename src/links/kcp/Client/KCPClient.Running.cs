@@ -31,6 +31,7 @@ partial class KCPClient
         Interlocked.Increment(ref running);
         Interlocked.Increment(ref created);
         (localSession, validator) = (localSessionId, hv);
+        ApplicationEventHub.OnExit += Leave;
         try
         {
             await Open(serverEndPoint);
@@ -54,6 +55,7 @@ partial class KCPClient
             logger.Error(e, message);
             End(PlayerLinkStatus.InnerException, message);
         }
+        ApplicationEventHub.OnExit -= Leave;
         await ended.CancelAsync();
         inbox.Close();
         CloseSocket();
@@ -62,6 +64,15 @@ partial class KCPClient
         Interlocked.Decrement(ref running);
         LogEnd();
         this.SafeCreateKCPRunReportAndUpload(KCPSumUploadHost);
+    }
+
+    /// <summary>An editor lives on when the play ends, and the room should know. Otherwise there is no time for it.</summary>
+    private void Leave()
+    {
+        if (PlatformAware.IsRunningInEnginePlayer)
+            CloseForcefully("游戏退出");
+        else if (PlatformAware.EngineContext)
+            CloseGracefully();
     }
 
     private void LogEnd()
@@ -119,7 +130,7 @@ partial class KCPClient
         Enter(PlayerLinkStatus.InConnect);
         SendOwn(DataPackUtils.ConvertAppData2KCPUpData(
             KCPUpDataTypeTag.HANDSHAKE1,
-            DataPackUtils.PackHandShakeData(new(RemoteEndPointDisplayOnly, DisplayName, false, Logs.Segments.MemSize, Logs.Received.MemSize, birth, handShakeData)),
+            DataPackUtils.PackHandShakeData(new(RemoteEndPointDisplayOnly, DisplayName, IsTraced, Logs.Segments.MemSize, Logs.Received.MemSize, birth, handShakeData)),
             tryZip: false, NextSequence()));
     }
 
@@ -193,6 +204,7 @@ partial class KCPClient
 
     private void SendDatagram(uint number, ReadOnlySpan<byte> segments)
     {
+        TraceDatagram(">>", segments);
         using var datagram = DataPackUtils.PackKCPDownData2UDPData(random, remoteSession, localSession, segments, number);
         Logs.Sent.Add(new(number, engine!.IClock, (ushort)datagram.Size, (uint)loop));
         DebugInfo.RAWSendBandwidth.LastSize = datagram.Size;

@@ -14,6 +14,7 @@ internal sealed partial class KCPClient : IPlayerLinkClientSync, IKXNetClientASy
     private readonly Lock startGate = new();
     private readonly List<PlayerLinkStatus> history = [];
     private bool started, stoppedBeforeStarted;
+    private int connects;
     private int sequence = -1;
     private int queuedSize;
 
@@ -81,12 +82,15 @@ internal sealed partial class KCPClient : IPlayerLinkClientSync, IKXNetClientASy
 
     public void Connect(
         string serverEndPoint, byte localSessionId, byte[] handShakeData, Func<byte[], int, int, bool>? hv,
-        Action<IPlayerLinkClient, PlayerLinkStatus>? onThreadExit) =>
+        Action<IPlayerLinkClient, PlayerLinkStatus>? onThreadExit)
+    {
+        Mini.ThrowIfFalse(Interlocked.Increment(ref connects) == 1, "KCPC{0} 只能连接一次".f0(DisplayName));
         MainTask = Task.Run(async () =>
         {
             await Run(serverEndPoint, localSessionId, handShakeData, hv);
             onThreadExit?.Invoke(this, Status);
         });
+    }
 
     public Task RunAsync(string serverEndPoint, byte localSessionId, byte[] handShakeData, Func<byte[], int, int, bool>? hv)
     {

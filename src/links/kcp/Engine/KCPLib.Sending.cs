@@ -63,6 +63,7 @@ partial class KCPLib
         if (message.Length > MostFragments * MSS)
             throw new ArgumentException("KCPLib.Send(bufsize不可以超过{0})".f0(MostFragments * MSS));
         SendingDataSize += message.Length;
+        Interlocked.Add(ref queuedSize, message.Length);
         for (var left = (message.Length - 1) / MSS; left >= 0; left--)
         {
             var size = Math.Min(MSS, message.Length);
@@ -157,6 +158,7 @@ partial class KCPLib
         {
             segment.Number = sendNext++;
             underWay.Add(segment);
+            LeftQueue(segment);
         }
     }
 
@@ -235,6 +237,7 @@ partial class KCPLib
     {
         Logs?.Removed.Add(new(reason, segment.Number, now, loop));
         SendingDataSize -= segment.Length;
+        OnDataRemovedFromSndBuf?.Invoke(segment.Length);
         segments.Despawn(segment);
     }
 }

@@ -105,6 +105,7 @@ public sealed partial class KCPLib : IDisposable
         early.Clear();
         received.Clear();
         writer.Dispose();
+        SndQueueLowEvent.Set(forceContinueAsync: true);
     }
 
     private static Func<uint> ClockFrom(DateTime birth)

@@ -59,8 +59,9 @@ public sealed class StagedFiles(string root, string name)
             {
                 new StagedFiles(root, Path.GetFileName(one)).Finish();
             }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+            catch (Exception e)
             {
+                // The game starts with what is there, whatever became of the list.
                 EngineConsole.Error($"更新文件无法就位：{e.Message}");
             }
         }

@@ -8,6 +8,7 @@ internal sealed partial class ResourceSyncer
     private static readonly string[] ActivityChars = ["★", "☆"];
 
     private WebDownload? currentWWW;
+    private string? problem;
     private TimeoutHelper? _TimeoutHelper;
     private long _CompletedFileSize;
 
@@ -76,7 +77,8 @@ internal sealed partial class ResourceSyncer
             _Logger.Info("显示网络错误对话框 [{0}]", Message);
             _Context.OnShowNetErrorDialog(this);
             var again = await Answer((yes, no) => _Context.ShowConfirmPanel(
-                Text("ResourceSyncer_DownloadError_Title", "错误") + "\r\n" + Text("ResourceSyncer_DownloadError", "下载资源错误，请检查网络"),
+                Text("ResourceSyncer_DownloadError_Title", "错误") + "\r\n" + 
+                    (problem == WebDownload.DiskFull ? Text("ResourceSyncer_DiskFull", "存储空间不足，请清理后重试") : Text("ResourceSyncer_DownloadError", "下载资源错误，请检查网络")),
                 yes, no, Text("ResourceSyncer_RETRY", "重试"), Text("ResourceSyncer_PlayOn", "直接进入游戏")));
             if (!again)
             {
@@ -140,6 +142,7 @@ internal sealed partial class ResourceSyncer
         }
         finally
         {
+            problem = request.Error;
             (CurrentFile, CurrentFileSizeKB, currentWWW, _TimeoutHelper) = (null, 0, null, null);
         }
     }

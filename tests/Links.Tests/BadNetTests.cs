@@ -1,0 +1,140 @@
+using System.Buffers.Binary;
+using System.Collections.Concurrent;
+using System.Text.Json;
+using RoomPeer;
+
+namespace KXFrameWork.Net.Tests;
+
+public class BadNetTests
+{
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(40);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public Task A_link_can_be_closed_at_any_moment(bool forcefully) => Task.WhenAll(Enumerable.Range(0, 40).Select(async moment =>
+    {
+        using var server = new RoomServer(new Mirror());
+        var link = new KCPClient(7, "", null) { LazyIntervalSeconds = 10 };
+        var count = 0;
+        using var net = new BadNet(server, datagram =>
+        {
+            if (count++ == moment)
+                Close();
+            return datagram;
+        });
+        Assert.Equal((moment, PlayerLinkStatus.Disconnected), (moment, await Talk(link, net)));
+
+        void Close()
+        {
+            if (forcefully)
+                link.CloseForcefully("");
+            else
+                link.CloseGracefully();
+        }
+    }));
+
+    /// <summary>The check byte finds most damage and not all, so a link may end early. It always ends, and the room stays.</summary>
+    [Fact]
+    public async Task Datagrams_may_come_cut_changed_twice_or_not_at_all()
+    {
+        using var server = new RoomServer(new Mirror());
+        await Task.WhenAll(Enumerable.Range(0, 60).Select(async seed =>
+        {
+            var random = new Random(seed);
+            using var net = new BadNet(server, datagram =>
+            {
+                var at = random.Next(datagram.Length);
+                switch (random.Next(20))
+                {
+                    case 0:
+                        return null;
+                    case 1:
+                        return datagram[..at];
+                    case 2:
+                        datagram[at] ^= (byte)random.Next(1, 256);
+                        return datagram;
+                    case 3:
+                        random.NextBytes(datagram.AsSpan(at));
+                        return datagram;
+                    case 4:
+                        return [.. datagram, .. datagram];
+                    default:
+                        return datagram;
+                }
+            });
+            var link = new KCPClient((uint)seed, "", null) { LazyIntervalSeconds = 5 };
+            link.Event += (one, status) =>
+            {
+                if (status == PlayerLinkStatus.Connected)
+                    Task.Delay(500).ContinueWith(_ => link.CloseGracefully(), TaskScheduler.Default);
+            };
+            Assert.True((await Talk(link, net)).IsDead());
+        }));
+        var after = new KCPClient(7, "", null) { LazyIntervalSeconds = 10 };
+        after.Event += (_, status) =>
+        {
+            if (status == PlayerLinkStatus.Connected)
+                after.CloseGracefully();
+        };
+        Assert.Equal(PlayerLinkStatus.Disconnected, await Talk(after, new(server, static datagram => datagram)));
+    }
+
+    [Fact]
+    public async Task Many_threads_may_send_at_once()
+    {
+        const int Threads = 8, Messages = 500;
+        using var server = new RoomServer(new Mirror());
+        using var net = new BadNet(server, static datagram => datagram);
+        var (joined, all) = (new TaskCompletionSource(), new TaskCompletionSource());
+        var got = new ConcurrentQueue<(int Thread, int Number)>();
+        var link = new KCPClient(7, "", (_, data, offset, _) =>
+        {
+            got.Enqueue((data[offset], BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(offset + 1))));
+            if (got.Count == Threads * Messages)
+                all.SetResult();
+        })
+        { LazyIntervalSeconds = 10 };
+        link.Event += (_, status) =>
+        {
+            if (status == PlayerLinkStatus.Connected)
+                joined.SetResult();
+        };
+        var run = link.RunAsync(Address(net), 1, [], null);
+        await joined.Task.WaitAsync(patience);
+        Parallel.For(0, Threads, new() { MaxDegreeOfParallelism = Threads }, thread =>
+        {
+            var message = new byte[5 + thread * 100];
+            message[0] = (byte)thread;
+            for (var i = 0; i < Messages; i++)
+            {
+                BinaryPrimitives.WriteInt32LittleEndian(message.AsSpan(1), i);
+                link.SuspendFlush = i % 5 != 4;
+                Assert.True(link.Send(message, 0, message.Length, false, zip: i % 2 == 0));
+            }
+            link.SuspendFlush = false;
+        });
+        await all.Task.WaitAsync(patience);
+        foreach (var thread in got.GroupBy(static one => one.Thread))
+            Assert.Equal(Enumerable.Range(0, Messages), thread.Select(static one => one.Number));
+        link.CloseForcefully("");
+        await run.WaitAsync(patience);
+        Assert.Equal(0, link.SendingSize);
+    }
+
+    /// <summary>A message each few milliseconds, until the link ends.</summary>
+    private static async Task<PlayerLinkStatus> Talk(KCPClient link, BadNet net)
+    {
+        var run = link.RunAsync(Address(net), 1, [1, 2], null);
+        var message = new byte[700];
+        while (!run.IsCompleted)
+        {
+            if (link.Status == PlayerLinkStatus.Connected)
+                link.Send(message, 0, message.Length, false, false);
+            await Task.WhenAny(run, Task.Delay(5)).WaitAsync(patience);
+        }
+        return link.Status;
+    }
+
+    private static string Address(BadNet net) => JsonSerializer.Serialize(new SimpleServerEndPoint("127.0.0.1", (ushort)net.Port));
+}
