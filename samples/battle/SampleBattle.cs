@@ -163,7 +163,7 @@ public sealed class SampleBattle : Component
     private void Burst(string effect, string fighter)
     {
         var at = views[fighter].Transform;
-        var copy = Load<SceneObject>($"BattleEffects/{effect}.prefab").Instantiate(at.Position, at.Rotation, at);
+        var copy = Load<SceneObject>($"BattleEffects/{effect}.prefab").Instantiate(at.Position + Vector3.Up, at.Rotation, at);
         Remove().Forget();
 
         async Task Remove()
@@ -198,8 +198,6 @@ public sealed class SampleBattle : Component
             SampleCardKind.Move => item.m_CardBgSprite_Dart,
             _ => item.m_CardBgSprite_Normal,
         };
-        if (card.Kind != SampleCardKind.Skill)
-            item.m_Face.LocalScale = Vector3.One * 0.767f;
         // Faces are in the upper part of portraits.
         if (FigureBook.Default!.Names.Contains(card.Key))
             item.m_CardHandComponent.Cover.Focus = new(0.5f, 0.78f);

@@ -171,6 +171,38 @@ public sealed class BattleTests(WholeGame game)
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The window is dragged, or the laptop sleeps.</summary>
+    [Fact]
+    public void The_end_is_told_however_long_a_frame_takes()
+    {
+        var screen = Start(Easy);
+        Assert.True(game.Within(20, screen.IsBattling));
+        var task = FakeLogicV2.Instance.GetBattleTask()!;
+        task.Battle.ForceBattleOver(true);
+        Assert.True(SpinWait.SpinUntil(() => task.IsStoped, 10_000));
+        Assert.True(game.Within(5, () => screen.WinTeamId == 0), "Nobody heard of it");
+        Assert.True(BattleController.I!.m_OverPanel.IsActive);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_battle_that_is_started_anew_hears_nothing_of_the_one_before()
+    {
+        var screen = Start(Easy);
+        Assert.True(game.Within(20, screen.IsBattling));
+        var time = screen.FieldInfo!.Time;
+        Assert.True(game.Within(5, () => screen.FieldInfo.Time > time));
+        // Its last words wait to be handed on.
+        FakeLogicV2.Instance.GetBattleTask()!.Battle.ForceBattleOver(false);
+        screen.EndBattle();
+        screen.StartBattle(Easy, "").Forget();
+        game.World.Step(0.021f);
+        Assert.True(game.Within(10, () => screen.FieldInfo.Time > 0.5f && screen.RoleViewDic.Count > 0));
+        Assert.Equal(-1, screen.WinTeamId);
+        Assert.Empty(game.Errors);
+        screen.EndBattle();
+    }
+
     [Fact]
     public void A_battle_can_be_watched_again_to_its_end_or_left()
     {

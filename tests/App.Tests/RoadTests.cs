@@ -210,6 +210,8 @@ public sealed class RoadTests(WholeGame game)
         }
         void Back()
         {
+            // What still covers the window would take the key.
+            game.Until(() => !game.IsOpen<ConnectingPanel>() && !game.IsOpen<ShowBonusPanel>());
             game.World.Tap(Key.Escape);
             game.Until(() => UIManager.Instance.GetAllWindowList().All(window => window is MainPanel or PopInfo));
             game.Wait(0.3f);

@@ -1,4 +1,5 @@
 using K7;
+using K7.Battle.FakeBattleServer;
 using K7.BattleGUI;
 using K7.BattleSystem.ServerShared;
 using K7.ServerAPI;
@@ -56,6 +57,26 @@ public sealed class TroubleTests(WholeGame game)
         Assert.True(game.Within(60, () => calledOff && game.IsOpen<MainPanel>()), $"He is nowhere: {string.Join("\n", game.Errors)}");
         Assert.IsType<MainGameProcedure>(ProcedureComponent.Instance.CurrentProcedure);
         game.Until(() => game.LastToast == "战斗无法开始");
+    }
+
+    [Fact]
+    public void A_frame_of_a_battle_makes_no_garbage_while_nothing_happens()
+    {
+        Go(Place.Battle);
+        FakeLogicV2.Instance.GetBattleTask()!.Battle.PauseBattle();
+        game.Wait(3);
+        var made = new List<long>();
+        for (var i = 0; i < 60; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            game.World.Step();
+            made.Add(GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        // The host may say something in between.
+        made.Sort();
+        Assert.Equal(0, made[30]);
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        ReturnFromTitle();
     }
 
     private void Go(Place place)

@@ -32,6 +32,25 @@ public class CardTests
     }
 
     [Fact]
+    public void Who_would_have_to_leave_is_shown_each_time_a_card_is_picked_up()
+    {
+        foreach (var x in (float[])[-6, -3, 0])
+            BattleLogic.CreateRole(arena.Battle, "shi_pan", 10, arena.Left, x, 0, true);
+        var role = BattleLogic.CreateRoleCard(arena.Battle, "qi_ye", 10, arena.Left);
+        var card = arena.Left.CardSystem.DartHandPile.Find(card => card.BindRole == role)!;
+        arena.Left.NuqiSystem.CurNuqi = 10;
+        for (var i = 0; i < 2; i++)
+        {
+            Player.TryPlayCard(0, role.Id, card.Id.Text());
+            arena.Calls();
+            foreach (var place in (string[])["(0, 0)", "(0.5, 0)", "(-3, 0)"])
+                Player.PreviewCardTargetPoint(0, role.Id, $"{card.Id}#{place}");
+            Assert.Equal(["DoShowPreviewArrow", "DoHidePreviewArrow", "DoShowPreviewArrow"], arena.Calls().Where(call => call.Contains("Arrow", StringComparison.Ordinal)));
+            Player.CancelPlayCard(0, role.Id, "");
+        }
+    }
+
+    [Fact]
     public void A_skill_card_goes_from_the_deck_to_its_effect_and_comes_back()
     {
         var (mate, enemy) = (arena.Role(arena.Left), arena.Role(arena.Right, 3));
@@ -70,6 +89,9 @@ public class CardTests
         arena.Wait(0.02f);
         Player.ConfirmCardTargetPos(0, role.Id, $"{card.Id}#(0,0)");
         Assert.Equal(CardState.OnHand, card.State);
+        arena.Calls();
+        Player.TryPlayCard(0, role.Id, card.Id.Text());
+        Assert.Equal(["DoHideIndicator"], arena.Calls());
         arena.Wait(0.6f);
         Player.ConfirmCardTargetPos(0, role.Id, $"{card.Id}#(0,0)");
         arena.Wait(1);

@@ -52,8 +52,12 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
             AnalyticsEventListeners.Logout();
             return;
         }
-        if (!_isBattleFinish)
-            return;
+        if (_isBattleFinish)
+            Return(fsm);
+    }
+
+    private void Return(IFsm<IProcedureManager> fsm)
+    {
         _isBattleFinish = false;
         fsm.RemoveData(Order);
         var (order, isWin, result) = (_battleWarp, _isBattleWin, _Result);

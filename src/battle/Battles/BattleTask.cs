@@ -149,7 +149,7 @@ public sealed partial class BattleTask(int? seed = null)
     public bool IsInBulletTime() => isBulletTime;
 
     /// <summary>It is set up; it may still wait for its start.</summary>
-    public bool IsBegin() => isReady;
+    public bool IsBegin() => isReady && !isStoped;
 
     public bool IsRecordPlaying() => isRecordPlaying;
     public RecordData? GetRecordData() => recordData;

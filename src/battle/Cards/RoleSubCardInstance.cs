@@ -22,7 +22,12 @@ public sealed class RoleSubCardInstance : BattleCardInstanceBase
 
     public override void RefreshCard() => ShowName = BindRole!.Name;
 
-    protected override void ShowAim() => _battle.View.ShowIndicator(this, BattleViewCalls.Indicator.Point);
+    protected override void ShowAim()
+    {
+        // With the aim, the screen has dropped what it showed before.
+        lastPreviewDropRoleId = -1;
+        _battle.View.ShowIndicator(this, BattleViewCalls.Indicator.Point);
+    }
 
     /// <summary>On a full field, shows who would have to leave.</summary>
     public override void OnPreview(Vector2 TestPos)

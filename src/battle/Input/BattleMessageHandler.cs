@@ -5,12 +5,15 @@ namespace K7.BattleSystem;
 /// <summary>Does what a player asks: he picks up a card, drags it over the field, and drops it on a point, a role or back.</summary>
 public static class BattleMessageHandler
 {
+    /// <summary>One that can't be played at the moment is laid back, or the screen would hold it for good.</summary>
     /// <param name="context">With the card's id.</param>
     public static void TryPlayCard(BattleMessageContext context)
     {
         if (int.TryParse(context.StrData, CultureInfo.InvariantCulture, out var cardId)
-            && context.Team.CardSystem.GetCardFromHandPile(cardId).Card is { } card)
+            && context.Team.CardSystem.GetCardFromHandPile(cardId).Card is { CanUse: true } card)
             DoPlayCard(context.Team, card);
+        else
+            CancelPlayCard(context);
     }
 
     public static void DoPlayCard(BattleTeamInstance team, BattleCardInstanceBase card)

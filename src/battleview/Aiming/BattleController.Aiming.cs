@@ -16,6 +16,9 @@ public sealed partial class BattleController
 
     private readonly Dictionary<Vec2, BattlePointIndicator> _pointIndicatorDic = [];
     private readonly Dictionary<int, ArrowRenderer> _arrowRendererDic = [];
+
+    /// <summary>Who would have to leave the field, and where to.</summary>
+    private readonly Dictionary<int, Vector3> leaving = [];
     private readonly List<RoleInfo> showingRoles = [];
     private List<CellInfo> showingCells = [];
     private CastIndicator _castIndicatorType;
@@ -46,6 +49,7 @@ public sealed partial class BattleController
     public void ShowMultiIndicator(CastIndicator mode, string cardId, int teamId, int roleId)
     {
         HideIndicators();
+        leaving.Clear();
         (_castIndicatorType, _selCardId, _castTeamId, _castRoleId, sentPreview) = (mode, cardId, teamId, roleId, "");
     }
 
@@ -53,6 +57,7 @@ public sealed partial class BattleController
     public void ResetIndicatorState()
     {
         _castIndicatorType = CastIndicator.Disable;
+        leaving.Clear();
         m_CardController.m_CardUtil.K7CancelSelect();
         m_CardController_Enemy.m_CardUtil.K7CancelSelect();
         showingCells = [];
@@ -73,22 +78,24 @@ public sealed partial class BattleController
         }
     }
 
-    /// <summary>From somebody to where he will be.</summary>
+    /// <summary>From somebody, wherever he goes, to where he will be.</summary>
     public void ShowPreviewArrow(int roleId, Vector3 endPos)
     {
-        if (_castIndicatorType == CastIndicator.Disable || !BattleView.I!.TryGetRoleView(roleId, out var view))
+        if (_castIndicatorType == CastIndicator.Disable)
             return;
         if (!_arrowRendererDic.TryGetValue(roleId, out var arrow) || arrow.IsGone())
         {
             if (World.Assets.Get<ArrowRenderer>("Assets/BuildSource/Battle/Indicator/ArrowRenderer.prefab") is not { } template)
                 return;
             _arrowRendererDic[roleId] = arrow = template.Instantiate(m_IndicatorCanvas);
+            arrow.Owner.Active = false;
         }
-        Point(arrow, view.Transform.Position, endPos);
+        leaving[roleId] = endPos;
     }
 
     public void HidePreviewArrow(int roleId)
     {
+        leaving.Remove(roleId);
         if (_arrowRendererDic.TryGetValue(roleId, out var arrow) && !arrow.IsGone())
             arrow.Owner.Active = false;
     }
@@ -166,6 +173,9 @@ public sealed partial class BattleController
             Point(m_ArrowRenderer, thrower.PositionVec3, point);
             Preview(point);
         }
+        foreach (var (role, place) in leaving)
+            if (BattleView.I!.TryGetRoleView(role, out var view) && _arrowRendererDic[role].Alive() is { } arrow)
+                Point(arrow, view.Transform.Position, place);
         if (confirm)
             Confirm(SPvpBattleServerAPI.BytesPacker.ConfirmCardTargetPos(BattleView.I!.ControlTeamId, _castRoleId, With(Text(point))));
         else if (cancel)
@@ -222,8 +232,11 @@ public sealed partial class BattleController
     private void AimAtRole(bool isEnemy, bool confirm, bool cancel)
     {
         showingRoles.Clear();
-        if (_castType is SkillCastType.NONE or SkillCastType.IN_PLACE or SkillCastType.ON_POINT && Caster is { } self)
-            showingRoles.Add(self);
+        if (_castType is SkillCastType.NONE or SkillCastType.IN_PLACE or SkillCastType.ON_POINT)
+        {
+            if (Caster is { } self)
+                showingRoles.Add(self);
+        }
         else
             showingRoles.AddRange(Fighting(isEnemy).Where(role => _castType != SkillCastType.SEL_RANGE_ENEMY
                 || Caster is { } caster && Vector2.Distance(role.Position, caster.Position) <= _castRange));
@@ -270,11 +283,11 @@ public sealed partial class BattleController
     {
         if (GroundPoint() is not { } point || !map.Contains(new(point.x, point.z)))
             return null;
-        var pointer = World.Input.PointerPosition;
+        RoleInfo? front = null;
         foreach (var role in showingRoles)
-            if (BattleView.I!.TryGetRoleView(role.Id, out var view) && view.IsUnder(pointer))
-                return role;
-        return Nearest(showingRoles, point, float.MaxValue);
+            if ((front is null || role.PosY < front.PosY) && BattleView.I!.TryGetRoleView(role.Id, out var view) && view.IsUnder(World.Input.PointerPosition))
+                front = role;
+        return front ?? Nearest(showingRoles, point, float.MaxValue);
     }
 
     private void ConfirmRole(int caster, int chosen) => Confirm(SPvpBattleServerAPI.BytesPacker.ConfirmCardTargetRole(

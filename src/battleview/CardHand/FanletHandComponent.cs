@@ -78,13 +78,14 @@ public sealed class FanletHandComponent : Component
             part.Order = forward ? 1 : 0;
     }
 
-    internal void Show(bool forward, float alpha)
+    /// <param name="light">Darker cards still cover those behind them.</param>
+    internal void Show(bool forward, float light)
     {
         BringForward(forward);
         foreach (var part in parts)
         {
             if (part is SpriteRenderer picture)
-                picture.Material.BaseColor = Color.White.WithAlpha(alpha);
+                picture.Material.BaseColor = new(light, light, light);
         }
     }
 

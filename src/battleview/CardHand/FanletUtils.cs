@@ -16,6 +16,9 @@ public sealed class FanletUtils : Component
 
     public FanletHandComponent cardTemplate = null!;
 
+    /// <summary>Of the cards that move heroes; left out, they look like the others.</summary>
+    public FanletHandComponent? moveCardTemplate;
+
     /// <summary>Where cards come from.</summary>
     public Transform deckPosition = null!;
     public Transform gameView = null!;
@@ -24,7 +27,7 @@ public sealed class FanletUtils : Component
 
     public SceneObject K7DrawCard(int cardId, string cardKey)
     {
-        var card = CreateCardView(cardId, cardKey);
+        var card = CreateCardView(cardTemplate, cardId, cardKey);
         CardHand.AddCard(card);
         return card.Owner;
     }
@@ -32,7 +35,7 @@ public sealed class FanletUtils : Component
     /// <summary>Move cards lie in the order of their ids' texts.</summary>
     public SceneObject K7DrawDartCard(int cardId, string cardKey)
     {
-        var card = CreateCardView(cardId, cardKey);
+        var card = CreateCardView(moveCardTemplate ?? cardTemplate, cardId, cardKey);
         CardHandMove.AddCard(card, isStableOrder: true);
         return card.Owner;
     }
@@ -94,9 +97,9 @@ public sealed class FanletUtils : Component
             card.Select();
     }
 
-    private FanletHandComponent CreateCardView(int cardId, string cardKey)
+    private FanletHandComponent CreateCardView(FanletHandComponent template, int cardId, string cardKey)
     {
-        var card = cardTemplate.Instantiate(gameView);
+        var card = template.Instantiate(gameView);
         card.Name = NameOf(cardId);
         card.Transform.Position = deckPosition.Position;
         ShowCover(card, cardKey.Replace("PVE", "", StringComparison.Ordinal)).Forget();

@@ -55,7 +55,7 @@ public sealed class CardItem : Component, IHoverHandler
         var skill = CardAsset is null ? BattleAssetLoader.Get<SkillAsset>(cardInfo.AssetKey) : null;
         m_NameText.Text = CardAsset is not null ? CardAsset.Name + (cardInfo.Type == BattleCardType.FuncCard ? $"({cardInfo.Level}级)" : "")
             : cardInfo.Type == BattleCardType.RoleSubCard ? RoleAsset!.Name : skill?.Name ?? "";
-        m_TagText.Text = CardAsset?.Tag ?? skill?.Tag ?? "";
+        m_TagText.Text = CardAsset?.Tag ?? (skill is { Tag.Length: > 0 } ? skill.Tag : RoleAsset!.Tag);
 
         var isDart = cardInfo.Type == BattleCardType.RoleDartCard;
         m_CardBg.Sprite = isDart ? m_CardBgSprite_Dart : cardInfo.Type == BattleCardType.RoleSubCard ? m_CardBgSprite_Sub : m_CardBgSprite_Normal;

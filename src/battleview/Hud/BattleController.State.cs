@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using K7.Battle.FakeBattleServer;
 using K7.BattleGUI.BattleGrid;
 using K7.BattleSystem;
@@ -18,6 +19,7 @@ public sealed partial class BattleController
 
     private (int Id, string? Key) tip = (-1, null);
     private int shownSeconds = -1, shownRage = -1;
+    private bool hasPaused;
     private (int Soul, int Most) leftSoul, rightSoul;
 
     /// <summary>Tells whether the player may speed battles up.</summary>
@@ -58,9 +60,21 @@ public sealed partial class BattleController
         m_OverPanel.ShowResult(isWin, statisticsInfo, callback);
     }
 
-    public bool IsPaused => LocalBattle?.IsPause == true;
-    public void PauseBattle() => LocalBattle?.PauseBattle();
-    public void ResumeBattle() => LocalBattle?.ResumeBattle();
+    public void PauseBattle()
+    {
+        if (LocalBattle is not { IsPause: false } battle)
+            return;
+        battle.PauseBattle();
+        hasPaused = true;
+    }
+
+    /// <summary>Unless a story holds the battle, too.</summary>
+    public void ResumeBattle()
+    {
+        if (hasPaused)
+            LocalBattle?.ResumeBattle();
+        hasPaused = false;
+    }
 
     /// <summary>Warns of a strong enemy.</summary>
     public async void SetBattleMode()
@@ -76,6 +90,9 @@ public sealed partial class BattleController
     }
 
     public static bool CanUnlockSpeedBattle() => KXRuntimeOptions.Has("CanUnlockSpeedBattle") || HasUnlockedSpeed();
+
+    [GeneratedRegex(@"\d+(\.\d+)?%?")]
+    private static partial Regex Number();
 
     private static BattleInstance? LocalBattle => BattleView.I is { IsFakeServer: true } ? FakeLogicV2.Instance.GetBattleTask()?.Battle : null;
 
@@ -180,7 +197,10 @@ public sealed partial class BattleController
     {
         if (team?.Roles is null || team.MaxSoul == knownSoul)
             return;
-        var leader = team.Roles.Select(id => screen.RoleInfoDic.GetValueOrDefault(id)).Where(role => role?.IsSummon == false).MaxBy(role => role!.Level);
+        RoleInfo? leader = null;
+        foreach (var id in team.Roles)
+            if (screen.RoleInfoDic.GetValueOrDefault(id) is { IsSummon: false } role && (leader is null || role.Level > leader.Level))
+                leader = role;
         if (leader?.Key is { } key)
             head.Sprite = BattleRoleStatBar.Portrait(screen.World, key.Replace("PVE", ""));
     }
@@ -197,7 +217,7 @@ public sealed partial class BattleController
         text.Text = string.Create(CultureInfo.InvariantCulture, $"{team.Soul}/{team.MaxSoul}");
     }
 
-    /// <summary>Tells what the chosen card does. A hero's cards share his id.</summary>
+    /// <summary>Tells what the chosen card is called and does. A hero's cards share his id.</summary>
     private void ShowTip(BattleView screen, TeamInfo team)
     {
         if (tip == (team.SelCardId, team.SelCardKey))
@@ -207,9 +227,12 @@ public sealed partial class BattleController
         if (team.SelCardId == -1)
             return;
         if (screen.CardInfoDic.TryGetValue(team.SelCardId, out var card) && BattleAssetLoader.Get<CardAsset>(team.SelCardKey) is { } asset)
-            m_TipsText.Text = BattleViewConvertor.ConvertSkillRuntimeVarWithCalculate(card.Level, asset.Desc);
+            Tell(asset.Name, BattleViewConvertor.ConvertSkillRuntimeVarWithCalculate(card.Level, asset.Desc));
         else if (BattleAssetLoader.Get<SkillAsset>(team.SelCardKey) is { } skill
             && screen.RoleInfoDic.GetValueOrDefault(card?.Rid ?? team.SelCardId) is { } role)
-            m_TipsText.Text = BattleViewConvertor.ConvertRuntimeVarWithCalculate(role.Key!, "", role.Level, skill.Desc);
+            Tell(skill.Name, BattleViewConvertor.ConvertRuntimeVarWithCalculate(role.Key!, "", role.Level, skill.Desc));
+
+        void Tell(string name, string text) =>
+            m_TipsText.Text = $"<color=#FFD98A><size=22><b>{name}</b></size></color>\n{Number().Replace(text, "<color=#FFB45C>$0</color>")}";
     }
 }

@@ -112,11 +112,8 @@ public sealed partial class BattleView
             (known.PosX, known.PosY, known.RotX, known.RotY, known.RotZ, known.RotW) = (now.PosX, now.PosY, now.RotX, now.RotY, now.RotZ, now.RotW);
             (known.Hp, known.Shield, known.State) = (now.Hp, now.Shield, now.State);
             if (now.Key is not null && now.Key != known.Key)
-            {
-                // A boss in his second form.
                 (known.Key, known.MaxHp) = (now.Key, now.MaxHp);
-                View(now.Id)?.Rebind(known);
-            }
+            View(now.Id)?.SyncFromRoleInfo(known);
         }
     }
 
@@ -231,8 +228,6 @@ public sealed partial class BattleView
         View(brId)?.HideStatusBar();
         View(brId)?.Owner.Destroy();
     }
-
-    // What a fighter plans isn't shown.
 
     // Battles tell what a role is about to do, but the screen has no place for it.
 

@@ -29,16 +29,12 @@ public sealed partial class BattleView
                 case "rot": turn = BattleVectorUtility.ToVector3(value); break;
             }
         }
-        PlayEffect(effect, duration, place, Quaternion.FromEuler(turn)).CatchAndLog();
+        PlayEffect(effect, duration, place + AsideAt(place), Quaternion.FromEuler(turn)).CatchAndLog();
     }
 
     /// <summary>Ends when the effect is gone.</summary>
     public Task PlayEffect(string eftPath, float duration, Vector3 position, Quaternion rotation) =>
-        Show(eftPath.Contains(Source, StringComparison.Ordinal) ? eftPath : Source + eftPath, duration, thing =>
-        {
-            thing.Transform.Position = position;
-            thing.Transform.Rotation = rotation;
-        });
+        Show(eftPath.Contains(Source, StringComparison.Ordinal) ? eftPath : Source + eftPath, duration, position, rotation, Vector3.One);
 
     /// <param name="pData">A cell and seconds: "(4,7)#1.5".</param>
     [KXRPCLong]
@@ -47,11 +43,8 @@ public sealed partial class BattleView
         var fields = pData.Split('#', StringSplitOptions.TrimEntries);
         if (BattleBoxHelperClient.I.GetCell(BattleVectorUtility.ToVec2(fields[0])) is not { } cell)
             return;
-        Show(RangeTag, float.Parse(fields[1], CultureInfo.InvariantCulture), tag =>
-        {
-            tag.Transform.Position = cell.Position + Vector3.Up * 0.15f;
-            tag.Transform.LocalScale = new(0.443f, 0, 0.443f);
-        }).CatchAndLog();
+        Show(RangeTag, float.Parse(fields[1], CultureInfo.InvariantCulture), cell.Position + Vector3.Up * 0.15f, Quaternion.Identity, new(0.443f, 0, 0.443f))
+            .CatchAndLog();
     }
 
     /// <summary>Lasts until <see cref="FinishBulletTime"/>.</summary>
@@ -88,15 +81,26 @@ public sealed partial class BattleView
             view.PlaySound(World.Assets.Get<AudioClip>(key));
     }
 
-    private async Task Show(string key, float seconds, Action<SceneObject> place)
+    private async Task Show(string key, float seconds, Vector3 position, Quaternion rotation, Vector3 scale)
     {
         if (World.Assets.Get<SceneObject>(key) is not { } template)
             return;
-        var thing = template.Instantiate();
-        place(thing);
+        // It begins as soon as it is there, so it must be there at once.
+        var thing = template.Instantiate(position, rotation);
+        thing.Transform.LocalScale = scale;
         await Frame.Wait(seconds);
         if (!thing.IsGone())
             thing.Destroy();
+    }
+
+    /// <summary>What hits somebody is seen where he is seen.</summary>
+    private Vector3 AsideAt(Vector3 place)
+    {
+        var (nearest, aside) = (0.3f, Vector3.Zero);
+        foreach (var view in RoleViewDic.Values)
+            if (!view.IsGone() && view.RoleInfo is { } role && Vector2.Distance(role.Position, new(place.x, place.z)) is var distance && distance < nearest)
+                (nearest, aside) = (distance, view.Aside);
+        return aside;
     }
 
     private void Highlight(int[] roles, int queue)

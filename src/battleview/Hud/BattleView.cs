@@ -20,6 +20,7 @@ public sealed partial class BattleView : Component
     private static readonly IKXLogger _logger = KXLogManager.GetLogger(nameof(BattleView));
 
     private readonly List<string> _logList = [];
+    private readonly Crowd crowd = new();
     private IBattleAgentV2 _battleNetCore = null!;
     private FakeAgentV2? _fakeAgent;
     private Action<bool, BattleResultInfo>? closeCallback;
@@ -27,9 +28,6 @@ public sealed partial class BattleView : Component
     private float _timeScale = 1;
     private bool isBattling, _Warned;
     private int shownInfo;
-
-    /// <summary>A story stopped the battle before the player looked away, and lets it go on itself.</summary>
-    private bool isTold;
 
     public static BattleView? I => World.CurrentOrNull?.Scenes.Only<BattleView>(includeInactive: true);
 
@@ -99,8 +97,9 @@ public sealed partial class BattleView : Component
     /// <summary>Ends when the agent has been asked, long before the battle is over.</summary>
     public async Task StartBattle(string battleKey, string? param)
     {
-        await Frame.Wait(0.02f);
-        BattleBoxHelperClient.I.Init();
+        if (!await IsFieldReady())
+            return;
+        WinTeamId = -1;
         _ = Begin().CatchAndLog();
         HandOverConfig();
         if (IsFakeServer)
@@ -126,8 +125,8 @@ public sealed partial class BattleView : Component
     /// <param name="controlTeamId">The side from which it is watched.</param>
     public async Task PlayRecord(byte[] recordData, int controlTeamId)
     {
-        await Frame.Wait(0.02f);
-        BattleBoxHelperClient.I.Init();
+        if (!await IsFieldReady())
+            return;
         watchedTeam = controlTeamId;
         BattleController.I?.OnBattleStart();
         _ = _fakeAgent?.PlayRecord(recordData, controlTeamId).CatchAndLog();
@@ -137,8 +136,8 @@ public sealed partial class BattleView : Component
     /// <summary>The battle that tests itself.</summary>
     public async Task StartBattleUnitTest()
     {
-        await Frame.Wait(0.02f);
-        BattleBoxHelperClient.I.Init();
+        if (!await IsFieldReady())
+            return;
         _ = _fakeAgent?.StartUnitTest().CatchAndLog();
         HandOverConfig();
         SetTimeScale(_timeScale, false);
@@ -258,6 +257,7 @@ public sealed partial class BattleView : Component
 
     protected override void OnUpdate()
     {
+        crowd.Part(RoleViewDic, Time.Delta);
         // A room can be joined again only by who goes on asking.
         if (!_battleNetCore.IsConnected() && (IsFakeServer || WinTeamId != -1))
             return;
@@ -274,15 +274,10 @@ public sealed partial class BattleView : Component
 
     protected override void OnAppFocus(bool focused)
     {
-        if (!focused)
-        {
-            isTold = BattleController.I?.IsPaused == true;
-            BattleController.I?.PauseBattle();
-        }
-        else if (!isTold)
-        {
+        if (focused)
             BattleController.I?.ResumeBattle();
-        }
+        else
+            BattleController.I?.PauseBattle();
         BattleClock.Instance.IsAway = !focused;
     }
 
@@ -296,6 +291,14 @@ public sealed partial class BattleView : Component
     {
         FieldInfo = FieldInfo, TeamInfoDic = TeamInfoDic, RoleInfoDic = RoleInfoDic, CardInfoDic = CardInfoDic,
     };
+
+    /// <summary>False when the screen was closed meanwhile: nobody would end what begins now.</summary>
+    private async Task<bool> IsFieldReady()
+    {
+        await Frame.Wait(0.02f);
+        BattleBoxHelperClient.I.Init();
+        return !this.IsGone();
+    }
 
     private void HandOverConfig()
     {

@@ -4,6 +4,11 @@ namespace K7.BattleGUI;
 public sealed class FloatingTexts : Component
 {
     private const int Most = 40;
+    private const float Gap = 1.05f;
+
+    /// <summary>Where a text may go when others are in its way, in its own widths and heights.</summary>
+    private static readonly Vector2[] places =
+        [default, new(0, 1), new(1, 0), new(-1, 0), new(1, 1), new(-1, 1), new(0, 2), new(1, 2), new(-1, 2), new(0, 3), new(1, 3), new(-1, 3)];
 
     private readonly List<FloatingText> texts = [];
     private int next;
@@ -15,7 +20,24 @@ public sealed class FloatingTexts : Component
     {
         if (text.Length == 0)
             return;
-        Free().Show(text, place, style == "critical" ? 1.5f : 1);
+        var it = Free();
+        it.Show(text, place, style == "critical" ? 1.5f : 1);
+        foreach (var step in places)
+        {
+            var room = it.Room with { x = it.Room.x + step.x * Gap * it.Room.width, y = it.Room.y + step.y * Gap * it.Room.height };
+            if (IsTaken(room, it))
+                continue;
+            it.MoveTo(room);
+            return;
+        }
+    }
+
+    private bool IsTaken(Rect room, FloatingText by)
+    {
+        foreach (var text in texts)
+            if (text != by && text.Owner.Active && text.Room.Touches(room))
+                return true;
+        return false;
     }
 
     /// <summary>One that has flown; when all are under way, the oldest.</summary>

@@ -13,7 +13,7 @@ public sealed partial class BattleOverPanel
 
     public void SwitchResult() => ShowStatistics(_showingTid switch { 0 => 1, 1 => 0, _ => BattleView.I?.PlayerTeamId ?? 0 });
 
-    /// <summary>One row for each hero of a team. A row that fails is left out.</summary>
+    /// <summary>One row for each hero of a team.</summary>
     public void ShowStatistics(int tid)
     {
         _showingTid = tid;

@@ -5,10 +5,18 @@ public sealed class BattleRoleStatBar : Component
 {
     private const string Covers = "Assets/BuildSource/CardCover";
 
+    /// <summary>From the middle of the bar to its ends, and to the signs beside them.</summary>
+    private const float Half = 72, Reach = 88;
+
     public static readonly Color LEFT_HP_COLOR = new(0, 0.6f, 0.4f), RIGHT_HP_COLOR = new(1, 1, 0);
     public static readonly Color LEFT_NAME_COLOR = new(0.65f, 0.93f, 0.62f), RIGHT_NAME_COLOR = new(1, 0.66f, 0.66f);
 
+    /// <summary>Name and bar, around the bar's middle.</summary>
+    private static readonly Rect room = new(-Half, -11, 2 * Half, 42);
+
     private readonly Dictionary<string, BuffBadge> badges = [];
+    private Vector2 place;
+    private float lift;
 
     /// <summary>All of it. A boss has a wider one.</summary>
     public RectTransform m_Frame = null!;
@@ -27,6 +35,21 @@ public sealed class BattleRoleStatBar : Component
     /// <summary>Arranges the badges of buffs.</summary>
     public Transform m_Badges = null!;
     public BuffBadge m_Badge = null!;
+
+    /// <summary>What it would cover of the canvas if it were alone.</summary>
+    public Rect Room => room with { x = room.x + place.x, y = room.y + place.y };
+
+    /// <summary>How much higher it should float, because others are below it.</summary>
+    [NotAuthored] public float Lift { get; set; }
+
+    public void Place(Vector2 at)
+    {
+        place = at;
+        lift += (Lift - lift) * MathF.Min(1, Time.UnscaledDelta * 10);
+        // Whoever waits at the edge of the field keeps all of his.
+        var edge = Owner.GetAbove<Canvas>()!.FromPixels(new(World.Screen.Width, 0)).x - Reach;
+        Transform.Position = new Vector2(MathF.Max(Reach, MathF.Min(at.x, edge)), at.y + lift);
+    }
 
     public void SetName(string name) => m_NameText.Text = name;
     public void SetLevel(string level) => m_LevelText.Text = level;
@@ -92,4 +115,7 @@ public sealed class BattleRoleStatBar : Component
         EnableReviveBar(false);
         EnableSelectableMark(false);
     }
+
+    protected override void OnEnabled() => Owner.GetAbove<StatusBars>()?.Add(this);
+    protected override void OnDisabled() => Owner.GetAbove<StatusBars>()?.Remove(this);
 }

@@ -11,8 +11,12 @@ public sealed partial class BattleRoleView
 
     private bool _isDead;
     private (int Hp, int Shield, int MaxHp) shownLife = (-1, -1, -1);
-    private Tween? _moveTween, _rotTween;
+    private Tween? _rotTween;
     private (Vector3 Place, Quaternion Turn) heading;
+
+    // The way to his place: since when, how long, from where, and how far he is.
+    private float walked, walk;
+    private Vector3 start, ground;
 
     /// <summary>As the battle told it last. The screen changes it in place.</summary>
     [NotAuthored] public RoleInfo? RoleInfo { get; private set; }
@@ -23,6 +27,12 @@ public sealed partial class BattleRoleView
     [NotAuthored] public int Uid { get; private set; }
     [NotAuthored] public string RoleKey { get; private set; } = "";
 
+    /// <summary>How far he steps aside for others.</summary>
+    internal Vector3 Aside;
+
+    /// <summary>Where he is seen.</summary>
+    internal Vector3 Stand => ground + Aside;
+
     /// <summary>Stands for this role from now on.</summary>
     public void Bind(RoleInfo roleInfo)
     {
@@ -32,19 +42,19 @@ public sealed partial class BattleRoleView
         Transform.Rotation = roleInfo.Rotation;
         Name = RoleAsset?.Key ?? ItemMark + FieldItemAsset!.Key;
         (RoleInfo, Uid, _isDead) = (roleInfo, roleInfo.Id, roleInfo.State == BattleRoleState.IsDead);
-        heading = (Transform.Position, Transform.Rotation);
+        ground = Transform.Position;
+        heading = (ground, Transform.Rotation);
     }
 
-    /// <summary>He has become somebody else: another figure, another name.</summary>
-    public void Rebind(RoleInfo roleInfo)
+    /// <summary>Whoever has become somebody else, as a boss in his second form, gets another figure and another name.</summary>
+    public void SyncFromRoleInfo(RoleInfo roleInfo)
     {
-        if (!Know(roleInfo.Key!))
+        RoleInfo = roleInfo;
+        if (roleInfo.Key == RoleKey || !Know(roleInfo.Key!))
             return;
         RefreshModel();
         TellWhoHeIs();
     }
-
-    public void SyncFromRoleInfo(RoleInfo roleInfo) => RoleInfo = roleInfo;
 
     /// <summary>A part of the model whose name contains this.</summary>
     public SceneObject? FindPart(string name) => m_RoleModel.AllBelow<Transform>(includeInactive: true)
@@ -66,6 +76,7 @@ public sealed partial class BattleRoleView
 
     private bool Know(string key)
     {
+        RoleKey = key;
         var isItem = key.StartsWith(ItemMark, StringComparison.Ordinal);
         RoleAsset = isItem ? null : BattleAssetLoader.Get<RoleAsset>(key);
         FieldItemAsset = isItem ? BattleAssetLoader.Get<FieldItemAsset>(key[ItemMark.Length..]) : null;
@@ -74,7 +85,6 @@ public sealed partial class BattleRoleView
             Mini.Error(isItem ? "战场道具" + key + "不存在！" : "角色" + key + "不存在！");
             return false;
         }
-        RoleKey = key;
         return true;
     }
 
@@ -98,13 +108,12 @@ public sealed partial class BattleRoleView
         if (place != heading.Place)
         {
             heading.Place = place;
-            var distance = Vector3.Distance(place, Transform.Position);
-            _moveTween?.Stop();
-            if (distance < 0.001f)
-                Transform.Position = place;
-            else
-                _moveTween = Transform.MoveTo(place, distance < 0.1f && role.MoveSpeed > 0 ? distance / role.MoveSpeed * 2 : 0.15f).Unscaled();
+            var distance = Vector3.Distance(place, ground);
+            (start, walked, walk) = (ground, 0, distance < 0.1f && role.MoveSpeed > 0 ? distance / role.MoveSpeed * 2 : 0.15f);
         }
+        walked += Time.UnscaledDelta;
+        ground = walked < walk ? Vector3.Lerp(start, place, Ease.Out.At(walked / walk)) : place;
+        Transform.Position = Stand;
         if (role.Rotation != heading.Turn)
         {
             heading.Turn = role.Rotation;

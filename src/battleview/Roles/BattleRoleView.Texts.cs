@@ -6,6 +6,9 @@ public sealed partial class BattleRoleView
     private const string CriticalColor = "F6ED19";
     private const int StateTextPlaces = 4;
 
+    /// <summary>The share of his life that makes him flinch.</summary>
+    private const float Shaking = 0.02f;
+
     private int _textIndex;
 
     public void ShowDamage(int damage, bool showHitReaction, string? color)
@@ -17,8 +20,12 @@ public sealed partial class BattleRoleView
         Fly($"-{damage}{(isCritical ? "!" : "")}", size, color, "FFF7E6", Between(-0.3f, 0.3f), 1.2f, isCritical ? "critical" : "text");
         if (isCritical)
             Camera.Main?.Get<FieldLens>()?.Shake();
-        if (showHitReaction)
-            m_K7Character.Alive()?.BlinkColor(Color.White, 0.15f, BlinkColorMode.ColorAdd);
+        if (!showHitReaction)
+            return;
+        m_K7Character.Alive()?.BlinkColor(Color.White, 0.15f, BlinkColorMode.ColorAdd);
+        // Whoever walks or strikes goes on; poison and the like only hurt.
+        if (damage >= (RoleInfo?.MaxHp ?? 0) * Shaking && m_Animator.Alive()?.State == "idle")
+            m_Animator.SetTrigger("IsHit");
     }
 
     public void ShowHeal(int heal, string? color)

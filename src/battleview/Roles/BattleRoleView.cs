@@ -17,6 +17,7 @@ public sealed partial class BattleRoleView : Component
 
     private static readonly Color ownRim = Color.Parse("#F4ECD9E6"), enemyRim = Color.Parse("#FFD9C4E6");
 
+    private SceneObject? model;
     private Transform? top;
 
     public Animator m_Animator = null!;
@@ -43,8 +44,9 @@ public sealed partial class BattleRoleView : Component
     /// <summary>Puts a copy of a model in the place of the one before.</summary>
     public void ShowModel(SceneObject template, AnimationController? controller)
     {
-        m_RoleModel.DestroyChildren();
-        var model = template.Instantiate(m_RoleModel.Transform);
+        // Alone: effects that cling to him lie beside it.
+        model.Alive()?.Destroy();
+        model = template.Instantiate(m_RoleModel.Transform);
         model.Transform.LocalScale = Vector3.One * ModelScale;
         // One animator drives the model, whatever the model brings along for other places.
         if (model.Get<Animator>() is { } own)
@@ -104,7 +106,8 @@ public sealed partial class BattleRoleView : Component
         else
             m_RoleStatBar.Alive()?.EnableReviveBar(canRevive);
         Transform.StopTweens();
-        Transform.Position = new(posX, 0, posY);
+        ground = new(posX, 0, posY);
+        Transform.Position = Stand;
     }
 
     public void ShowRevive()
@@ -144,7 +147,7 @@ public sealed partial class BattleRoleView : Component
     {
         if (m_RoleStatBar.Alive() is not { Owner.Active: true } bar || Camera.Main is not { } camera || bar.Owner.GetAbove<Canvas>() is not { } canvas)
             return;
-        bar.Transform.Position = canvas.FromPixels(HeadOnScreen(camera)) + new Vector2(0, BarDistance);
+        bar.Place(canvas.FromPixels(HeadOnScreen(camera)) + new Vector2(0, BarDistance));
     }
 
     /// <summary>Figures stand upright on the screen, not in the world.</summary>

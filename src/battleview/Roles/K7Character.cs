@@ -28,7 +28,7 @@ public sealed class K7Character : Component
         }
     }
 
-    /// <summary>Ignored while another blink lasts.</summary>
+    /// <summary>Fades while it lasts. Ignored while another does.</summary>
     public void BlinkColor(Color color, float duration, BlinkColorMode mode)
     {
         if (duration == 0 || _isBlinking)
@@ -43,12 +43,17 @@ public sealed class K7Character : Component
     private IEnumerator Blink(Color color, float duration, BlinkColorMode mode)
     {
         foreach (var material in mats)
-        {
             colors.TryAdd(material, material.BaseColor);
-            var own = material.BaseColor;
-            material.BaseColor = mode == BlinkColorMode.ColorSwitch ? color : new(own.r + color.r, own.g + color.g, own.b + color.b, own.a + color.a);
+        for (var left = duration; left > 0; left -= Time.Delta)
+        {
+            // Bright at once, and soon over: many are struck at the same time.
+            var share = left / duration * (left / duration);
+            foreach (var (material, own) in colors)
+                material.BaseColor = mode == BlinkColorMode.ColorSwitch
+                    ? color
+                    : new(own.r + color.r * share, own.g + color.g * share, own.b + color.b * share, own.a + color.a * share);
+            yield return null;
         }
-        yield return Wait.For(duration);
         Restore();
     }
 

@@ -42,29 +42,29 @@ public sealed class FakeLogicV2 : KXSingleton<FakeLogicV2>
     public void SendPackedMethod(byte[] data, int sendTo) => _agent?.OnReceiveMsg(data);
 
     /// <summary>Hands on what the battle has to tell.</summary>
-    public void FrameLogic() => Hand(_battleTask!, _agent!);
+    public void FrameLogic() => Hand(_battleTask!, _agent!.MsgQueue!);
 
     public void EditorPause() => _battleTask?.EditorPause();
     public void EditorResume() => _battleTask?.EditorResume();
 
-    /// <summary>Hands on until the battle has stopped. A battle that is started anew has a loop of its own.</summary>
+    /// <summary>Hands on until the battle has stopped. One that is started anew has a loop and a queue of its own.</summary>
     public async Task Update()
     {
-        var (task, agent) = (_battleTask!, _agent!);
+        var (task, screen) = (_battleTask!, _agent!.MsgQueue!);
         while (task.IsBegin())
         {
             var began = _stopwatch.ElapsedMilliseconds;
-            Hand(task, agent);
+            Hand(task, screen);
             await Frame.WaitUnscaled(Math.Max(0, FRAME_TIME - (_stopwatch.ElapsedMilliseconds - began)) / 1000f);
         }
         // The end is among the last calls. A frame that took long may have missed them.
-        Hand(task, agent);
+        Hand(task, screen);
     }
 
-    private static void Hand(BattleTask task, FakeAgentV2 agent)
+    private static void Hand(BattleTask task, SwitchQueue<byte[]> screen)
     {
         task.ClientMsgQueue.Switch();
         while (!task.ClientMsgQueue.Empty())
-            agent.OnReceiveMsg(task.ClientMsgQueue.Dequeue());
+            screen.Enqueue(task.ClientMsgQueue.Dequeue(), false);
     }
 }

@@ -23,8 +23,9 @@ public class ControlBehaviour(SceneObject thing, IReadOnlyList<ITimeControl> led
 
     protected internal override void OnFrame(double time)
     {
-        foreach (var one in led)
-            one.SetTime(time);
+        // In each frame: an enumerator would be garbage.
+        for (var i = 0; i < led.Count; i++)
+            led[i].SetTime(time);
     }
 
     protected internal override void OnPause()

@@ -21,6 +21,16 @@ public sealed class ParticleTests : IDisposable
         return system.Count;
     })];
 
+    private Vector3[] Places(ParticleSystem system)
+    {
+        var camera = world.Scenes.First<Camera>() ?? new SceneObject("camera").Add<Camera>();
+        var painter = new Painter();
+        painter.Begin();
+        painter.BeginPass(null, 100, 100, Color.Black);
+        system.Draw(painter, camera);
+        return [.. painter.Vertices.ToArray().Select(vertex => vertex.Position)];
+    }
+
     [Fact]
     public void They_are_born_by_rate_and_bursts_and_end()
     {
@@ -44,15 +54,6 @@ public sealed class ParticleTests : IDisposable
     [Fact]
     public void A_seed_repeats_them_and_time_can_be_set()
     {
-        Vector3[] Places(ParticleSystem system)
-        {
-            var camera = world.Scenes.First<Camera>() ?? new SceneObject("camera").Add<Camera>();
-            var painter = new Painter();
-            painter.Begin();
-            painter.BeginPass(null, 100, 100, Color.Black);
-            system.Draw(painter, camera);
-            return [.. painter.Vertices.ToArray().Select(vertex => vertex.Position)];
-        }
         static void Set(ParticleSystem s) => (s.Seed, s.Rate, s.Speed, s.Spread) = (5, 20, new(1, 3), 90);
         ParticleSystem one = Sparks(Set), other = Sparks(Set);
         one.Simulate(0.7f);
@@ -62,6 +63,17 @@ public sealed class ParticleTests : IDisposable
             led.SetTime(time);
         Assert.Equal(one.Count, other.Count);
         Assert.All(Places(one).Zip(Places(other)), pair => Assert.True((pair.First - pair.Second).Length < 0.01f));
+    }
+
+    [Theory]
+    [InlineData(true, 3)]
+    [InlineData(false, 0)]
+    public void They_stay_where_they_were_born_unless_they_cling_to_their_object(bool follows, float x)
+    {
+        var system = Sparks(s => (s.Follows, s.Life, s.Speed, s.Bursts) = (follows, 9, 0, [new() { Count = 1 }]));
+        system.Transform.Position = new(3, 0, 0);
+        world.Step();
+        Assert.Equal(x, Places(system).Average(place => place.x), 0.01f);
     }
 
     [Fact]

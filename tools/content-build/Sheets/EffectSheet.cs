@@ -101,6 +101,8 @@ internal sealed class EffectSheet(ContentSource source, Problems problems) : She
                 ("Material", Map(place, ("Queue", Number(place, isFlat ? 2000 : flags.Contains("behind") ? 2500 : 3010)))),
                 ("Duration", Number(place, to)),
                 ("Loops", loops ? Text(place, "true") : null),
+                // It clings to somebody.
+                ("Follows", loops ? Text(place, "true") : null),
                 ("Life", Number(place, life)),
                 ("Size", Number(place, most)),
                 ("Sizes", size.First != size.Last ? Numbers(place, size.First / most, size.Last / most) : null),

@@ -9,7 +9,7 @@ public sealed class FanletIdle(FanletHandComponent card) : UiBaseCardState(card)
 
     public override void OnEnterState()
     {
-        Card.Show(forward: false, alpha: 1);
+        Card.Show(forward: false, light: 1);
         Card.Scale.Execute(Card.Size, Look.ScaleSpeed);
         Card.TakesPointer = isThere = false;
         OnUpdate();

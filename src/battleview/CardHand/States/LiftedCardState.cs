@@ -13,12 +13,12 @@ public abstract class LiftedCardState(FanletHandComponent card) : UiBaseCardStat
         StartPosition = Card.Movement.IsOperating ? Card.Movement.Target : Card.Transform.Position;
         turn = Card.Rotation.IsOperating ? Card.Rotation.Target : Card.Transform.Euler;
         Card.Movement.StopMotion();
-        Card.Show(forward: true, alpha: 1);
+        Card.Show(forward: true, light: 1);
     }
 
     public override void OnExitState()
     {
-        Card.Show(forward: false, alpha: 1);
+        Card.Show(forward: false, light: 1);
         Return();
         Card.TakesPointer = false;
     }

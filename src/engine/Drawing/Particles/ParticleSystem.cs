@@ -17,6 +17,7 @@ public sealed class ParticleSystem : Drawable, ITimeControl
     private uint random;
     private bool isControlled;
     private double controlTime;
+    private Vector3 home;
 
     [Authored(Main = true)]
     public Sprite? Sprite { get; set; }
@@ -29,6 +30,9 @@ public sealed class ParticleSystem : Drawable, ITimeControl
     /// <summary>Seconds in which particles are born; the last ones live on.</summary>
     public float Duration { get; set; } = 1;
     public bool Loops { get; set; }
+
+    /// <summary>They go along with the object. Others stay where they were born.</summary>
+    public bool Follows { get; set; }
 
     /// <summary>Begins when it becomes active. Off for those that only serve as another one's sparks.</summary>
     public bool PlaysOnStart { get; set; } = true;
@@ -90,6 +94,7 @@ public sealed class ParticleSystem : Drawable, ITimeControl
     {
         (IsPlaying, time, due, rest) = (true, 0, 0, 0);
         random = 0;
+        home = Transform.Position;
         Burst(-1, 0);
     }
 
@@ -192,6 +197,12 @@ public sealed class ParticleSystem : Drawable, ITimeControl
 
     private void Advance(float seconds)
     {
+        if (Follows && Transform.Position is var place && place != home)
+        {
+            foreach (ref var one in CollectionsMarshal.AsSpan(particles))
+                one.Place += place - home;
+            home = place;
+        }
         // Whole beats of a clock that is added up from small steps come out a little short.
         for (rest += seconds; rest > Beat * 0.999f; rest -= Beat)
             Step();

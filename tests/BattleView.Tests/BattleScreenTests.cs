@@ -1,0 +1,211 @@
+using K7.BattleGUI.BattleGrid;
+using K7.BattleSystem;
+using KXFrameWork.Common;
+using KXFrameWork.Interface.IOC;
+
+namespace K7.BattleGUI.Tests;
+
+/// <summary>The battle's screen, told by hand what happens.</summary>
+public sealed class BattleScreenTests : BattleStage
+{
+    private const int Hero = 1, Enemy = 2;
+
+    private readonly BattleView screen;
+    private readonly Room room = new();
+    private readonly FieldInfo field = new();
+    private readonly TeamInfo own = new() { Roles = [Hero], SelCardId = -1 }, other = new() { Id = 1, Roles = [Enemy], SelCardId = -1 };
+    private readonly RoleInfo
+        hero = new() { Id = Hero, Key = "shi_pan", Level = 10, PosX = -3, RotW = 1, Hp = 900, MaxHp = 1000 },
+        enemy = new() { Id = Enemy, Tid = 1, Key = "duan_bei", Level = 10, PosX = 3, RotW = 1, Hp = 900, MaxHp = 1000 };
+
+    public BattleScreenTests()
+    {
+        // Read once, for all worlds of this process.
+        if (Solo<IBattleAssetSource>.NotExists)
+            Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World));
+        World.Complete(BattleAssetLoader.InitASync());
+        BattleBoxHelperClient.I.Init();
+        _ = World.Scenes.Load("Assets/Scenes/BattleScenes/Level01_Mansion").Result;
+        _ = World.Scenes.Load("Assets/Scenes/ABScenes/BattleScene", add: true).Result;
+        screen = BattleView.I!;
+        screen.SetPvpServer(room);
+    }
+
+    private static BattleController Hud => BattleController.I!;
+
+    private void Begin()
+    {
+        World.Complete(screen.StartBattle("", null));
+        Tell();
+        screen.Ready(0);
+        screen.Begin(0);
+        Step(0.1f);
+    }
+
+    /// <summary>Everything, as the battle does when somebody has come.</summary>
+    private void Tell(params RoleInfo[] roles) => screen.FullSync(field, [own, other], roles.Length > 0 ? roles : [hero, enemy], [
+        new() { Id = 7, Rid = Hero, Key = "shi_pan", AssetKey = "shi_pan_aoyi", Type = BattleCardType.RoleAoyiCard },
+    ]);
+
+    private Vector2 At(float x, float z) => (Vector2)Camera.Main!.ToScreen(new(x, 0, z));
+
+    [Fact]
+    public void Who_is_gone_stays_gone_when_others_come()
+    {
+        Begin();
+        screen.DoRoleDestroy(Enemy);
+        Step(0.1f);
+        Tell(hero, enemy, new() { Id = 3, Tid = 1, Key = "ye_lang", RotW = 1, Hp = 1, MaxHp = 5, IsSummon = true });
+        screen.DoCreateRoleView(Enemy);
+        screen.DoCreateRoleView(3);
+        Step(0.1f);
+        Assert.Equal([Hero, 3], World.Scenes.All<BattleRoleView>().Select(view => view.Uid).Order());
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_becomes_somebody_else_looks_like_him_and_keeps_what_clings_to_him(bool isEverythingTold)
+    {
+        Begin();
+        Assert.True(screen.TryGetRoleView(Enemy, out var view));
+        screen.DoPlayBuffEffect(Enemy, "晕眩", 99);
+        var before = view.GetBelow<Figure>()!;
+        RoleInfo changed = new() { Id = Enemy, Tid = 1, Key = "shanfei_dao", Level = 10, PosX = 3, RotW = 1, Hp = 900, MaxHp = 2000 };
+        if (isEverythingTold)
+            Tell(hero, changed);
+        else
+            screen.Sync(null, null, [changed], null);
+        Step(0.1f);
+        Assert.True(before.IsGone());
+        Assert.Equal(("shanfei_dao", BattleAssetLoader.Get<RoleAsset>("shanfei_dao")!.Name), (view.GetBelow<Figure>()!.Character, view.m_RoleStatBar!.m_NameText.Text));
+        Assert.Single(view.Owner.AllBelow<BuffSign>());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Nobody_hides_another_nor_his_numbers()
+    {
+        RoleInfo[] crowd = [.. Enumerable.Range(1, 4).Select(id => new RoleInfo { Id = id, Tid = id % 2, Key = "shi_pan", PosX = 1, RotW = 1, Hp = 9, MaxHp = 9 })];
+        Begin();
+        Tell(crowd);
+        Step(3);
+        var views = World.Scenes.All<BattleRoleView>();
+        Assert.Equal(4, views.Count);
+        Apart(views, (one, other) => Vector3.Distance(one.Transform.Position, other.Transform.Position) > 0.6f);
+        Apart(views, (one, other) => MathF.Abs(one.m_RoleStatBar!.Transform.Position.y - other.m_RoleStatBar!.Transform.Position.y) > 20
+            || MathF.Abs(one.m_RoleStatBar.Transform.Position.x - other.m_RoleStatBar.Transform.Position.x) > 100);
+
+        for (var i = 0; i < 8; i++)
+            views[0].ShowDamage(100 + i, false, "");
+        var texts = World.Scenes.All<FloatingText>();
+        Assert.Equal(8, texts.Count);
+        Apart(texts, (one, other) => !one.Room.Touches(other.Room));
+
+        static void Apart<T>(IReadOnlyList<T> all, Func<T, T, bool> areApart) =>
+            Assert.All(all.SelectMany((one, at) => all.Skip(at + 1).Select(other => (one, other))), pair => Assert.True(areApart(pair.one, pair.other)));
+    }
+
+    /// <summary>It begins to fly apart with its first frame.</summary>
+    [Fact]
+    public void An_effect_begins_where_the_blow_lands()
+    {
+        var template = SceneObject.Detached("effect");
+        template.Add<Witness>();
+        var bundle = new Bundle("test");
+        bundle.Add("Assets/BuildSource/BattleEffects/test.prefab", template);
+        World.Assets.Add(bundle);
+        Begin();
+        screen.DoPlayEffect("eft:BattleEffects/test.prefab;dur:1;pos:(5, 1, -2);rot:(0, 90, 0)");
+        Assert.Equal(new(5, 1, -2), Witness.Place);
+    }
+
+    private sealed class Witness : Component
+    {
+        public static Vector3 Place { get; private set; }
+
+        protected override void OnEnabled() => Place = Transform.Position;
+    }
+
+    [Fact]
+    public void Time_stands_still_while_nobody_looks_or_somebody_does_great_things_and_never_for_good()
+    {
+        Begin();
+        screen.SetTimeScale(1.5f, false);
+        World.App.SetFocus(false);
+        Assert.Equal(0, World.Time.Scale);
+        World.App.SetFocus(true);
+        Assert.Equal(1.5f, World.Time.Scale);
+
+        screen.DoBulletTime(Hero, [Enemy], 1);
+        World.App.SetFocus(false);
+        World.App.SetFocus(true);
+        Assert.Equal(0, World.Time.Scale);
+        screen.DoBattleOver(0, new());
+        Assert.Equal(1, World.Time.Scale);
+
+        screen.DoBulletTime(Hero, [], 1);
+        screen.Owner.Destroy();
+        World.Step();
+        Assert.Equal((1, true), (World.Time.Scale, room.HasQuit));
+    }
+
+    /// <summary>A team in the arena plays by itself, whatever the player has chosen for his own battles.</summary>
+    [Theory]
+    [InlineData(0, false, "")]
+    [InlineData(0, true, "")]
+    [InlineData(1, true, "")]
+    [InlineData(1, false, "AutoBattle")]
+    public void A_battle_follows_the_players_choice_and_leaves_it_as_it_is(int chosen, bool isAI, string sent)
+    {
+        World.Preferences.Set("AutoBattle", chosen);
+        own.IsAI = isAI;
+        Begin();
+        Step(1.2f);
+        Assert.Equal((isAI || chosen == 1, chosen, sent), (Hud.m_AutoBattleToggle.IsOn, World.Preferences.GetInt("AutoBattle"), string.Join(' ', room.Sent)));
+    }
+
+    [Fact]
+    public void A_card_goes_where_the_player_points_and_not_behind_what_he_presses()
+    {
+        Begin();
+        screen.DoShowPointIndicator(0, Hero, "7#11#5");
+        World.Tap(Hud.m_AutoBattleToggle);
+        Assert.DoesNotContain("ConfirmCardTargetPos", room.Sent);
+        World.Tap(At(1, 0));
+        Assert.Contains("ConfirmCardTargetPos", room.Sent);
+        Assert.DoesNotContain("CancelPlayCard", room.Sent);
+    }
+
+    [Fact]
+    public void An_arrow_follows_whoever_must_leave_as_long_as_the_field_is_pointed_at()
+    {
+        Begin();
+        screen.DoShowPointIndicator(0, Enemy, "7#11#5");
+        World.MoveTo(At(1, 0));
+        screen.DoShowPreviewArrow(Hero, "(-9, 0, 0)");
+        Step(0.05f);
+        var arrow = World.Scenes.All<ArrowRenderer>().Single(arrow => arrow != Hud.m_ArrowRenderer);
+        World.MoveTo(new Vector2(World.Screen.Width / 2f, World.Screen.Height - 1));
+        Step(0.05f);
+        Assert.False(arrow.Owner.Active);
+        hero.PosX = -1;
+        World.MoveTo(At(1, 0));
+        Step(0.5f);
+        Assert.Equal((true, -1, -9), (arrow.Owner.Active, MathF.Round(arrow.Start.x), MathF.Round(arrow.End.x)));
+        screen.DoHideIndicator(0);
+        Assert.False(arrow.Owner.Active);
+    }
+
+    [Fact]
+    public void Who_isnt_there_can_be_asked_for_without_harm()
+    {
+        Begin();
+        screen.DoShowFriendIndicator(0, 99, "7#-1#0");
+        field.Time = 65;
+        World.Tap(At(-3, 0));
+        Assert.Equal(("01:05", "CancelPlayCard"), (Hud.m_TimeText.Text, Assert.Single(room.Sent)));
+        Assert.Empty(Errors);
+    }
+}
