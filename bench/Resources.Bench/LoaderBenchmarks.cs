@@ -43,6 +43,14 @@ public class LoaderBenchmarks
         return world;
     }
 
+    /// <summary>Assets are loaded on one thread, and each benchmark may have another.</summary>
+    [GlobalSetup]
+    public void UseThisThread()
+    {
+        PlatformAware.ResetMainThreadId();
+        world.Step();
+    }
+
     [Benchmark(Baseline = true)] public object? LookUpInATable() => table.GetValueOrDefault(Known);
     [Benchmark] public TextAsset? KnownAsset() => ResourceLoader.LoadAsset<TextAsset>(Known);
     [Benchmark] public TextAsset? KnownAssetByTheEngine() => world.Assets.Get<TextAsset>(Known);

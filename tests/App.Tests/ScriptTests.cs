@@ -75,7 +75,8 @@ public sealed class ScriptTests(WholeGame game)
         GameEventManager.Instance.Send(ClientEventID.Logout);
         UIManager.Instance.CloseAllWindows();
         game.Wait(0.5f);
-        Assert.Empty(UIManager.Instance.GetAllWindowList());
+        // After some tests there is a title to return to.
+        Assert.DoesNotContain(UIManager.Instance.GetAllWindowList(), open => open is not LoginPanel);
         Assert.Empty(game.Errors);
     }
 

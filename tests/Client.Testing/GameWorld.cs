@@ -9,6 +9,9 @@ public class GameWorld : IDisposable
 
     public World World { get; }
 
+    /// <summary>Texts that a player sees beyond their place, or beyond the screen.</summary>
+    public IEnumerable<string> Misfits => World.Scenes.All<Label>().Where(IsMisfit).Select(label => $"{label.Owner.Path}: {label.Text}");
+
     /// <summary>Lets so many seconds of the game pass, which takes far less.</summary>
     public void Wait(float seconds)
     {
@@ -22,6 +25,24 @@ public class GameWorld : IDisposable
         // Nobody of this world listens in the next one.
         GameEventManager.Instance.Clear();
         GC.SuppressFinalize(this);
+    }
+
+    private static bool IsMisfit(Label label)
+    {
+        // Fields and scroll views move what is larger than they are.
+        if (!label.IsActive || label.Text.Length == 0 || label.Owner.GetAbove<TextField>() is not null)
+            return false;
+        var (text, place) = (label.TextSize, label.Rect.Size);
+        var isOneLine = text.y <= label.Style.Size * label.Style.LineHeight + 1;
+        return text.x > place.x + 1
+            || (text.y > place.y + 1 && !isOneLine)
+            || (label.Owner.GetAbove<ScrollView>() is null && !IsOnScreen(label.Rect));
+    }
+
+    private static bool IsOnScreen(RectTransform it)
+    {
+        var (place, screen) = (it.WorldRect, it.Owner.GetAbove<Canvas>()!.Root.Rect.WorldRect);
+        return place.x >= screen.x && place.y >= screen.y && place.Right <= screen.Right && place.Top <= screen.Top;
     }
 
     protected virtual void Step() => World.Step();

@@ -61,6 +61,30 @@ public sealed class WindowTests : IDisposable
         Assert.True(first.IsGone() && second.IsGone());
     }
 
+    public static TheoryData<string, Action<string>> Dialogs => new()
+    {
+        { "question", text => UITools.ShowMessageBox(text, null, null) },
+        { "hint", text => UITools.ShowHintMessage(text[..Math.Min(text.Length, 15)], text) },
+        { "wait", text => UITools.ShowEffectLoading(text, 9, null) },
+        { "input", text => UIManager.Instance.ShowWindow<InputMessagePanel>()!.Show(text, null) },
+        { "note", text => UITools.DisplayPopInfo(text[..Math.Min(text.Length, 80)]) },
+        { "rewards", text => UITools.ShowBonusPanel(text.Take(60).Select((_, i) => new BonusShowInfo { Key = $"{i}", Name = "玉尺之章心得", Count = 999_999_999 }), null) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Dialogs), DisableDiscoveryEnumeration = true)]
+    public void Dialogs_hold_whatever_they_are_given(string name, Action<string> show)
+    {
+        foreach (var length in (int[])[1, 30, 400, 3000])
+        {
+            show(new string('长', length));
+            game.Wait(0.4f);
+            Assert.True(!game.Misfits.Any(), $"{name} of {length}: {game.Misfits.FirstOrDefault()}");
+            UIManager.Instance.CloseAllWindows();
+            game.Wait(0.3f);
+        }
+    }
+
     [Fact]
     public void Rewards_are_listed_by_importance()
     {
@@ -109,6 +133,9 @@ public sealed class WindowTests : IDisposable
         Assert.NotNull(UIManager.Instance.GetWindow<RoguelikeDeckPanel>());
         World.Tap(Key.Escape);
         Assert.Null(UIManager.Instance.GetWindow<RoguelikeDeckPanel>());
+        UITools.ShowConfirmBox("买到了", () => answers.Add("told"));
+        World.Tap(Key.Escape);
+        Assert.Equal("told", answers[^1]);
 
         UIManager.Instance.ShowWindow<RoguelikeDeckPanel>();
         UITools.ShowConnect();

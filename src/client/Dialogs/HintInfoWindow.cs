@@ -9,5 +9,9 @@ public sealed class HintInfoWindow : UIWindow
     public override UIWindowType GetWindowType => UIWindowType.WindowModel;
     public override ModalType GetModalType => ModalType.NormalHaveClose;
 
-    public void Show(string title, string message) => (m_Title.Text, m_Message.Text) = (title, message);
+    public void Show(string title, string message)
+    {
+        (m_Title.Text, m_Message.Text) = (title, message);
+        m_Message.Transform.BeginAtTop();
+    }
 }

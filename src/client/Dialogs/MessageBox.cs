@@ -9,6 +9,9 @@ public sealed class MessageBox : UIWindow
 
     private Request? open;
 
+    /// <summary>What can only be confirmed is confirmed.</summary>
+    public override Button WayBack => m_CancelButton.IsActive ? m_CancelButton : m_ConfirmButton;
+
     /// <summary>Shows a message that can only be confirmed.</summary>
     public void ShowConfirm(string text, Action? confirm) => Show(text, new(confirm, null, null), canCancel: false);
 
@@ -40,6 +43,7 @@ public sealed class MessageBox : UIWindow
         var before = Take();
         open = request;
         m_Content.Text = text;
+        m_Content.Transform.BeginAtTop();
         // The default clip shows one button, the other one two.
         Get<ClipPlayer>()?.Play(canCancel ? nameof(MessageBox) : "");
         before?.Unanswered?.Invoke();

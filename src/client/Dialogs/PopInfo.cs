@@ -11,7 +11,6 @@ public sealed class PopInfo : UIWindow
     public ClipPlayer m_Animation = null!;
 
     public Image Bar { get; set; } = null!;
-    public Image Ground { get; set; } = null!;
 
     private bool isShown;
 
@@ -22,7 +21,7 @@ public sealed class PopInfo : UIWindow
     public void Show(string text, PopKind kind = PopKind.Note)
     {
         m_Content.Text = text;
-        Bar.Color = Ground.Color = kind switch { PopKind.Success => jade, PopKind.Refusal => vermilion, _ => ink };
+        Bar.Color = kind switch { PopKind.Success => jade, PopKind.Refusal => vermilion, _ => ink };
         if (kind == PopKind.Refusal)
             AudioManager.Instance?.PlayBeside("ui/refuse.ogg");
         foreach (var other in Transform.Parent!.Children)

@@ -1,6 +1,6 @@
 namespace QinglanValley;
 
-/// <summary>Rewards, the most important first.</summary>
+/// <summary>Rewards, the most important first; equal ones count together.</summary>
 public sealed class ShowBonusPanel : UIWindow
 {
     public Button m_BackButton = null!;
@@ -14,7 +14,7 @@ public sealed class ShowBonusPanel : UIWindow
     {
         m_CloseCallback = closed;
         m_BonusRoot.ClearChildren();
-        foreach (var reward in rewards.OrderByDescending(reward => reward.Priority))
+        foreach (var reward in BonusShowInfo.Merge(rewards).OrderByDescending(reward => reward.Priority))
             UITools.CreateBonusItem(reward, m_BonusRoot);
     }
 

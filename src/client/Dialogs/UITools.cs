@@ -98,14 +98,21 @@ public static class UITools
     public static void ShowRoguelikeSkillInfo(string key) => Windows?.ShowRunSkill(key);
     public static void ShowEmailPanel() => Windows?.ShowMail();
 
-    public static void ShowBonusPanel(IEnumerable<BonusShowInfo> rewards, Action? closed) => Open<ShowBonusPanel>()?.SetBonusData(rewards, closed);
+    /// <summary>Without any reward there is nothing to look at.</summary>
+    public static void ShowBonusPanel(IEnumerable<BonusShowInfo> rewards, Action? closed)
+    {
+        if (rewards.Any())
+            Open<ShowBonusPanel>()?.SetBonusData(rewards, closed);
+        else
+            closed?.Invoke();
+    }
 
     /// <summary>
     /// Ends when the player has closed the rewards, or all windows were closed: a frame later, so that whoever waits sees which are gone.
     /// </summary>
     public static async Task ShowBonusPanelAsync(IEnumerable<BonusShowInfo> rewards)
     {
-        if (Open<ShowBonusPanel>() is { } panel)
+        if (rewards.Any() && Open<ShowBonusPanel>() is { } panel)
         {
             panel.SetBonusData(rewards, null);
             await panel.Closed;

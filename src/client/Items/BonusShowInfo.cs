@@ -29,4 +29,8 @@ public sealed record BonusShowInfo
     public int Priority { get; init; }
 
     public Action? OnClick { get; init; }
+
+    /// <summary>One of each kind, with the counts added up.</summary>
+    public static IEnumerable<BonusShowInfo> Merge(IEnumerable<BonusShowInfo> rewards) =>
+        rewards.GroupBy(info => (info.Type, info.Key, info.UUID, info.Name)).Select(same => same.Last() with { Count = same.Sum(info => info.Count) });
 }

@@ -15,7 +15,7 @@ public sealed class EmptyNote : Component
 
     protected override void OnUpdate()
     {
-        emptyFor = IsEmpty() ? emptyFor + Time.UnscaledDelta : 0;
+        emptyFor = IsEmpty() && UIManager.Instance.GetWindow<ConnectingPanel>() is null ? emptyFor + Time.UnscaledDelta : 0;
         m_Note.Enabled = emptyFor > SecondsEmpty;
     }
 

@@ -8,6 +8,9 @@ public static class UIExtension
     /// <summary>Adds a listener for every change: bind it once.</summary>
     public static void BindToggle(this Toggle toggle, Action<bool> callback) => toggle.Changed += callback;
 
+    /// <summary>For a list or text that shows something else from now on. Others keep their place.</summary>
+    public static void BeginAtTop(this Transform list) => list.Owner.GetAbove<ScrollView>()?.VerticalPosition = 1;
+
     /// <summary>Empties a list or a place.</summary>
     public static void ClearChildren(this Transform root) => K7.Middleware.KXEngineTools.DestroyChildren(root);
 }

@@ -3,8 +3,6 @@ namespace QinglanValley;
 // The way back by the Escape key.
 public sealed partial class UIManager
 {
-    private static readonly string[] waysBack = ["Back", "Close", "Cancel", "Hide"];
-
     private bool wasTyping;
 
     /// <summary>Windows that must do something each frame do it themselves.</summary>
@@ -23,7 +21,7 @@ public sealed partial class UIManager
         var middle = World.System<InputRouter>().Find(new(World.Screen.Width / 2f, World.Screen.Height / 2f));
         foreach (var window in m_allWindow.Values.Where(window => window.IsActive).OrderByDescending(window => window.SortingOrder).ToArray())
         {
-            if (window.Owner.AllBelow<Button>().FindLast(button => Array.Exists(waysBack, way => button.Name.Contains(way, StringComparison.Ordinal))) is { } back)
+            if (window.WayBack is { } back)
             {
                 if (back.Interactable)
                     back.Click();

@@ -11,6 +11,8 @@ public abstract class UIWindow : UIWindowBase
 
     private const float ModalAlpha = 0.86f, TransparentModalAlpha = 0.85f;
 
+    private static readonly string[] waysBack = ["Back", "Close", "Cancel", "Hide"];
+
     private static uint m_nextWindowId = 1;
 
     private bool m_isCreating, m_isClosed;
@@ -48,6 +50,10 @@ public abstract class UIWindow : UIWindowBase
 
     /// <summary>What is heard as it opens, below the audio folder.</summary>
     public virtual string OpenSound => "ui/open.ogg";
+
+    /// <summary>The button that the Escape key presses: a cross, an arrow or a "no".</summary>
+    public virtual Button? WayBack =>
+        Owner.AllBelow<Button>().FindLast(static button => Array.Exists(waysBack, way => button.Name.Contains(way, StringComparison.Ordinal)));
 
     /// <summary>The darkness behind it, if it has one.</summary>
     public Image? ModalImage { get; private set; }

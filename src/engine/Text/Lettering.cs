@@ -125,7 +125,7 @@ internal sealed class Lettering
                     continue;
                 var glyph = one.Glyph;
                 atlas!.Use(glyph);
-                var color = one.IsOutline ? edge : one.Color is { } tagged ? Tint(PaperColors.Of(tagged, ownColor)) : own;
+                var color = one.IsOutline ? edge : one.Color is { } tagged ? Tint(TagColors.Of(tagged, ownColor)) : own;
                 var corner = origin + across * one.Place.x + down * one.Place.y;
                 Vector width = across * one.Place.width, height = down * one.Place.height;
                 float left = glyph.X * unit, top = glyph.Y * unit, right = (glyph.X + glyph.Width) * unit, bottom = (glyph.Y + glyph.Height) * unit;

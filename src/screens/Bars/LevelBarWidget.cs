@@ -21,6 +21,7 @@ public sealed class LevelBarWidget : UIWindowWidget
     {
         m_LevelText.Text = $"青岚谷等级:{level}";
         ProgressText.Text = needed > 0 ? $"{done}/{needed}" : "";
+        m_DetailText.Text = needed > 0 ? $"升级卡牌能得到经验\n再得{needed - done}点升到{level + 1}级" : "已满级";
         _ = Tween.To(m_LevelBar.Rect, static bar => bar.Width, static (bar, width) => bar.Width = width, needed > 0 ? fullWidth * done / needed : fullWidth, 0.4f);
     }
 

@@ -8,7 +8,4 @@ internal static class ScrollViewSight
         var window = view.Window.WorldRect;
         return list.Children.Where(child => ((RectTransform)child).WorldRect.Touches(window)).Select(child => child.Owner.Name);
     }
-
-    /// <summary>For a list that shows something else from now on. Others keep their place.</summary>
-    public static void BeginAtTop(this Transform list) => list.Owner.GetAbove<ScrollView>()?.VerticalPosition = 1;
 }

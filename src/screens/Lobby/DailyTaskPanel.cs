@@ -14,7 +14,7 @@ public sealed class DailyTaskPanel : UIWindow
     protected override void OnSpawn()
     {
         m_TaskListRoot.ClearChildren();
-        TaskG.RunAndLogError(UpdateAll, "未捕获异常");
+        UITools.BlockUIConnectTask(UpdateAll);
     }
 
     protected override void OnDespawn() => EventManager.Send(ClientEventID.OnCheckRedDot);
@@ -41,9 +41,17 @@ public sealed class DailyTaskPanel : UIWindow
 
     private void RefreshPanel(GameData player)
     {
-        m_TaskListRoot.ClearChildren();
-        foreach (var task in m_DailyTasks)
-            UIManager.CreatePrefabInstance<DailyTaskItem>(_dailyTaskItemPath, m_TaskListRoot)?.Show(task, player.DailyFlags, OnCollectClick);
-        m_TaskListRoot.Owner.Get<FadeInChildrenHelper>()?.BeginFadeIn();
+        // What was collected changes its row; the others stay as they are.
+        var rows = m_TaskListRoot.Owner.AllBelow<DailyTaskItem>();
+        var isNew = rows.Count != m_DailyTasks.Count;
+        if (isNew)
+        {
+            m_TaskListRoot.ClearChildren();
+            rows = m_DailyTasks.ConvertAll(_ => UIManager.CreatePrefabInstance<DailyTaskItem>(_dailyTaskItemPath, m_TaskListRoot)!);
+        }
+        foreach (var (row, task) in rows.Zip(m_DailyTasks))
+            row.Show(task, player.DailyFlags, OnCollectClick);
+        if (isNew)
+            m_TaskListRoot.Owner.Get<FadeInChildrenHelper>()?.BeginFadeIn();
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class MainPanel : UIWindow
 
     protected override void OnSpawn()
     {
-        SetText(m_RoleInfoButton, "title", Data.Name);
+        SetText(m_RoleInfoButton, "Who/title", Data.Name);
         BindButtons();
         RegisterWidget(m_LevelBarWidget);
         m_LevelBarWidget.MakeRoomFor(m_RoleInfoButton.Owner.AllBelow<Label>().First(static label => label.Name == "title"));

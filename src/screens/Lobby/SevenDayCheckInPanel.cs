@@ -18,7 +18,7 @@ public sealed class SevenDayCheckInPanel : UIWindow
             var day = i;
             m_DayButtons[i].Clicked = () => OnCheckInClick(day);
         }
-        TaskG.RunAndLogError(UpdateAll, "未捕获异常");
+        UITools.BlockUIConnectTask(UpdateAll);
     }
 
     protected override void OnDespawn() => EventManager.Send(ClientEventID.OnCheckRedDot);

@@ -9,7 +9,7 @@ public sealed class AnnouncementPanel : UIWindow
 
     public override ModalType GetModalType => ModalType.TransparentHaveClose;
 
-    public void Show(string text) => m_Content.Text = text;
+    public void Show(string? text) => m_Content.Text = string.IsNullOrWhiteSpace(text) ? "暂无公告" : text;
 
     protected override void OnSpawn()
     {

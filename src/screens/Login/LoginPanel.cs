@@ -430,7 +430,8 @@ public sealed partial class LoginPanel : UIWindow
         var text = await _loginLogic.GetServerConfigString(key);
         if (this.IsGone())
             return;
-        m_TipTxt.Text = text;
+        m_TipTxt.Text = string.IsNullOrWhiteSpace(text) ? "暂无内容" : text;
+        m_TipTxt.Transform.BeginAtTop();
         m_TipTitleTxt.Text = string.IsNullOrEmpty(title) ? key : title;
         Show(m_TipCom, true);
     }

@@ -122,4 +122,17 @@ public sealed class ScrollViewTests : IDisposable
         Fill(4);
         Assert.Equal(100, Above);
     }
+
+    [Fact]
+    public void A_view_in_a_group_grows_with_its_content_and_then_scrolls()
+    {
+        var group = new SceneObject("group", view.Transform.Parent).Add<VerticalLayout>();
+        group.FitHeight = true;
+        view.Transform.SetParent(group.Transform, keepWorld: false);
+        view.GrowsTo = 250;
+        Fill(2);
+        Assert.Equal((200, false), (view.Rect.Height, bar.Owner.Active));
+        Fill(1);
+        Assert.Equal((250, true), (view.Rect.Height, bar.Owner.Active));
+    }
 }

@@ -95,9 +95,10 @@ public sealed class TextBlockTests
     [Theory]
     [InlineData("#FFFFFF", "#33FF33", "#33FF33")]
     [InlineData("#241D22", "#33FF33", "#2F8F4E")]
+    [InlineData("#FFFAF0", "#FFFF00", "#F7C64B")]
     [InlineData("#241D22", "white", "#241D22")]
     [InlineData("#241D22", "#123456", "#123456")]
-    public void Bright_tags_can_be_read_on_paper(string own, string tag, string drawn)
+    public void Bright_tags_can_be_read_on_paper_and_on_ink(string own, string tag, string drawn)
     {
         var painter = new Painter();
         painter.Begin();

@@ -23,6 +23,9 @@ public sealed class ScrollView : CanvasComponent, IDragHandler, IScrollHandler
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
 
+    /// <summary>Above 0, this asks its group for the height of its content, up to so much; only then there is something to scroll.</summary>
+    public float GrowsTo { get; set => Arrange(ref field, value); }
+
     /// <summary>The content can be pulled a little beyond its ends, and returns.</summary>
     public bool Elastic { get; set; } = true;
 
@@ -127,6 +130,14 @@ public sealed class ScrollView : CanvasComponent, IDragHandler, IScrollHandler
         if (bar is not null)
             bar.View = this;
         return bar;
+    }
+
+    internal override Wish? Measure(Axis axis)
+    {
+        if (axis == Axis.X || GrowsTo <= 0)
+            return null;
+        var height = MathF.Min(Content.SizeNow.y * Content.LocalScale.y, GrowsTo);
+        return new(height, height);
     }
 
     internal void FollowBar(ScrollBar bar) => MoveTo(bar == HorizontalBar ? Axis.X : Axis.Y, bar.Value);

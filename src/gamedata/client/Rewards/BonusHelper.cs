@@ -82,7 +82,7 @@ public static class BonusHelper
 
     /// <summary>One of each kind, with the counts added up.</summary>
     public static List<BonusShowInfo> MergeBonusShow(List<BonusShowInfo> bonusList) =>
-        [.. bonusList.GroupBy(info => (info.Type, info.Key, info.UUID)).Select(same => same.Last() with { Count = same.Sum(info => info.Count) })];
+        [.. BonusShowInfo.Merge(bonusList)];
 
     private static BonusShowInfo Piece(BonusDTO dto)
     {
