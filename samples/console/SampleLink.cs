@@ -9,6 +9,7 @@ public sealed class SampleLink : AbsDynamicLinkLibrary<SampleLink>
             return;
         KXFrameWork.Dynamic.MLib.Link();
         ContainerLink.Link();
+        KXJson.Link();
         XmlLogALiLogAdapter.Link();
         Solo<IWeather, ValleyWeather>.Bind();
         OrderedManualBootLoader.Add(typeof(GuestBook), 1054, nameof(GuestBook), null, GuestBook.Do);

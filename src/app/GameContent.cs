@@ -24,6 +24,8 @@ public static class GameContent
         if (world.Assets.Get<Font>("Assets/BuildSource/Fonts/text.ttf") is { } font)
             Font.Default = font;
         FigureBook.Default = world.Assets.Get<FigureBook>("Assets/BuildSource/Figures/figures.asset");
+        // The title shows people.
+        FigureBook.Default?.ReadAhead();
     }
 
     /// <summary>A window with the game's icon and sound, and what the player chose.</summary>

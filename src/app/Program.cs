@@ -8,7 +8,10 @@ try
 {
     var (shot, battle) = (Shot.From(args), QuickBattle.From(args));
     var facts = EngineFacts.OfGame("QinglanValley");
+    CompileAhead.Begin(facts.PersistentDataPath, facts.ProductName);
     EngineHost.Use(facts);
+    // The boot writes lines as soon as the window is open.
+    KXLogManagerALogImpl.WarmUp();
     using var world = new World();
     NewestContent.Open(world, facts.StreamingAssetsPath);
     // Who wants a picture or a battle wants it now.

@@ -9,6 +9,9 @@ internal sealed class MapPlayer(WholeGame game)
     /// <summary>Seconds for the longest way.</summary>
     private const float Walk = 60;
 
+    /// <summary>When he has read a line.</summary>
+    private double nextClick;
+
     /// <summary>Chooses among the answers to a question; the first, unless it is set.</summary>
     public Func<string, IReadOnlyList<string>, int>? Answer { get; set; }
 
@@ -101,8 +104,10 @@ internal sealed class MapPlayer(WholeGame game)
 
     private void ReadOn()
     {
-        if (Talk is not { } talk)
+        if (Talk is not { } talk || game.World.Time.Now < nextClick)
             return;
+        // Faster ones count as double clicks.
+        nextClick = game.World.Time.Now + 0.25;
         var line = (talk.asidePanel.Active ? talk.asideDialogText : talk.dialogText).Text;
         Heard?.Invoke(line);
         var answers = talk.selectButtons.Where(button => button.Owner.ActiveInHierarchy).ToList();

@@ -124,6 +124,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         {
             KXWebHostDefaultServer.Stop(nameof(ModTests));
             KXWebHostDefaultServerConfig.AccessKey = null;
+            ConfigTable.ForceReSync(null, update: false);
         }
         game.Errors.Clear();
     }

@@ -31,6 +31,18 @@ public class BattleTests
         }
     }
 
+    [Theory]
+    [InlineData("test:shanfei_dao--7||dun_ding--9", "shanfei_dao 7, dun_ding 9")]
+    [InlineData("FarmField:qiecuo_1", "pei_jiujin 2, shanfei_dao 2")]
+    // "D-4+C*0.5", of the player's level and the round.
+    [InlineData("qiaotou", "shanfei_dao 6, shanfei_gong 6")]
+    public void A_key_says_who_waits_and_at_which_level(string key, string enemies)
+    {
+        GameContent.Load();
+        var waiting = Begin($"BattlePve#{key}", 1).Battle.TeamHelper.GetTeam(1)!.FightingRoleList;
+        Assert.Equal(enemies, string.Join(", ", waiting.Select(static role => $"{role.Key} {role.Level}")));
+    }
+
     [Fact]
     public void The_same_seed_tells_the_same_story()
     {

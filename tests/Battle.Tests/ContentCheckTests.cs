@@ -20,10 +20,12 @@ public class ContentCheckTests
             Change("RoleAsset/shi_pan.yaml", "SubSkill: shi_pan_sub", "SubSkill: shi_pan_sup");
             Change("SkillAsset/card_fenghuo.yaml", "Key: buff,", "Key: bluff,");
             Change("BuffAsset/liuxue.yaml", "MaxLevel: 1", "MaxLevel: 0");
+            Change("../../../Rows/FarmFieldBean.yaml", "Name: qianji_shou", "Name: qianji_shu");
             var (code, told) = Check();
             Assert.Equal(1, code);
-            Assert.Equal(3, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
+            Assert.Equal(4, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
             Assert.Contains("RoleAsset/shi_pan.yaml: skills: there is no SkillAsset “shi_pan_sup”", told, StringComparison.Ordinal);
+            Assert.Contains("FarmFieldBean “luhuo_4”: roles: there is no RoleAsset “qianji_shu”", told, StringComparison.Ordinal);
             Assert.Contains("bluff", told, StringComparison.Ordinal);
 
             Change("RoleAsset/shi_pan.yaml", "Sex: 0", "Sex: none");

@@ -44,6 +44,24 @@ public sealed class TimelordTests : BattleStage
     }
 
     [Fact]
+    public void One_that_goes_on_makes_no_garbage()
+    {
+        var view = Fighter("mo_zhezhi");
+        Play(view, "mo_zhezhi/aoyi");
+        Step(3);
+        Play(view, "mo_zhezhi/aoyi");
+        Step(0.1f);
+        var made = Enumerable.Range(0, 61).Select(_ =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            World.Step();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }).Order().ToList();
+        Assert.Single(World.Scenes.All<Director>());
+        Assert.Equal(0, made[30]);
+    }
+
+    [Fact]
     public void One_that_is_stopped_while_it_takes_the_body_gives_it_back_from_there()
     {
         var view = Fighter("mo_zhezhi");

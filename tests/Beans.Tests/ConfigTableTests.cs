@@ -10,7 +10,7 @@ namespace Beans.Tests;
 public class ConfigTableTests
 {
     [Fact]
-    public void The_game_loads_its_rows_from_the_shipped_file_and_reads_them()
+    public async Task The_game_loads_its_rows_from_the_shipped_file_and_reads_them()
     {
         TDES.LocalInstance.InitIfNot("tests");
         Dorrin.Boot(DorrinContext.Default);
@@ -43,12 +43,40 @@ public class ConfigTableTests
             Assert.Same(area.Floors![0], ConfigTable.Get<InfiniteFloorBean>(area.Floors[0].Id));
             Assert.Equal(rows[typeof(Hero)].Keys, ConfigTable.GetAll<Hero>().Select(hero => hero.PK));
 
+            CheckChoice(files);
+            // Whoever is connected reaches the folders of the program alone.
+            Assert.StartsWith("拒绝", await Task.Run(static () => BeanDictFacadeRuntime.GenDataFromXML_RPCVersion("/etc", "/tmp", "/tmp", force: false)), StringComparison.Ordinal);
+
             ConfigTable.DisposeAndCreateNew();
             Assert.Equal((false, LoadStatus.NONE), (ConfigTable.IsInited(), ConfigTable.Status));
         }
         finally
         {
             files.Delete(true);
+        }
+    }
+
+    /// <summary>Of the versions that are there, the newest counts that no option leaves aside.</summary>
+    private static void CheckChoice(DirectoryInfo files)
+    {
+        foreach (var version in (string[])["listver_", "listintern_", "listtrump_", "listtrumpfull_"])
+            File.WriteAllBytes(Path.Combine(files.FullName, version + "kxframework_cevalues.bytes"), KXPackToolEx.DeflateZip_EasyDes(new byte[version.Length]));
+        List<string> chosen = [Chosen()];
+        CTDataLoaderConfig.SkipListVerV4Full = true;
+        chosen.Add(Chosen());
+        CTDataLoaderConfig.SkipListVerV4 = true;
+        chosen.Add(Chosen());
+        CTDataLoaderConfig.UseV2IfExists = true;
+        chosen.Add(Chosen());
+        (CTDataLoaderConfig.SkipListVerV4Full, CTDataLoaderConfig.SkipListVerV4, CTDataLoaderConfig.UseV2IfExists) = (false, false, false);
+        Assert.Equal(["listtrumpfull_", "listtrump_", "listintern_", "listver_"], chosen);
+
+        static string Chosen()
+        {
+            using var stream = CTDataLoaderImpl.Instance.LoadConfigTableDataAsStreamListVer(out _, out _, out _, out _)!;
+            using var read = new MemoryStream();
+            stream.CopyTo(read);
+            return new[] { "listver_", "listintern_", "listtrump_", "listtrumpfull_" }.Single(version => version.Length == read.Length);
         }
     }
 

@@ -60,7 +60,7 @@ public sealed class ProcedureTests : IDisposable
         Assert.IsType<Idle>(fsm.CurrentState);
 
         fsm.SetData("Warp", 3);
-        Assert.Equal((3, null), (fsm.GetData<int>("Warp"), fsm.GetData("warp")));
+        Assert.Equal((3, 0, null), (fsm.GetData<int>("Warp"), fsm.GetData<int>("warp"), fsm.GetData("warp")));
         Assert.True(machines.DestroyFsm(fsm));
         Assert.False(machines.DestroyFsm<Owner>());
         Assert.True(fsm.IsDestroyed);

@@ -1,6 +1,9 @@
+using System.Text.RegularExpressions;
+using Engine;
+
 namespace QinglanValley.Tests;
 
-public sealed class SimpleDialogUITests : IDisposable
+public sealed partial class SimpleDialogUITests : IDisposable
 {
     private const string TwentyLetters = "门口那位进来说话外头的风不请客你坐吧好";
 
@@ -68,6 +71,27 @@ public sealed class SimpleDialogUITests : IDisposable
         Assert.Equal(new Color(0.5f, 0.5f, 0.5f), game.Window<AVGBackground>().m_Background.Color);
         Assert.Equal(0, game.Open<SimpleDialogUI>().m_BlackBg.Color.a);
     }
+
+    /// <summary>Who writes scripts doesn't see the box.</summary>
+    [Fact]
+    public void Every_line_of_the_scripts_has_room()
+    {
+        var (dialog, _) = Say("");
+        game.Wait(0.3f);
+        var assets = game.World.Assets;
+        var lines = assets.Open.SelectMany(bundle => bundle.Keys).Where(key => key.EndsWith(".lua", StringComparison.Ordinal))
+            .SelectMany(key => Quoted().Matches(assets.Get<TextAsset>(key)!.Text)).Select(quoted => quoted.Groups[1].Value.Replace("\\n", "\n", StringComparison.Ordinal)).ToList();
+        Assert.NotEmpty(lines);
+        Assert.DoesNotContain(lines, line =>
+        {
+            var text = dialog.m_DialogContent;
+            text.Text = $"骨铃婆婆\n{line}";
+            return text.Rect.WorldRect.Top - text.TextSize.y < dialog.m_DialogBox.WorldRect.y + 24;
+        });
+    }
+
+    [GeneratedRegex("\"([^\"\\n]*\\p{IsCJKUnifiedIdeographs}[^\"\\n]*)\"")]
+    private static partial Regex Quoted();
 
     private (SimpleDialogUI Dialog, Task Read) Say(string content)
     {

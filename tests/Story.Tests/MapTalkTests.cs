@@ -27,6 +27,20 @@ public sealed class MapTalkTests : ScreenTest
     }
 
     [Fact]
+    public void A_double_click_leaves_the_next_line_to_be_read()
+    {
+        _ = panel.ShowSelect("pei_jiujin", "喝吗？", ["喝"]);
+        Wait(0.1f);
+        World.Tap(panel.selectButtons[0]);
+        var next = panel.ShowAside("他倒满了。");
+        World.Tap(Anywhere);
+        Assert.False(next.IsCompleted);
+        Wait(0.3f);
+        World.Tap(Anywhere);
+        Assert.True(next.IsCompleted);
+    }
+
+    [Fact]
     public void People_and_the_narrator_have_boxes_of_their_own()
     {
         var said = panel.Show("pei_jiujin", "喝一碗再走。", null);

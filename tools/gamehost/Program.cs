@@ -12,11 +12,13 @@ if (folder is null)
     Console.Error.WriteLine($"Another game host works on {options.Data}");
     return 1;
 }
+CompileAhead.Begin(options.Data, nameof(GameHost));
 HostLink.Boot(options);
 using var host = Host.Current = new Host(options);
 var (app, address) = await HostServer.Start(options);
 host.Address = address;
 Console.WriteLine(address);
+CompileAhead.End();
 using var end = new CancellationTokenSource();
 var gossip = new Gossip(host).Go(end.Token);
 // The game holds the other end of the input, so this also ends when the game does.

@@ -18,6 +18,9 @@ public sealed class KXLogManagerALogImpl : KXLogManager
         InternalLogger.InternalEventOccurred += static (_, e) => Mini.Warn(e.Exception, "{0}", e.Message);
     }
 
+    /// <summary>Lets another thread do what takes longest when the first line is written. It writes none.</summary>
+    public static void WarmUp() => Task.Run(LogPackage.WarmUp);
+
     protected override IKXLogger GetLoggerInner(string name)
     {
         if (KXLogManagerALogImplConfig.UseFailBackLogManager || Package() is not { } started)

@@ -5,18 +5,72 @@ using KXProtoBuf;
 
 namespace K7;
 
-/// <summary>Everything that has to be there before the first scene: the framework, the tables, the content of battles.</summary>
+/// <summary>
+/// Everything that has to be there before the first scene: the framework, the tables, the content of battles. It is done once,
+/// in whichever way is asked for first. Progress is what is being done, and how far all of it is, 0 to 1.
+/// </summary>
 public static class BeforeSceneLoad
 {
     private static bool _Inited;
 
-    /// <param name="progress">Gets what is being done, and how far all of it is, 0 to 1.</param>
     public static async Task ColdBindAsyncWithoutBootBind(Action<string, float>? progress)
     {
         if (_Inited)
             return;
         _Inited = true;
-        await Tell("正在初始化KXF", 0.1f);
+        await Load(progress);
+        // Method patches join here.
+        await Tell(progress, "完成加载，进入游戏", 1);
+    }
+
+    /// <summary>The same for a boot screen that waits for scripts, too.</summary>
+    public static async Task ColdBindAsync(Action<string, float>? progress)
+    {
+        if (_Inited)
+            return;
+        _Inited = true;
+        await Load(progress);
+        progress?.Invoke("正在加载热更脚本", 0.99f);
+        await Tell(progress, "完成加载，进入游戏", 1);
+    }
+
+    /// <summary>For programs without frames that could go on meanwhile: only the content of battles comes later.</summary>
+    public static void ColdBind()
+    {
+        if (_Inited)
+            return;
+        _Inited = true;
+        Boot();
+        DirectProtoBufTools.SafeWarmUpPBEx();
+        ConfigTable.DisposeAndCreateNew();
+        ConfigTable.InitSync(null);
+        CheckTables();
+        LoadBattleAssets(null).CatchAndLogFatal("未捕获异常", DefaultLogger.Uncatched);
+    }
+
+    /// <summary>Ends when it is known that there are any.</summary>
+    public static Task LoadBattleAssets(Action<string, float>? progress) => AwaitBattleAssets(progress, ReadBattleAssets());
+
+    private static async Task Load(Action<string, float>? progress)
+    {
+        await Tell(progress, "正在初始化KXF", 0.1f);
+        Boot();
+
+        // Other threads read all of this while the frames go on.
+        ConfigTable.DisposeAndCreateNew();
+        ConfigTable.StartInitAsync(null);
+        var battleAssets = ReadBattleAssets();
+
+        await Tell(progress, "正在初始化配置表", 0.2f);
+        var start = SharedG.TS;
+        while (!ConfigTable.IsInited())
+            await Tell(progress, "正在加载配置表", 0.3f + 0.4f * Math.Min(1, SharedG.SinceSF(start) / 1.5f));
+        CheckTables();
+        await AwaitBattleAssets(progress, battleAssets);
+    }
+
+    private static void Boot()
+    {
         KXBootAppEx.ComplexBind("K7.BeforeSceneLoad");
         MWPBConfig.DisableAutoCompile = false;
         if (KXRuntimeOptions.Has("EnableModInstall"))
@@ -24,31 +78,33 @@ public static class BeforeSceneLoad
         ModPathHelper.PrepareStreamedMods();
         ManualPatches.TakeUploaded();
         ResourceLoader.WarmUp("K7.BeforeSceneLoad");
+    }
 
-        // Other threads read all of this while the frames go on.
-        ConfigTable.DisposeAndCreateNew();
-        ConfigTable.StartInitAsync(null);
-        var battleAssets = Task.Run(static () => BattleAssetLoader.InitASync(true));
-
-        await Tell("正在初始化配置表", 0.2f);
-        var start = SharedG.TS;
-        while (!ConfigTable.IsInited())
-            await Tell("正在加载配置表", 0.3f + 0.4f * Math.Min(1, SharedG.SinceSF(start) / 1.5f));
+    private static void CheckTables()
+    {
         if (ConfigTable.Status != LoadStatus.OK)
             throw new InvalidDataException($"配置表加载失败[{ConfigTable.Status}]");
         ModTables.Refresh();
         CTSelfTester.Do();
+    }
 
-        await Tell("正在加载战斗资源", 0.8f);
-        await battleAssets;
-        // Method patches join here.
-        await Tell("完成加载，进入游戏", 1);
+    private static Task ReadBattleAssets() => Task.Run(static async () =>
+    {
+        await BattleAssetLoader.InitASync(true);
+        await BattleAssetLoaderFixture.TestAsync();
+        await BattleAssetLoaderFixture.DoAddressable();
+    });
 
-        async ValueTask Tell(string what, float how)
-        {
-            BootProgressHelper.Record(what);
-            progress?.Invoke(what, how);
-            await Frame.Next();
-        }
+    private static async Task AwaitBattleAssets(Action<string, float>? progress, Task reading)
+    {
+        await Tell(progress, "正在加载战斗资源", 0.8f);
+        await reading;
+    }
+
+    private static async ValueTask Tell(Action<string, float>? progress, string what, float how)
+    {
+        BootProgressHelper.Record(what);
+        progress?.Invoke(what, how);
+        await Frame.Next();
     }
 }

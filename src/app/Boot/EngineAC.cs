@@ -22,6 +22,7 @@ public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
         PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         KnowRootSPojoTypes.Bind();
+        Solo<IExtraObjectsToWarmUpPBDefault>.Bind(ExtraObjectsToWarmupPBDefault.Instance);
         if (!KXRuntimeOptions.Has("PBBoostRegisterByReflection"))
         {
             Solo<IDefaultProtobufBooster>.Bind(static () => new DefaultProtoBufBoost_AutoGen(), typeof(DefaultProtoBufBoost_AutoGen));

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace KXFrameWork.Common;
 
 /// <summary>Boots the framework for this game, once. A boot that failed stays failed.</summary>
@@ -7,14 +9,28 @@ public static class KXBootAppEx
     private static readonly KXInterlockedBool _OnPlayInvoked = new();
     private static readonly OneTimeRunHelper _OTRH = new(), _OTRH0 = new();
 
+    private static readonly RunWhenExitEditMode _ = RunWhenExitEditMode.Create(static () =>
+    {
+        AdvBootLogger.Trace("KXBootAppEx运行状态清零");
+        _OnPlayInvoked.Exit();
+    });
+
     /// <summary>What ended the boot, if it failed.</summary>
     public static Exception? Exception => _OTRH.Exception;
 
     /// <summary>The framework is up. Throws what ended the boot.</summary>
     public static bool Ready => Exception is { } e ? throw new InvalidOperationException("Boot异常", e) : _OTRH.Runned;
 
-    /// <summary>Right after the start, before any scene: whoever needs the framework from now on gets this game's.</summary>
-    public static void ComplexBindPrepareA() => ComplexBindPrepare("ComplexBindPrepareA");
+    /// <summary>
+    /// Right after the start, before any scene: whoever needs the framework from now on gets this game's. A file of a second folder
+    /// of options keeps it out until somebody boots it.
+    /// </summary>
+    public static void ComplexBindPrepareA()
+    {
+        const string marker = "_KXRuntimeOptions2/No_KXFrameWork";
+        if (!File.Exists(Path.Combine(KXAppEngine.PersistentDataPath, marker)) && !File.Exists(marker))
+            ComplexBindPrepare("ComplexBindPrepareA");
+    }
 
     public static void ComplexBindPrepare(string reason)
     {
@@ -32,7 +48,9 @@ public static class KXBootAppEx
             };
             EngineLogStackSusppress.Do();
             Container.AutoBoot = true;
-        });
+            if (KXRuntimeOptions.Has("LOG_MINI_COMPLEX", false))
+                Mini.LogFormat = "{0}{1}{2}@T{3:D3} {4}";
+        }, static () => AdvBootLogger.Trace("ComplexBindPrepare 跳过"));
     }
 
     /// <summary>Returns when the framework is up.</summary>
@@ -57,10 +75,19 @@ public static class KXBootAppEx
         static () => AdvBootLogger.Trace("ComplexBind 跳过"));
 
     /// <summary>Runs at once, or in the first frame in which the framework is up.</summary>
-    public static async Task OnReady(Action action)
+    public static void OnReady(Action action)
     {
-        if (!Ready)
-            await Frame.Until(static () => Ready);
+        if (Ready)
+            action();
+        else
+            KXActionMB.Instance.StartRoutine(ReadyAsync(action));
+    }
+
+    /// <summary>The same as a routine for whoever has one to run.</summary>
+    public static IEnumerator ReadyAsync(Action action)
+    {
+        while (!Ready)
+            yield return null;
         action();
     }
 

@@ -45,6 +45,7 @@ public static class Program
         await Frame.Until(static () => UIManager.Instance.GetWindow<LoginPanel>() is not null);
         InstalledPatches.Passed();
         BootProgressHelper.Record("登录窗口", end: true, KXRuntimeOptions.Has("Dump_BootProgress") ? KXAppEngine.InTemp("BootProgress.txt") : null);
+        CompileAhead.End();
         DefaultLogger.One.Success(new string('☆', 25));
         // The first call to a server is quicker for it. It takes a processor for a while, which the start couldn't spare.
         DirectProtoBufTools.SafeWarmUpPBEx();

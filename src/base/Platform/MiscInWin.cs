@@ -32,15 +32,36 @@ public static class MiscInWin
             return;
         }
         Mini.Info(command);
+        var title = Retitle(command);
         var start = new ProcessStartInfo(exe, arg) { CreateNoWindow = noWindow };
         if (workDir.Visible())
             start.WorkingDirectory = workDir;
         Run(start, $"程序执行异常[{command}]");
+        Retitle(title);
     }
 
     /// <summary>What the program writes to its standard output. Fails when the program does.</summary>
     public static string CaptureConsole(string exe, string arg) =>
         Run(new ProcessStartInfo(exe, arg) { RedirectStandardOutput = true }, $"程序执行错误 {exe} {arg} ");
+
+    /// <summary>Names the console's window where it can tell its old name.</summary>
+    /// <returns>That name.</returns>
+    private static string? Retitle(string? title)
+    {
+        if (title is null || !OperatingSystem.IsWindows())
+            return null;
+        try
+        {
+            var old = Console.Title;
+            Console.Title = title;
+            return old;
+        }
+        catch (IOException)
+        {
+            // A program without a console.
+            return null;
+        }
+    }
 
     private static string Run(ProcessStartInfo start, string error)
     {

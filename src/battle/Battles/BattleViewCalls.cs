@@ -12,8 +12,8 @@ public sealed class BattleViewCalls(BattleInstance battle)
 {
     public bool IsOpen => !battle.IsServerOnly;
 
-    public void Ready(int teamId) => Send(teamId, static id => Pack.Ready(id));
-    public void Begin(int teamId) => Send(teamId, static id => Pack.Begin(id));
+    public void Ready(int teamId) => Send(IsOpen ? Pack.Ready(teamId) : null);
+    public void Begin(int teamId) => Send(IsOpen ? Pack.Begin(teamId) : null);
 
     public byte[] FullSync(FieldInfo field, TeamInfo[] teams, RoleInfo[] roles, CardInfo[] cards) =>
         Sent(Pack.FullSync(field, teams, roles, cards));
@@ -40,13 +40,13 @@ public sealed class BattleViewCalls(BattleInstance battle)
     }
 
     public void BattleOver(int winTeamId, StatisticsInfo statistics) =>
-        Send((winTeamId, statistics), static over => Pack.DoBattleOver(over.winTeamId, over.statistics));
+        Send(IsOpen ? Pack.DoBattleOver(winTeamId, statistics) : null);
 
     public void BulletTime(BattleRoleInstance role, List<int> targets, float duration) =>
-        Send((role, targets, duration), static o => Pack.DoBulletTime(o.role.Id, o.targets, o.duration));
+        Send(IsOpen ? Pack.DoBulletTime(role.Id, targets, duration) : null);
 
     public void FinishBulletTime(BattleRoleInstance role, List<int> targets) =>
-        Send((role, targets), static o => Pack.FinishBulletTime(o.role.Id, o.targets));
+        Send(IsOpen ? Pack.FinishBulletTime(role.Id, targets) : null);
 
     /// <summary>A line for the players, in which {0} and {1} are the team.</summary>
     public void Log(BattleTeamInstance team, string format, object? card, object? more = null)
@@ -73,15 +73,15 @@ public sealed class BattleViewCalls(BattleInstance battle)
         });
     }
 
-    public void HideIndicator(int teamId) => Send(teamId, static id => Pack.DoHideIndicator(id));
+    public void HideIndicator(int teamId) => Send(IsOpen ? Pack.DoHideIndicator(teamId) : null);
 
     public void ShowPreviewArrow(BattleRoleInstance role, Vector3 to) =>
-        Send((role, to), static o => Pack.DoShowPreviewArrow(o.role.Id, Text(o.to)));
+        Send(IsOpen ? Pack.DoShowPreviewArrow(role.Id, Text(to)) : null);
 
-    public void HidePreviewArrow(int roleId) => Send(roleId, static id => Pack.DoHidePreviewArrow(id));
+    public void HidePreviewArrow(int roleId) => Send(IsOpen ? Pack.DoHidePreviewArrow(roleId) : null);
 
     public void ShowRiddleTimer(BattleTeamInstance team, float seconds) =>
-        Send((team, seconds), static o => Pack.DoShowRiddleTimer(o.team.Id, Text(o.seconds)));
+        Send(IsOpen ? Pack.DoShowRiddleTimer(team.Id, Text(seconds)) : null);
 
     public void PlayEffect(string effect, float duration, Vector3 at, Vector3 euler)
     {
@@ -89,72 +89,64 @@ public sealed class BattleViewCalls(BattleInstance battle)
             battle.SendMsg(Pack.DoPlayEffect($"eft:{effect};dur:{Text(duration)};pos:{Text(at)};rot:{Text(euler)}"));
     }
 
-    public void PlaySound(BattleRoleInstance role, string? sound) => Role(role, sound, static (id, text) => Pack.DoPlaySoundEffect(id, text));
+    public void PlaySound(BattleRoleInstance role, string? sound) => Send(IsOpen ? Pack.DoPlaySoundEffect(role.Id, sound ?? "") : null);
 
     public void PlayBuffEffect(BattleRoleInstance role, string buff, float duration) =>
-        Send((role, buff, duration), static o => Pack.DoPlayBuffEffect(o.role.Id, o.buff, o.duration));
+        Send(IsOpen ? Pack.DoPlayBuffEffect(role.Id, buff, duration) : null);
 
-    public void DestroyBuffEffect(BattleRoleInstance role, string buff) => Role(role, buff, static (id, text) => Pack.DoDestroyBuffEffect(id, text));
+    public void DestroyBuffEffect(BattleRoleInstance role, string buff) => Send(IsOpen ? Pack.DoDestroyBuffEffect(role.Id, buff) : null);
 
-    public void CreateRoleView(BattleRoleInstance role) => Role(role, static id => Pack.DoCreateRoleView(id));
+    public void CreateRoleView(BattleRoleInstance role) => Send(IsOpen ? Pack.DoCreateRoleView(role.Id) : null);
 
     /// <param name="speed">Of the walking; 0 stands still.</param>
-    public void RoleMove(BattleRoleInstance role, float speed) => Send((role, speed), static o => Pack.DoRoleMove(o.role.Id, o.speed));
+    public void RoleMove(BattleRoleInstance role, float speed) => Send(IsOpen ? Pack.DoRoleMove(role.Id, speed) : null);
 
     /// <param name="onBench">It sits down there; else it stands ready on the field.</param>
     public void RoleIdle(BattleRoleInstance role, bool onBench) =>
-        Send((role, onBench), static o => Pack.DoRoleIdle(o.role.Id, o.onBench ? 1 : 0));
+        Send(IsOpen ? Pack.DoRoleIdle(role.Id, onBench ? 1 : 0) : null);
 
     public void RoleStun(BattleRoleInstance role, bool begins) =>
-        Send((role, begins), static o => Pack.DoRoleStun(o.role.Id, o.begins ? 1 : 0));
+        Send(IsOpen ? Pack.DoRoleStun(role.Id, begins ? 1 : 0) : null);
 
     public void RolePlayTimeline(BattleRoleInstance role, string? timeline, bool isUnscaledTime) =>
-        Send((role, timeline, isUnscaledTime), static o => Pack.DoRolePlayTimeline(o.role.Id, o.timeline ?? "", o.isUnscaledTime));
+        Send(IsOpen ? Pack.DoRolePlayTimeline(role.Id, timeline ?? "", isUnscaledTime) : null);
 
-    public void RoleStopTimeline(BattleRoleInstance role) => Role(role, static id => Pack.DoRoleStopTimeline(id));
-    public void RoleSetScale(BattleRoleInstance role, string? scale) => Role(role, scale, static (id, text) => Pack.DoRoleSetScale(id, text));
-    public void RoleShowObj(BattleRoleInstance role, string? name) => Role(role, name, static (id, text) => Pack.DoRoleShowObj(id, text));
-    public void RoleHideObj(BattleRoleInstance role, string? name) => Role(role, name, static (id, text) => Pack.DoRoleHideObj(id, text));
+    public void RoleStopTimeline(BattleRoleInstance role) => Send(IsOpen ? Pack.DoRoleStopTimeline(role.Id) : null);
+    public void RoleSetScale(BattleRoleInstance role, string? scale) => Send(IsOpen ? Pack.DoRoleSetScale(role.Id, scale ?? "") : null);
+    public void RoleShowObj(BattleRoleInstance role, string? name) => Send(IsOpen ? Pack.DoRoleShowObj(role.Id, name ?? "") : null);
+    public void RoleHideObj(BattleRoleInstance role, string? name) => Send(IsOpen ? Pack.DoRoleHideObj(role.Id, name ?? "") : null);
 
     public void RoleShowDamage(BattleRoleInstance role, int damage, bool isCritical) =>
-        Send((role, damage, isCritical), static o => Pack.DoRoleShowDamage(o.role.Id, Text(o.damage), o.isCritical));
+        Send(IsOpen ? Pack.DoRoleShowDamage(role.Id, Text(damage), isCritical) : null);
 
-    public void RoleShowHeal(BattleRoleInstance role, int heal) => Role(role, heal, static (id, text) => Pack.DoRoleShowHeal(id, text));
-    public void RoleShowShield(BattleRoleInstance role, int shield) => Role(role, shield, static (id, text) => Pack.DoRoleShowShield(id, text));
+    public void RoleShowHeal(BattleRoleInstance role, int heal) => Send(IsOpen ? Pack.DoRoleShowHeal(role.Id, Text(heal)) : null);
+    public void RoleShowShield(BattleRoleInstance role, int shield) => Send(IsOpen ? Pack.DoRoleShowShield(role.Id, Text(shield)) : null);
 
     public void RoleShowStateText(BattleRoleInstance role, string? text, string? color = null, string? style = null) =>
-        Send((role, text, color, style), static o => Pack.DoRoleShowStateText(o.role.Id, o.text ?? "", o.color ?? "", o.style ?? ""));
+        Send(IsOpen ? Pack.DoRoleShowStateText(role.Id, text ?? "", color ?? "", style ?? "") : null);
 
     public void RoleShowDeath(BattleRoleInstance role, Vector2 at, bool canRevive) =>
-        Send((role, at, canRevive), static o => Pack.DoRoleShowDeath(o.role.Id, o.at.x, o.at.y, o.canRevive));
+        Send(IsOpen ? Pack.DoRoleShowDeath(role.Id, at.x, at.y, canRevive) : null);
 
-    public void RoleShowRevive(BattleRoleInstance role) => Role(role, static id => Pack.DoRoleShowRevive(id));
-    public void RoleWithdraw(BattleRoleInstance role) => Role(role, static id => Pack.DoRoleWithdraw(id));
-    public void RoleDestroy(BattleRoleInstance role) => Role(role, static id => Pack.DoRoleDestroy(id));
-    public void RoleDrop(BattleRoleInstance role) => Role(role, static id => Pack.DoRoleDrop(id));
-    public void RoleSub(BattleRoleInstance role) => Role(role, static id => Pack.DoRoleSub(id));
-    public void RoleEndSub(BattleRoleInstance role) => Role(role, static id => Pack.DoRoleEndSub(id));
+    public void RoleShowRevive(BattleRoleInstance role) => Send(IsOpen ? Pack.DoRoleShowRevive(role.Id) : null);
+    public void RoleWithdraw(BattleRoleInstance role) => Send(IsOpen ? Pack.DoRoleWithdraw(role.Id) : null);
+    public void RoleDestroy(BattleRoleInstance role) => Send(IsOpen ? Pack.DoRoleDestroy(role.Id) : null);
+    public void RoleDrop(BattleRoleInstance role) => Send(IsOpen ? Pack.DoRoleDrop(role.Id) : null);
+    public void RoleSub(BattleRoleInstance role) => Send(IsOpen ? Pack.DoRoleSub(role.Id) : null);
+    public void RoleEndSub(BattleRoleInstance role) => Send(IsOpen ? Pack.DoRoleEndSub(role.Id) : null);
 
     public void RoleShowWaitingActions(BattleRoleInstance role, string text) =>
-        Role(role, text, static (id, text) => Pack.DoRoleShowWaittingActions(id, text));
+        Send(IsOpen ? Pack.DoRoleShowWaittingActions(role.Id, text) : null);
 
     public void RoleShowExecutingAction(BattleRoleInstance role, string? skill) =>
-        Role(role, skill, static (id, text) => Pack.DoRoleShowExecutingAction(id, text));
+        Send(IsOpen ? Pack.DoRoleShowExecutingAction(role.Id, skill ?? "") : null);
 
-    public void RoleHideActions(BattleRoleInstance role) => Role(role, static id => Pack.DoRoleHideActions(id));
+    public void RoleHideActions(BattleRoleInstance role) => Send(IsOpen ? Pack.DoRoleHideActions(role.Id) : null);
 
     public void RoleShowLockedEnemy(BattleRoleInstance role, string enemy) =>
-        Role(role, enemy, static (id, text) => Pack.DoRoleShowLockedEnemy(id, text));
+        Send(IsOpen ? Pack.DoRoleShowLockedEnemy(role.Id, enemy) : null);
 
-    public void RoleHideLockedEnemy(BattleRoleInstance role) => Role(role, static id => Pack.DoRoleHideLockedEnemy(id));
-
-    private void Role(BattleRoleInstance role, Func<int, byte[]> pack) => Send((role, pack), static o => o.pack(o.role.Id));
-
-    private void Role(BattleRoleInstance role, string? text, Func<int, string, byte[]> pack) =>
-        Send((role, text, pack), static o => o.pack(o.role.Id, o.text ?? ""));
-
-    private void Role(BattleRoleInstance role, int number, Func<int, string, byte[]> pack) =>
-        Send((role, number, pack), static o => o.pack(o.role.Id, Text(o.number)));
+    public void RoleHideLockedEnemy(BattleRoleInstance role) => Send(IsOpen ? Pack.DoRoleHideLockedEnemy(role.Id) : null);
 
     private byte[] Sent(byte[] call)
     {
@@ -162,10 +154,10 @@ public sealed class BattleViewCalls(BattleInstance battle)
         return call;
     }
 
-    private void Send<T>(T what, Func<T, byte[]> pack)
+    private void Send(byte[]? call)
     {
-        if (IsOpen)
-            battle.SendMsg(pack(what));
+        if (call is not null)
+            battle.SendMsg(call);
     }
 
     private static string Text<T>(T number) where T : IFormattable => number.ToString(null, CultureInfo.InvariantCulture);

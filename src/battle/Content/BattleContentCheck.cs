@@ -35,7 +35,24 @@ public static class BattleContentCheck
         }
         foreach (var talent in BattleAssetLoader.GetAll<TalentAsset>())
             Scripts(talent, talent.TriggerCmds);
+        foreach (var field in ConfigTable.GetAll<BattleFieldDataBean>())
+        {
+            Roles(field, [.. field.MyRoles ?? [], .. field.EnemyRoles ?? []]);
+            foreach (var card in (RoleConfig[])[.. field.MyCards ?? [], .. field.EnemyCards ?? []])
+                Key<CardAsset>(At(field), "cards", card.Name);
+        }
+        foreach (var floor in ConfigTable.GetAll<InfiniteFloorBean>())
+            Roles(floor, floor.GetBattleKeys());
+        foreach (var field in ConfigTable.GetAll<FarmFieldBean>())
+            Roles(field, field.GetBattleKeys());
         return problems;
+
+        void Roles(BaseBean row, RoleConfig[] roles)
+        {
+            foreach (var role in roles)
+                foreach (var name in BattlePveSystem.NamesIn(role.Name))
+                    Key<RoleAsset>(At(row), "roles", name);
+        }
 
         void Key<T>(string file, string member, string? key) where T : BattleAssetBase
         {
@@ -112,5 +129,6 @@ public static class BattleContentCheck
         }
     }
 
+    private static string At(BaseBean row) => $"{row.GetType().Name} “{row.PK}”";
     private static string At(BattleAssetBase asset) => $"{BattleAssetUtility.AssetPath}/{asset.GetType().Name}/{asset.Key}.yaml";
 }

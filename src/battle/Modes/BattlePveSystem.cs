@@ -180,10 +180,14 @@ public sealed class BattlePveSystem(BattleInstance battle) : BattleSystemBase(ba
     }
 
     /// <summary>"Random:a|b" is one of them.</summary>
-    private string AnyOf(string? name) =>
-        name?.StartsWith("Random", StringComparison.Ordinal) == true
-            ? BattleTools.GetRandomElement(name.Replace("Random:", "").Split('|'), _battle.Random)!
-            : name ?? "";
+    internal static string[] NamesIn(string? name) =>
+        name?.StartsWith("Random", StringComparison.Ordinal) == true ? name.Replace("Random:", "").Split('|') : [name ?? ""];
+
+    private string AnyOf(string? name)
+    {
+        var names = NamesIn(name);
+        return names.Length == 1 ? names[0] : BattleTools.GetRandomElement(names, _battle.Random)!;
+    }
 
     private static T Row<T>(T? row, string key) where T : class => row ?? throw new KeyNotFoundException($"没有战斗“{key}”（{typeof(T).Name}）");
 }

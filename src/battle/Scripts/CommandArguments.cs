@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-
 namespace K7.BattleSystem.Utility;
 
 /// <summary>
@@ -8,9 +6,7 @@ namespace K7.BattleSystem.Utility;
 /// </summary>
 internal sealed class CommandArguments
 {
-    private const int MostTexts = 20000;
-
-    private static readonly ConcurrentDictionary<string, CommandArguments> known = [];
+    private static readonly MadeOfText<CommandArguments> known = new(20_000, static text => new(text));
 
     private readonly List<KeyValuePair<string, string>> members = [];
 
@@ -42,14 +38,7 @@ internal sealed class CommandArguments
         }
     }
 
-    public static CommandArguments Of(string text)
-    {
-        if (known.TryGetValue(text, out var arguments))
-            return arguments;
-        if (known.Count > MostTexts)
-            known.Clear();
-        return known[text] = new(text);
-    }
+    public static CommandArguments Of(string text) => known[text];
 
     public Dictionary<string, string> Fill(BattleInstance battle, in BattleCastContext cast)
     {

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Text;
 
 namespace K7.BattleSystem.Utility;
@@ -6,9 +5,7 @@ namespace K7.BattleSystem.Utility;
 /// <summary>A text with runtime variables, "[%hp%]" or "[%target->buff_lv:晕眩%]", taken apart once.</summary>
 internal sealed class ScriptText
 {
-    private const int MostTexts = 50000;
-
-    private static readonly ConcurrentDictionary<string, ScriptText> known = [];
+    private static readonly MadeOfText<ScriptText> known = new(50_000, static text => new(text));
 
     private readonly List<Piece> pieces = [];
 
@@ -30,14 +27,7 @@ internal sealed class ScriptText
             pieces.Add(new(text[done..], null, null, null));
     }
 
-    public static ScriptText Of(string text)
-    {
-        if (known.TryGetValue(text, out var taken))
-            return taken;
-        if (known.Count > MostTexts)
-            known.Clear();
-        return known[text] = new(text);
-    }
+    public static ScriptText Of(string text) => known[text];
 
     public string Fill(ref RuntimeScope scope)
     {

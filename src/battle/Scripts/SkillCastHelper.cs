@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-
 namespace K7.BattleSystem.Utility;
 
 /// <summary>Turns scripts into lines that wait for their time and triggers that wait for their event, and runs a line.</summary>
@@ -9,7 +7,7 @@ public static class SkillCastHelper
     private const int MostScripts = 20000;
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("SkillCastHelper");
-    private static readonly ConcurrentDictionary<string, List<BattleCommand>> scripts = [];
+    private static readonly MadeOfText<List<BattleCommand>> scripts = new(MostScripts, static text => BattleAssetUtility.DeserializeToCmdList(text, false)!);
 
     public static void AddCmdToExecuteList(BattleInstance battle, in BattleCastContext castContext, string? cmdInfo)
     {
@@ -17,7 +15,7 @@ public static class SkillCastHelper
             return;
         try
         {
-            AddCmdToExecuteList(battle, castContext, Parse(cmdInfo));
+            AddCmdToExecuteList(battle, castContext, scripts[cmdInfo]);
         }
         catch (Exception e)
         {
@@ -46,6 +44,11 @@ public static class SkillCastHelper
                 break;
             case BattleCommand.StatementType.TRIGGER:
                 BindTriggers(battle, castContext, new(cmd.Trigger!, cmd.Cond, Body(cmd.Val ?? "")));
+                break;
+            case BattleCommand.StatementType.END:
+                break;
+            default:
+                logger.Error("{0}指令无法解析！", cmd.SmType);
                 break;
         }
     }
@@ -87,15 +90,6 @@ public static class SkillCastHelper
         ((SkillCmd)YamlHelper.Assign(type, arguments)).Execute(battle, castContext);
     }
 
-    private static List<BattleCommand> Parse(string text)
-    {
-        if (scripts.TryGetValue(text, out var lines))
-            return lines;
-        if (scripts.Count > MostScripts)
-            scripts.Clear();
-        return scripts[text] = BattleAssetUtility.DeserializeToCmdList(text, false)!;
-    }
-
     // Authors may write a trigger's lines into one: " - {…} - {…}". A minus sign behind a blank must not be taken for a line.
     internal static string Body(string text)
     {
@@ -103,7 +97,7 @@ public static class SkillCastHelper
             return text;
         try
         {
-            Parse(text);
+            _ = scripts[text];
             return text;
         }
         catch (Exception)

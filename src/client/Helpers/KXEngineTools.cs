@@ -1,14 +1,16 @@
+using Corvane.ResourceManager;
+
 namespace K7.Middleware;
 
 public static class KXEngineTools
 {
-    /// <summary>Takes it away: it may be used again by whoever needs another one.</summary>
+    /// <summary>Takes it away. What came from a pool goes back there, for whoever needs another one.</summary>
     public static void SafeDestroySceneObject(SceneObject? it)
     {
         if (it.IsGone())
             return;
         it.Active = false;
-        it.Destroy();
+        ResourceLoader.DespawnOrDestory(it);
     }
 
     public static void SafeDestroySceneObject(Transform? transform) => SafeDestroySceneObject(transform?.Owner);

@@ -1,3 +1,5 @@
+using MLib.Files;
+
 namespace Ruvo2.Middleware;
 
 /// <summary>Angles and sectors, colours, and a plain web request.</summary>
@@ -53,7 +55,8 @@ public abstract class Tools : ToolsShared
     /// <summary>Saves what the player sees as a PNG, and tells whether that worked and where it is.</summary>
     public static async Task CaptureScreenshot(string path, Action<bool, string>? callback = null)
     {
-        File.Delete(path);
+        // An old picture isn't this one.
+        path.SafeDeleteFile();
         var world = World.Current;
         world.Screen.Capture(path);
         var patience = world.Time.Now + 1;

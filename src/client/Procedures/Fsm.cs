@@ -81,7 +81,7 @@ public sealed class Fsm<T> : FsmBase, IFsm<T>, IMemory where T : class
     }
 
     public bool HasData(string name) => m_Datas.ContainsKey(Expect(name));
-    public TData? GetData<TData>(string name) => (TData?)GetData(name);
+    public TData? GetData<TData>(string name) => GetData(name) is { } data ? (TData)data : default;
     public object? GetData(string name) => m_Datas.GetValueOrDefault(Expect(name));
     public void SetData<TData>(string name, TData data) => SetData(name, (object?)data);
     public void SetData(string name, object? data) => m_Datas[Expect(name)] = data;

@@ -19,21 +19,21 @@ public static class SelfTestBooter
     /// <param name="demoPort">Where a server for developers is tried.</param>
     public static void Link(uint demoPort)
     {
-        OnBoot("Fixture_Container", 1025, ContainerSelfTestRunner.SelfTest);
+        OnBoot("ContainerSelfTestRunner", "Fixture_Container", 1025, ContainerSelfTestRunner.SelfTest);
         OnBoot("Fixture_ZeroAllocFormat", 4097, static () =>
         {
             ZeroAllocFormatFixture.Do(dumpToFile: true, dumpToMini: true);
             StrSplitPooledFixture.Do();
         });
         OnBoot("Fixture_FastJson", 4097, static () => FastJsonFixture.Do(false, false));
-        OnBoot("Fixture_CharSpanMem", 4097, static () =>
+        OnBoot("CharSpanTestRunner", "Fixture_CharSpanMem", 4097, static () =>
         {
             for (var i = 0; i < 2; i++)
                 CharSpanTestRuntime.TestCharSpan();
             for (var i = 0; i < 2; i++)
                 CharSpanTestRuntime.TestNoCharSpan();
         });
-        OnBoot("Fixture_MethodReflectionInvoke", 6000, ReflectionTest.Do);
+        OnBoot("ReflectionTestAutoRunner", "Fixture_MethodReflectionInvoke", 6000, ReflectionTest.Do);
         OnBoot("WebHostDemoPort.txt", 4097, () => KXWebHostRPCDemo.Do(https: false, demoPort));
         if (KXRuntimeOptions.Has("Fixture_JsonProto"))
             ApplicationEventHub.OnMainSceneLoadedFirstTime += static () => KXSharedPoolFiber.TheOne.Enqueue(static () =>
@@ -46,10 +46,12 @@ public static class SelfTestBooter
         ApplicationEventHub.OnMainSceneLoadedFirstTime += static () => TolvarDemoService.SelfTest();
     }
 
-    private static void OnBoot(string option, int order, Action test)
+    private static void OnBoot(string option, int order, Action test) => OnBoot(option, option, order, test);
+
+    private static void OnBoot(string step, string option, int order, Action test)
     {
         if (KXRuntimeOptions.Has(option))
-            OrderedManualBootLoader.Add(typeof(SelfTestBooter), order, option, null, () => OnPlayInvoker.DoIfPlayAndRegister(() => Try(option, test)));
+            OrderedManualBootLoader.Add(typeof(SelfTestBooter), order, step, null, () => OnPlayInvoker.DoIfPlayAndRegister(() => Try(option, test)));
     }
 
     private static void Try(string name, Action test)

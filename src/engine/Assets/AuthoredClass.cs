@@ -14,7 +14,6 @@ internal sealed class AuthoredClass
 
     private readonly Dictionary<string, int> byName = [];
     private readonly List<AuthoredMember> members = [];
-    private readonly Lazy<Func<object>> create;
     private readonly Lazy<Func<object, int, object?>> get;
     private readonly Lazy<Action<object, int, object?>> set;
     private readonly Lazy<Action<object, object, Copying>> copy;
@@ -28,7 +27,6 @@ internal sealed class AuthoredClass
             members.InsertRange(0, Declared(at).Where(member => named.Add(member.Name)).Select(AuthoredMember.Of).OfType<AuthoredMember>().ToList());
         for (var i = 0; i < members.Count; i++)
             byName.Add(members[i].Name, i);
-        create = new(EmitCreate);
         get = new(EmitGet);
         set = new(EmitSet);
         copy = new(EmitCopy);
@@ -47,7 +45,8 @@ internal sealed class AuthoredClass
     public int IndexOf(string name) => byName.GetValueOrDefault(name, -1);
 
     /// <summary>A new instance; what its constructor throws comes through as it is.</summary>
-    public object Create() => create.Value();
+    public object Create() => Activator.CreateInstance(
+        Type, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DoNotWrapExceptions, null, null, null)!;
 
     public object? Get(object target, int member) => get.Value(target, member);
 
@@ -60,22 +59,6 @@ internal sealed class AuthoredClass
         type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
             .Where(AuthoredMember.IsMeant)
             .OrderBy(member => member.MetadataToken);
-
-    private Func<object> EmitCreate()
-    {
-        var method = Method("create", typeof(object));
-        var code = method.GetILGenerator();
-        var constructor = Type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []);
-        if (constructor is not null)
-            code.Emit(OpCodes.Newobj, constructor);
-        else if (Type.IsValueType)
-            code.Emit(OpCodes.Ldloc, code.DeclareLocal(Type));
-        else
-            throw new MissingMethodException($"{Type} has no constructor without parameters");
-        code.Emit(OpCodes.Box, Type);
-        code.Emit(OpCodes.Ret);
-        return method.CreateDelegate<Func<object>>();
-    }
 
     private Func<object, int, object?> EmitGet()
     {

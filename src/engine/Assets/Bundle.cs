@@ -114,7 +114,7 @@ public sealed class Bundle
 
     internal byte[] Read(long offset, int length)
     {
-        var bytes = new byte[length];
+        var bytes = GC.AllocateUninitializedArray<byte>(length);
         for (var at = 0; at < length;)
         {
             var read = RandomAccess.Read(file!, bytes.AsSpan(at), offset + at);

@@ -9,13 +9,14 @@ internal sealed class BundleEntry
     private readonly EngineObject? given;
     private Kept? kept;
     private ContentReader? ahead;
+    private byte[]? settings;
     private bool broken;
 
     public BundleEntry(Bundle bundle, BundleTable.Entry packed)
     {
         (this.bundle, this.packed, Key, Kind) = (bundle, packed, packed.Key, packed.Kind);
         if (Kind == EntryKind.File)
-            file = new(Key, () => Read()[packed.SettingsLength..], packed.SettingsLength > 0 ? Settle : null);
+            file = new(Key, ReadFile, packed.SettingsLength > 0 ? Settle : null);
     }
 
     public BundleEntry(Bundle bundle, string key, EngineObject given)
@@ -129,13 +130,34 @@ internal sealed class BundleEntry
         return reader;
     }
 
-    private void Settle(Asset asset) =>
-        new ContentReader(Key, Read()[..packed!.SettingsLength]) { Find = Find }.ReadSettings(asset);
+    /// <summary>They were read with the file, unless its kind needs nothing of it.</summary>
+    private void Settle(Asset asset)
+    {
+        if (settings is null)
+            ReadFile();
+        new ContentReader(Key, settings!) { Find = Find }.ReadSettings(asset);
+    }
+
+    private byte[] ReadFile()
+    {
+        var before = bundle.Read(packed!.Offset, packed.SettingsLength);
+        var bytes = bundle.Read(packed.Offset + before.Length, packed.Length - before.Length);
+        Check(BundleTable.Sum(bytes, BundleTable.Sum(before)));
+        settings = before;
+        return bytes;
+    }
 
     private byte[] Read()
     {
         var bytes = bundle.Read(packed!.Offset, packed.Length);
-        return BundleTable.Sum(bytes) == packed.Checksum ? bytes : throw new InvalidDataException("its data is damaged");
+        Check(BundleTable.Sum(bytes));
+        return bytes;
+    }
+
+    private void Check(uint sum)
+    {
+        if (sum != packed!.Checksum)
+            throw new InvalidDataException("its data is damaged");
     }
 
     private object? Find(string key, Type type) =>

@@ -26,7 +26,7 @@ public sealed class Texture : Asset
         try
         {
             var image = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha);
-            return new(image.Width, image.Height, image.Data);
+            return new(image.Width, image.Height, image.Data) { IsOpaque = image.SourceComp is ColorComponents.Grey or ColorComponents.RedGreenBlue };
         }
         catch (Exception e) when (e is not OutOfMemoryException)
         {
@@ -47,6 +47,9 @@ public sealed class Texture : Asset
     public bool IsTarget { get; }
     public bool Repeats { get; init; }
 
+    /// <summary>Its file has no transparent pixels.</summary>
+    public bool IsOpaque { get; private set; }
+
     /// <summary>What the graphics device keeps for this texture.</summary>
     public object? Device { get; set; }
 
@@ -56,7 +59,7 @@ public sealed class Texture : Asset
     public void Changed(int x, int y, int width, int height)
     {
         changes.Add(new(x, y, width, height));
-        file = null;
+        (file, IsOpaque) = (null, false);
     }
 
     /// <summary>The device has the whole picture. One that can be read again needs no memory here any more.</summary>

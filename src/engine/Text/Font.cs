@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text;
 using StbTrueTypeSharp;
 using static StbTrueTypeSharp.StbTrueType;
@@ -8,21 +9,27 @@ namespace Engine;
 public sealed unsafe class Font : Asset
 {
     private readonly stbtt_fontinfo? info;
+    private readonly GCHandle pinned;
 
+    /// <param name="file">Stays as it is, for as long as there is the font.</param>
     public Font(byte[] file)
     {
-        var start = -1;
-        if (file.Length > 12)
-        {
-            fixed (byte* bytes = file)
-                start = stbtt_GetFontOffsetForIndex(bytes, 0);
-        }
+        pinned = GCHandle.Alloc(file, GCHandleType.Pinned);
+        var bytes = (byte*)pinned.AddrOfPinnedObject();
+        info = new();
         // Below 0 it is neither a font nor a collection of fonts.
-        info = (start < 0 ? null : CreateFont(file, start)) ?? throw new InvalidDataException("This is no readable font");
+        if (file.Length <= 12 || stbtt_GetFontOffsetForIndex(bytes, 0) is not (>= 0 and var start) || stbtt_InitFont(info, bytes, start) == 0)
+            throw new InvalidDataException("This is no readable font");
         EmScale = stbtt_ScaleForMappingEmToPixels(info, 1);
     }
 
     private Font() { }
+
+    ~Font()
+    {
+        if (pinned.IsAllocated)
+            pinned.Free();
+    }
 
     /// <summary>
     /// Serves where a style names no font. Until the program sets one, every character is a box of fixed width, so that

@@ -17,6 +17,9 @@ public static class KXRestful
 
     internal static readonly HttpClient Http = new(HttpHandlers.Create());
 
+    /// <summary>The name of the host whose addresses are tried: there may be several sites at an address.</summary>
+    private static readonly AsyncLocal<string?> site = new();
+
     // The answer as text. Those with forceJson accept nothing else.
 
     public static Task<string> GetAsync(string url, bool forceJson, string? tolvar = null) =>
@@ -82,6 +85,7 @@ public static class KXRestful
     {
         var full = WithTolvar(url, tolvar);
         var variants = await Task.Run(() => KXDNSCache.TryResolveMultiSimple(full, DefaultLogger.One)).ConfigureAwait(false);
+        site.Value = Uri.TryCreate(full, UriKind.Absolute, out var uri) ? uri.IsDefaultPort ? uri.IdnHost : $"{uri.IdnHost}:{uri.Port}" : null;
         foreach (var one in variants[..^1])
             try
             {
@@ -130,6 +134,8 @@ public static class KXRestful
     private static async Task<string> Send(HttpRequestMessage request, bool json)
     {
         request.Headers.Accept.ParseAdd(json ? JsonType : "*/*");
+        if (site.Value is { } name)
+            request.Headers.Host = name;
         using var response = await Http.SendAsync(request).ConfigureAwait(false);
         response.EnsureSuccessStatusCode();
         return await response.Content.ReadAsStringAsync().ConfigureAwait(false);

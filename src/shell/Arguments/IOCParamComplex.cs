@@ -10,7 +10,8 @@ namespace KXFrameWork.Common;
 public abstract class IOCParamComplex<T> : KXSingleton<T>,
     IAfterBooted, IHasAppVersionKey, ILogSysBootArgs, IKnowMainMenuScene, IKnowXmlLogURL, IAppIceBindArgs, IFileSaverArgs, ICTArgs,
     IGenDataArgs, IHasTDESLocalKey, IKnowMinimalDeploy, IKnowFastJsonGeneratedResolvers, IPelixArgs,
-    IKXRemoteConfigBooterArgs, IWebHostArgs, ILuaExecutor, IResourceLoaderArgs
+    IKXRemoteConfigBooterArgs, IWebHostArgs, ILuaExecutor, IResourceLoaderArgs,
+    IScreenLoggerArgs, IMemDashBoardArgs
     where T : IOCParamComplex<T>, new()
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Booter");
@@ -59,6 +60,8 @@ public abstract class IOCParamComplex<T> : KXSingleton<T>,
     public string? RemoteConfigURL { get; set; }
     public string? RemoteConfigURL4Device { get; set; }
     public Func<string>? GetUserNameFunc { get; set; }
+    public bool ShowScreenLogger { get; set; } = Option("DisplayScreenLog");
+    public bool ShowMemDashBoard { get; set; } = Option("DisplayMemBoard");
     public bool EnablePellixLogInEditor { get; set; } = Option("Log_PelixInEditor");
     public bool DiablePellixSaveFile { get; set; } = KXRuntimeOptions.Has("Pellix_DisableSaveFile", false);
     public bool DisablePellixPing { get; set; } = true;
@@ -89,6 +92,8 @@ public abstract class IOCParamComplex<T> : KXSingleton<T>,
         PSolo<ICTArgs>.Bind(args);
         PSolo<IGenDataArgs>.Bind(args);
         Solo<IHasTDESLocalKey>.Bind(args);
+        Solo<IScreenLoggerArgs>.Bind(args);
+        Solo<IMemDashBoardArgs>.Bind(args);
         Solo<IKnowMinimalDeploy>.Bind(args);
         Solo<IKnowFastJsonGeneratedResolvers>.Bind(args);
         Solo<ILuaExecutor>.Bind(args);

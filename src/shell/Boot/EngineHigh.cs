@@ -26,7 +26,9 @@ public sealed class EngineHigh : AbsDynamicLinkLibraryAutoBootable<EngineHigh>
         SignalRClient.Link();
         KXRPC.Link();
 
-        Solo<AbstractMemUtils>.Bind(OperatingSystem.IsLinux() ? LinuxMemUtils.Instance : WinMemUtils.Instance);
+        Solo<AbstractMemUtils>.Bind(OperatingSystem.IsAndroid() ? AndroidMemUtilsImpl.Instance
+            : OperatingSystem.IsIOS() ? IOSMemUtils.Instance
+            : OperatingSystem.IsLinux() ? LinuxMemUtils.Instance : WinMemUtils.Instance);
         Solo<IPlatformMsgManager, PlatformMsgManager>.Bind();
         Solo<IWinShell, WinShell>.Bind();
         Solo<IKXArrayPoolArgs, KXArrayPoolArgs>.Bind();

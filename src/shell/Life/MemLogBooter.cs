@@ -3,7 +3,14 @@ namespace KXFrameWork.Common;
 /// <summary>Remembers what memory the program began with, and tells when the system runs short of it.</summary>
 public static class MemLogBooter
 {
-    private static readonly InterlockedFlag _Runned = new();
+    private static readonly KXInterlockedBool _Runned = new();
+    private static int _LogStartMemSeq;
+
+    private static readonly RunWhenExitEditMode _ = RunWhenExitEditMode.Create(static () =>
+    {
+        AdvBootLogger.Trace("MemLogBooter运行状态清零");
+        _Runned.Exit();
+    });
 
     /// <summary>In bytes.</summary>
     public static long BasicManagedMem { get; private set; }
@@ -20,8 +27,10 @@ public static class MemLogBooter
     {
         OnPlayInvoker.DoIfPlayAndRegister(static () =>
         {
-            if (!_Runned.TrySetFlag())
+            if (!_Runned.TryEnter())
                 return;
+            AdvBootLogger.Trace("MemLogBooter记录起始内存 #{0}", _LogStartMemSeq++);
+            GC.Collect();
             BasicManagedMem = GC.GetTotalMemory(false);
             BasicGFXMem = GraphicsMemory.Used;
             BasicMemUsageString = PhoneMemUtils.GetUsedMemComplexString(forced: true, nodiff: true);

@@ -19,7 +19,7 @@ public static class XmlLogDownloader
         {
             logger.NoTouch().Info("日志配置下载失败，删除本地文件");
             lock (file.FileSyncObj)
-                File.Delete(file.FilePath);
+                file.FilePath.Delete();
             return;
         }
         try

@@ -6,10 +6,17 @@ namespace Scripts.GameMap;
 /// </summary>
 internal sealed class DialogLine(IDialogPanel panel)
 {
+    /// <summary>Seconds between the two clicks of a double click, at most.</summary>
+    private const float DoubleClick = 0.2f;
+
     private readonly List<bool> otherUIActive = [];
     private TaskCompletionSource<int>? read;
+    private double end = double.NegativeInfinity;
 
     public DialogPanelShowType Type { get; private set; }
+
+    /// <summary>The last line has only just gone: a click now was meant for that one.</summary>
+    public bool IsNew => World.Current.Time.Now - end < DoubleClick;
 
     /// <summary>Where the line is written.</summary>
     public Label Text => Type == DialogPanelShowType.Aside ? panel.asideDialogText : panel.dialogText;
@@ -42,6 +49,7 @@ internal sealed class DialogLine(IDialogPanel panel)
 
     public void Finish(int answer, bool hidePanel = true)
     {
+        end = World.Current.Time.Now;
         panel.dialogPanel.Active = !hidePanel;
         for (var i = 0; i < otherUIActive.Count; i++)
             panel.hideOtherUI[i].Alive()?.Active = otherUIActive[i];

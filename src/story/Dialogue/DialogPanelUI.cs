@@ -70,7 +70,7 @@ public sealed class DialogPanelUI : Component, IDialogPanel
     /// <summary>A click on the panel.</summary>
     public void OnClicked()
     {
-        if (line.Type != DialogPanelShowType.Select)
+        if (line.Type != DialogPanelShowType.Select && !line.IsNew)
             line.Finish(0);
     }
 

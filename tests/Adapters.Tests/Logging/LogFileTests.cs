@@ -25,6 +25,16 @@ public sealed class LogFileTests
     }
 
     [Fact]
+    public void The_stack_can_be_warmed_up_before_it_is_bound_and_writes_nothing_then() => FreshBase.Run(static () =>
+    {
+        FakeHost.Use();
+        LogPackage.WarmUp();
+        var folder = Bind();
+        KXLogManager.GetLogger("A").Info("first");
+        Assert.Contains("first", Assert.Single(Lines(folder)));
+    });
+
+    [Fact]
     public void A_logger_used_before_the_stack_is_bound_reaches_the_file_afterwards() => FreshBase.Run(static () =>
     {
         var host = FakeHost.Use();
@@ -157,6 +167,8 @@ public sealed class LogFileTests
               <rules><logger name="Main" target="A" levels="Warn" /></rules>
             </xmllog>
             """);
+        // Nobody waits for its start longer than a second, which a busy machine may need.
+        _ = KXLogManager.GetLogger("Main").IsWarnEnabled;
         var threads = Enumerable.Range(0, 8).Select(thread => new Thread(() =>
         {
             for (var i = 0; i < 100; i++)

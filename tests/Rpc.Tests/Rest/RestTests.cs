@@ -11,6 +11,7 @@ public sealed class RestTests : IDisposable
     private readonly List<string> requests = [];
     private string answer = "[1,2]";
     private int status = 200;
+    private string host = "";
 
     public RestTests()
     {
@@ -66,6 +67,10 @@ public sealed class RestTests : IDisposable
         Assert.Equal("found", await KXRestful.GetAsyncExWithIP("http://rest.invalid/a", Try, "x"));
         Assert.Equal(["http://127.0.0.9/a?_tolvar=x", "http://127.0.0.1/a?_tolvar=x"], tried);
 
+        // The server hears whom they mean.
+        Assert.Equal("[1,2]", await KXRestful.GetAsyncWithIP(url.Replace("127.0.0.1", "rest.invalid"), forceJson: true));
+        Assert.StartsWith("rest.invalid:", host, StringComparison.Ordinal);
+
         // Clients that are given the name find the addresses, too.
         Assert.Equal("1 2", string.Join(' ', (await KXRestful.GetAsync<int[]>(url.Replace("127.0.0.1", "rest.invalid")))!));
     }
@@ -92,6 +97,7 @@ public sealed class RestTests : IDisposable
         {
             var context = await listener.GetContextAsync();
             var request = context.Request;
+            host = request.UserHostName;
             using var body = new StreamReader(request.InputStream, Encoding.UTF8);
             requests.Add($"{request.HttpMethod} {request.RawUrl} {request.Headers["Accept"]} {await body.ReadToEndAsync()}");
             context.Response.StatusCode = status;

@@ -3,8 +3,10 @@ using System.Text.RegularExpressions;
 namespace MLib.Files;
 
 /// <summary>The work of one <see cref="SyncEx.Start()"/>.</summary>
-internal sealed class MirrorRun(string rootSrc, string rootDst, InputParamsEx options, SyncResultsEx results, IKXLogger? logger)
+internal sealed class MirrorRun(SyncEx mirror, string rootSrc, string rootDst, InputParamsEx options, SyncResultsEx results)
 {
+    private readonly IKXLogger? logger = mirror.Logger;
+
     /// <summary>Where case makes no difference, a file whose name only changed its case is no other file.</summary>
     private static readonly StringComparer names =
         OperatingSystem.IsWindows() ? StringComparer.OrdinalIgnoreCase : StringComparer.Ordinal;
@@ -23,14 +25,9 @@ internal sealed class MirrorRun(string rootSrc, string rootDst, InputParamsEx op
 
     private void Files(DirectoryInfo source, DirectoryInfo destination)
     {
-        var old = destination.GetFiles().ToDictionary(static file => file.Name, names);
-        foreach (var file in source.GetFiles())
+        var old = mirror.GetFiles(rootSrc, destination, null, results).ToDictionary(static file => file.Name, names);
+        foreach (var file in mirror.GetFiles(rootSrc, source, options, results))
         {
-            if (IsLeftOut(file, options.ExcludeFiles, options.IncludeFiles))
-            {
-                results.FilesIgnored++;
-                continue;
-            }
             var target = Path.Combine(destination.FullName, file.Name);
             if (!old.Remove(file.Name, out var copy) && Directory.Exists(target))
                 DeleteFolders([new(target)]);
@@ -46,14 +43,9 @@ internal sealed class MirrorRun(string rootSrc, string rootDst, InputParamsEx op
 
     private void Folders(DirectoryInfo source, DirectoryInfo destination)
     {
-        var old = destination.GetDirectories().ToDictionary(static folder => folder.Name, names);
-        foreach (var folder in source.GetDirectories())
+        var old = mirror.GetDirectories(rootSrc, destination, null, results).ToDictionary(static folder => folder.Name, names);
+        foreach (var folder in mirror.GetDirectories(rootSrc, source, options, results))
         {
-            if (folder.LinkTarget is not null || IsLeftOut(folder, options.ExcludeDirs, options.IncludeDirs))
-            {
-                results.DirectoriesIgnored++;
-                continue;
-            }
             if (old.Remove(folder.Name, out var copy) && copy.LinkTarget is not null)
                 copy.Delete();
             Folder(folder, new(Path.Combine(destination.FullName, folder.Name)));
@@ -63,10 +55,10 @@ internal sealed class MirrorRun(string rootSrc, string rootDst, InputParamsEx op
 
     private void DeleteFolders(IEnumerable<DirectoryInfo> rest)
     {
-        foreach (var folder in ToDelete(rest, options.DeleteExcludeDirs))
+        foreach (var folder in ToDelete(rest, options.DeleteExcludeDirs).Cast<DirectoryInfo>())
         {
             logger?.Warn("删除目录: {0} ", folder.FullName);
-            folder.DeleteWhole();
+            mirror.DeleteDirectory(folder);
             results.DirectoriesDeleted++;
         }
     }
@@ -93,11 +85,6 @@ internal sealed class MirrorRun(string rootSrc, string rootDst, InputParamsEx op
         else
             results.FilesUpdated++;
     }
-
-    private bool IsLeftOut(FileSystemInfo one, Regex[]? exclude, Regex[]? include) =>
-        options.AreSourceFilesFiltered
-        && ((options.ExcludeHidden && one.Attributes.HasFlag(FileAttributes.Hidden))
-            || SyncEx.ShouldExclude(exclude, include, rootSrc.GetRelativePath(one.FullName)));
 
     private IEnumerable<FileSystemInfo> ToDelete(IEnumerable<FileSystemInfo> rest, Regex[]? keep) =>
         options.DeleteFromDest

@@ -7,7 +7,7 @@ namespace MLib.Files;
 /// if it is asked to. Links to folders belong to no tree: they are skipped in the source and give way in the destination.
 /// For one thread at a time.
 /// </summary>
-public sealed class SyncEx
+public class SyncEx
 {
     private static readonly string[] usage =
     [
@@ -37,18 +37,18 @@ public sealed class SyncEx
     }
 
     public IKXLogger? Logger { get; set; }
-    public DirectoryInfo? SourceDirectory { get; set; }
-    public DirectoryInfo? DestinationDirectory { get; set; }
+    public virtual DirectoryInfo? SourceDirectory { get; set; }
+    public virtual DirectoryInfo? DestinationDirectory { get; set; }
     public InputParamsEx Configuration { get; set; } = new();
 
-    public SyncResultsEx Start(InputParamsEx configuration)
+    public virtual SyncResultsEx Start(InputParamsEx configuration)
     {
         Configuration = configuration;
         return Start();
     }
 
     /// <summary>Ends at the first error, with a part of the work done.</summary>
-    public SyncResultsEx Start()
+    public virtual SyncResultsEx Start()
     {
         var results = new SyncResultsEx();
         var (source, destination) = (SourceDirectory!.FullName, DestinationDirectory!.FullName);
@@ -78,7 +78,35 @@ public sealed class SyncEx
     /// <summary>Mirrors one folder of the source with all that is in it.</summary>
     public void ProcessDirectory(
         string rootSrc, string rootDst, string srcDir, string destDir, InputParamsEx inputParams, SyncResultsEx results) =>
-        new MirrorRun(rootSrc, rootDst, inputParams, results, Logger).Folder(new(srcDir), new(destDir));
+        new MirrorRun(this, rootSrc, rootDst, inputParams, results).Folder(new(srcDir), new(destDir));
+
+    /// <summary>Also when it is read-only.</summary>
+    public virtual void DeleteDirectory(DirectoryInfo directory) => directory.DeleteWhole();
+
+    /// <summary>The files of a folder, without those that are left out.</summary>
+    /// <param name="inputParams">None for the destination, of which nothing is left out.</param>
+    public virtual IEnumerable<FileInfo> GetFiles(string rootSrc, DirectoryInfo directoryInfo, InputParamsEx? inputParams, SyncResultsEx results)
+    {
+        var all = directoryInfo.GetFiles();
+        if (inputParams is null)
+            return all;
+        var taken = all.Where(one => !IsLeftOut(one, rootSrc, inputParams.ExcludeHidden, inputParams.ExcludeFiles, inputParams.IncludeFiles)).ToList();
+        results.FilesIgnored += all.Length - taken.Count;
+        return taken;
+    }
+
+    /// <summary>The folders in a folder, without those that are left out.</summary>
+    /// <inheritdoc cref="GetFiles"/>
+    public virtual IEnumerable<DirectoryInfo> GetDirectories(string rootSrc, DirectoryInfo directoryInfo, InputParamsEx? inputParams, SyncResultsEx results)
+    {
+        var all = directoryInfo.GetDirectories();
+        if (inputParams is null)
+            return all;
+        var taken = all.Where(one => one.LinkTarget is null
+            && !IsLeftOut(one, rootSrc, inputParams.ExcludeHidden, inputParams.ExcludeDirs, inputParams.IncludeDirs)).ToList();
+        results.DirectoriesIgnored += all.Length - taken.Count;
+        return taken;
+    }
 
     /// <summary>Only the patterns of one list count: what to leave out, or else what alone to take.</summary>
     public static bool ShouldExclude(Regex[]? excludeList, Regex[]? includeList, string name) =>
@@ -87,4 +115,7 @@ public sealed class SyncEx
             : includeList is not null && !includeList.Any(one => one.IsMatch(name));
 
     public static void PrintUsage() => usage.ForEachG(static line => Mini.WriteLine(line));
+
+    private static bool IsLeftOut(FileSystemInfo one, string rootSrc, bool excludeHidden, Regex[]? exclude, Regex[]? include) =>
+        (excludeHidden && one.Attributes.HasFlag(FileAttributes.Hidden)) || ShouldExclude(exclude, include, rootSrc.GetRelativePath(one.FullName));
 }

@@ -45,7 +45,7 @@ internal sealed class MemoryCollection(Type type)
     {
         lock (memories)
         {
-            addCount += count;
+            addCount += Math.Max(0, count);
             for (; count > 0; count--)
                 memories.Enqueue(Make());
         }
@@ -55,7 +55,7 @@ internal sealed class MemoryCollection(Type type)
     {
         lock (memories)
         {
-            count = Math.Min(count, memories.Count);
+            count = Math.Clamp(count, 0, memories.Count);
             removeCount += count;
             for (; count > 0; count--)
                 memories.Dequeue();

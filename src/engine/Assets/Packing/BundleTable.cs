@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
 
@@ -64,9 +65,11 @@ internal sealed record BundleTable(string Name, IReadOnlyList<BundleTable.Entry>
         return new(name, entries);
     }
 
-    public static uint Sum(ReadOnlySpan<byte> bytes)
+    /// <param name="bytes">Large ones come with the first frame, so this doesn't begin slowly.</param>
+    /// <param name="sum">That of what lies before.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static uint Sum(ReadOnlySpan<byte> bytes, uint sum = uint.MaxValue)
     {
-        var sum = uint.MaxValue;
         foreach (var eight in MemoryMarshal.Cast<byte, ulong>(bytes))
             sum = BitOperations.Crc32C(sum, eight);
         foreach (var one in bytes[(bytes.Length & ~7)..])

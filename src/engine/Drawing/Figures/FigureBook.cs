@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>All persons and creatures, with their drawings and motions.</summary>
 public sealed class FigureBook : Asset
 {
-    private FigureData? data;
+    private readonly Lazy<FigureData> data;
+
+    public FigureBook() => data = new(() => new(this));
 
     /// <summary>Serves every figure that names no other.</summary>
     public static FigureBook? Default { get; set; }
@@ -22,5 +24,8 @@ public sealed class FigureBook : Asset
     public IEnumerable<string> Names => Data.Names;
 
     /// <summary>Read when it is first needed.</summary>
-    internal FigureData Data => data ??= new(this);
+    internal FigureData Data => data.Value;
+
+    /// <summary>Lets another thread read it for those who will need it soon. They are told what is wrong with it.</summary>
+    public void ReadAhead() => Task.Run(() => data.Value);
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Vector = System.Numerics.Vector3;
 
@@ -117,6 +118,7 @@ public sealed class FigureDrawing(FigureBook book, string id)
         Copy(pen.Rim);
         Copy(pen.Body);
 
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         void Copy(FigureMesh mesh)
         {
             var points = mesh.Points;
@@ -126,15 +128,18 @@ public sealed class FigureDrawing(FigureBook book, string id)
         }
     }
 
+    private static float FinenessOf(float height) => height switch { < 250 => 0.6f, < 400 => 1, < 600 => 2, _ => 3 };
+
     private void Prepare(Painter painter, float pixels)
     {
-        var fine = (Height * pixels * Detail) switch { < 250 => 0.6f, < 400 => 1, < 600 => 2, _ => 3 };
+        // Details hardly need smoother curves, and those take many more triangles.
+        var (fine, smoothness) = (FinenessOf(Height * pixels * Detail), FinenessOf(Height * pixels * MathF.Min(1.5f, Detail)));
         var blur = 0.5f / pixels;
-        isDrawn &= fine == pen.Fine && MathF.Abs(blur - pen.Blur) < 0.1f * blur && colored == (painter.Shade, painter.Opacity);
+        isDrawn &= fine == pen.Fine && smoothness == pen.Smoothness && MathF.Abs(blur - pen.Blur) < 0.1f * blur && colored == (painter.Shade, painter.Opacity);
         if (isDrawn)
             return;
         isDrawn = true;
-        (pen.Fine, pen.Blur, pen.RimWidth) = (fine, blur, RimWidth);
+        (pen.Fine, pen.Smoothness, pen.Blur, pen.RimWidth) = (fine, smoothness, blur, RimWidth);
         if (colored != (painter.Shade, painter.Opacity) || pen.Colors.Length == 0)
         {
             colored = (painter.Shade, painter.Opacity);

@@ -1,11 +1,13 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Engine;
 
 /// <summary>
 /// Draws filled shapes, lines of a flat nib and tapered limbs, as coloured triangles from back to front. x points right,
-/// y down. Everything it needs meanwhile is kept for the next drawing.
+/// y down. Everything it needs meanwhile is kept for the next drawing. The first one has two hundred thousand points: its
+/// longest loops are compiled well at once.
 /// </summary>
 internal sealed class FigurePen
 {
@@ -20,8 +22,11 @@ internal sealed class FigurePen
     /// <summary>A border around all that is filled, to be drawn behind the body.</summary>
     public FigureMesh Rim { get; } = new();
 
-    /// <summary>0.6 is enough for small figures, 3 for portraits: more lines to a curve, more details.</summary>
+    /// <summary>0.6 is enough for small figures, 3 for portraits: the higher, the more details.</summary>
     public float Fine { get; set; } = 1;
+
+    /// <summary>The same for curves: how many lines each has.</summary>
+    public float Smoothness { get; set; } = 1;
 
     /// <summary>Half the width over which the edges of lines fade out: half a pixel of the screen, seen from the figure.</summary>
     public float Blur { get; set; }
@@ -64,10 +69,10 @@ internal sealed class FigurePen
     }
 
     /// <summary>A smooth line through points.</summary>
-    /// <param name="steps">Lines from one to the next, at fineness 1.</param>
+    /// <param name="steps">Lines from one to the next, at smoothness 1.</param>
     public Span<Vector2> Smooth(ReadOnlySpan<Knot> knots, bool isClosed, float steps)
     {
-        var count = Math.Max(2, (int)MathF.Floor(steps * Fine + 0.5f));
+        var count = Math.Max(2, (int)MathF.Floor(steps * Smoothness + 0.5f));
         var parts = isClosed ? knots.Length : knots.Length - 1;
         var line = Room(parts * count + (isClosed ? 0 : 1));
         for (var i = 0; i < parts; i++)
@@ -91,6 +96,7 @@ internal sealed class FigurePen
 
     /// <summary>A polygon in one colour, or washed from one at its top to another at its bottom.</summary>
     /// <param name="triangles">How to cut it, where that is known.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Fill(ReadOnlySpan<Vector2> polygon, int color, int color2 = -1, float alpha = 1, ushort[]? triangles = null)
     {
         if (polygon.Length < 3)
@@ -188,6 +194,7 @@ internal sealed class FigurePen
     }
 
     /// <summary>Joins rows of points that run side by side.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Strips(FigureMesh mesh, uint first, int length, uint rows)
     {
         var corners = mesh.AddCorners(length * (int)(rows - 1) * 6);
@@ -198,6 +205,7 @@ internal sealed class FigurePen
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Strip(ReadOnlySpan<Vector2> line, float half, uint color, float taper)
     {
         var total = 0f;
@@ -235,7 +243,7 @@ internal sealed class FigurePen
     {
         var middle = Smooth(through, false, 6);
         var count = middle.Length;
-        var cap = Math.Max(3, (int)MathF.Floor(5 * Fine + 0.5f)) - 1;
+        var cap = Math.Max(3, (int)MathF.Floor(5 * Smoothness + 0.5f)) - 1;
         var outline = Room(2 * (count + cap));
         for (var i = 0; i < count; i++)
         {
@@ -257,7 +265,7 @@ internal sealed class FigurePen
     {
         if (part is null)
             return;
-        foreach (var piece in part.Pieces(Math.Max(3, (int)MathF.Floor(steps * Fine + 0.5f)), Fine))
+        foreach (var piece in part.Pieces(Math.Max(3, (int)MathF.Floor(steps * Smoothness + 0.5f)), Fine))
         {
             if (piece.Paints.Fill >= 0)
             {

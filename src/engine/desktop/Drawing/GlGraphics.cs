@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.Collections.Concurrent;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
 namespace Engine.Desktop;
@@ -236,17 +237,20 @@ public sealed unsafe class GlGraphics : IGraphics
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, -0.5f);
 
         int width = texture.Width, height = texture.Height;
-        var pixels = ArrayPool<uint>.Shared.Rent(width * height);
-        Pixels.Premultiply(texture.Pixels, width, new(0, 0, width, height), pixels);
+        var room = ArrayPool<uint>.Shared.Rent(texture.IsOpaque ? (width + 1) / 2 * ((height + 1) / 2) : width * height);
+        ReadOnlySpan<uint> pixels = texture.IsOpaque ? MemoryMarshal.Cast<byte, uint>(texture.Pixels) : room;
+        if (!texture.IsOpaque)
+            Pixels.Premultiply(texture.Pixels, width, new(0, 0, width, height), room);
         SendLevel(0, width, height, pixels);
         for (var level = 1; !isWritten && (width > 1 || height > 1); level++)
         {
             // Reading is always ahead of writing.
-            Pixels.Halve(pixels, width, height, pixels);
+            Pixels.Halve(pixels, width, height, room);
             (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
+            pixels = room;
             SendLevel(level, width, height, pixels);
         }
-        ArrayPool<uint>.Shared.Return(pixels);
+        ArrayPool<uint>.Shared.Return(room);
     }
 
     private void SendLevel(int level, int width, int height, ReadOnlySpan<uint> pixels) =>

@@ -30,6 +30,8 @@ public static class WebHostBooter
             Mini.Info("RPC列表存储在临时目录");
             TolvarS.AllMethods.SafeSaveToFile(PlatformAware.InTemp("RpcList.txt"));
         };
+        // The first call may come before a frame has the time for them.
+        KXAppComplexInfoHolder.Update();
         HasStarted = KXWebHostDefaultServer.Start("开机启动", port) == port;
         KXSpecialVersionInfo.Add((HasStarted ? "WebHostL{0}" : "WebHost{0}失败").f(port));
     }

@@ -43,24 +43,25 @@ internal static class RemoteScript
             logger.Warn("远端Lua没有通过校验，拒绝执行 {0}", url);
             return;
         }
-        logger.Info("₪远端Lua获取成功，耗时[{2:0.000}秒] [{0}] {1}", code.Length.ToMBKBB(), url, seconds);
         if (executor.LuaEnvReady)
         {
+            logger.Info("₪▶远端Lua获取成功，耗时[{2:0.000}秒] 开始执行 [{0}] {1}", code.Length.ToMBKBB(), url, seconds);
             Execute();
             return;
         }
+        logger.Info("₪远端Lua获取成功，耗时[{2:0.000}秒] 预约执行 [{0}] {1}", code.Length.ToMBKBB(), url, seconds);
         ApplicationEventHub.OnLuaEnvReady += Once;
 
         void Once()
         {
             ApplicationEventHub.OnLuaEnvReady -= Once;
             Mini.ThrowIfFalse(executor.LuaEnvReady, "MW程序编写错误：OnLuaEnvReady时LuaExecutor并不Ready");
+            logger.Info("₪▶开始执行下载的Lua [{0}] {1}", code.Length.ToMBKBB(), url);
             Execute();
         }
 
         void Execute()
         {
-            logger.Info("₪▶开始执行下载的Lua [{0}] {1}", code.Length.ToMBKBB(), url);
             executor.LuaRun("下载LUA", code);
             logger.Info("₪◀远端Lua执行结束");
         }
