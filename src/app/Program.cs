@@ -41,6 +41,8 @@ try
     else
         KXCodeBooterUtils.Start(null, null).Forget();
     window.Run();
+    // Before the host ends, else it is reported as lost.
+    K7.ServerAPI.GameHostApiCtrl.LoginOut();
     return 0;
 }
 catch (Exception e)

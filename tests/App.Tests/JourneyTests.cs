@@ -206,7 +206,7 @@ public sealed class JourneyTests : IDisposable
     {
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
         GameEventManager.Instance.Send(ClientEventID.Logout);
-        game.Until(() => UIManager.Instance.GetWindow<LoginPanel>()?.m_EnterGameButton.Clicked is not null);
+        game.Until(() => UIManager.Instance.GetWindow<LoginPanel>()?.m_ServerButton.Label!.Text.Length > 0);
     }
 
     /// <summary>Any but the film, which has a test of its own.</summary>

@@ -58,10 +58,8 @@ public sealed class RoadTests(WholeGame game)
         Assert.False(game.IsOpen<MainPanel>());
 
         // Whoever was here before is known.
-        var login = game.Window<LoginPanel>();
-        game.Until(() => login.m_EnterGameButton.Clicked is not null);
         game.Wait(0.3f);
-        game.Tap(login.m_EnterGameButton);
+        game.Tap(game.Window<LoginPanel>().m_EnterGameButton);
         game.Until(game.IsOpen<MainPanel>);
         Assert.Equal("听雨客", GameHostApiCtrl.Current?.Root?.Name);
         game.Until(() => game.Window<MainPanel>().m_PvpText.Text.Length > 0);
@@ -251,7 +249,7 @@ public sealed class RoadTests(WholeGame game)
         game.Tap(login.m_EnterGameButton);
         game.Until(() => login.m_CreateRoleCom.Active && !game.IsOpen<ConnectingPanel>());
         game.Type(login.m_RoleNameInputField, name);
-        game.Tap(login.m_CreateRoleButton);
+        game.World.Tap(Key.Enter);
         game.Until(game.IsOpen<MainPanel>);
     }
 

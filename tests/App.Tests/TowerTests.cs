@@ -95,7 +95,7 @@ public sealed class TowerTests : IDisposable
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
         GameEventManager.Instance.Send(ClientEventID.Logout);
         // Nothing is on its way any more when the next test begins.
-        game.Until(() => UIManager.Instance.GetWindow<LoginPanel>()?.m_EnterGameButton.Clicked is not null);
+        game.Until(() => UIManager.Instance.GetWindow<LoginPanel>()?.m_ServerButton.Label!.Text.Length > 0);
     }
 
     [Fact]

@@ -17,14 +17,12 @@ public static class QuickBattle
     public static async Task Start(string key)
     {
         await BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
-        var scenes = World.Current.Scenes;
-        await scenes.Load("Assets/Scenes/BattleScenes/Level01_Mansion");
-        await scenes.Load("Assets/Scenes/ABScenes/BattleScene", add: true);
         var home = new SceneObject(nameof(BattleTestBooster));
         var booster = home.Add<BattleTestBooster>();
         booster.m_TeamSelection = home.Add<BattleTestTeamSelection>();
+        booster.m_IsDebugMode = true;
         booster.SetBattleKey(key);
-        booster.StartBattle();
+        await booster.Open();
     }
 
     /// <summary>Lets frames pass as fast as they do in a window, since battles keep their own time.</summary>

@@ -15,7 +15,10 @@ public sealed class FolderAssetSource(string root) : IBattleAssetSource
 
     public byte[]? LoadField(string key)
     {
-        var rule = Path.Combine(root, Path.ChangeExtension(key, ".yaml"));
+        var cells = Path.Combine(root, key);
+        if (File.Exists(cells))
+            return File.ReadAllBytes(cells);
+        var rule = Path.ChangeExtension(cells, ".yaml");
         return File.Exists(rule) ? DirectProtoBufTools.Serialize(BattleFieldRule.Read(File.ReadAllText(rule)).ToCells()) : null;
     }
 }

@@ -177,7 +177,7 @@ public sealed partial class BattleController
             if (BattleView.I!.TryGetRoleView(role, out var view) && _arrowRendererDic[role].Alive() is { } arrow)
                 Point(arrow, view.Transform.Position, place);
         if (confirm)
-            BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.ConfirmCardTargetPos(BattleView.I.ControlTeamId, _castRoleId, With(Text(point))));
+            Confirm(SPvpBattleServerAPI.BytesPacker.ConfirmCardTargetPos(BattleView.I!.ControlTeamId, _castRoleId, With(Text(point))));
         else if (cancel)
             Cancel();
         if (confirm || cancel)
@@ -290,8 +290,14 @@ public sealed partial class BattleController
         return front ?? Nearest(showingRoles, point, float.MaxValue);
     }
 
-    private void ConfirmRole(int caster, int chosen) => BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.ConfirmCardTargetRole(
-        BattleView.I.ControlTeamId, caster, With(chosen.ToString(CultureInfo.InvariantCulture))));
+    private void ConfirmRole(int caster, int chosen) => Confirm(SPvpBattleServerAPI.BytesPacker.ConfirmCardTargetRole(
+        BattleView.I!.ControlTeamId, caster, With(chosen.ToString(CultureInfo.InvariantCulture))));
+
+    private void Confirm(byte[] target)
+    {
+        BattleView.I!.SendMessage(target);
+        this.PlaySound(CardSound);
+    }
 
     private void Cancel() =>
         BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.CancelPlayCard(BattleView.I.ControlTeamId, _castRoleId, ""));

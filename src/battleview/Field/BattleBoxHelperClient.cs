@@ -27,7 +27,7 @@ public sealed class BattleBoxHelperClient
             return;
         if (Solo<IBattleAssetSource>.One?.LoadField(Grid) is not { } file)
         {
-            KXUtils.LogError("BattleBox is null!");
+            Mini.Error("BattleTest_BattleBox.bytes不存在！");
             return;
         }
         cells = DirectProtoBufTools.Deserialize<List<CellInfo>>(file) ?? [];
@@ -44,8 +44,25 @@ public sealed class BattleBoxHelperClient
         Where(cell => originPoint.GetDistance(cell.Point) <= range, onlyMainPoint);
 
     /// <summary>Around the middle of the field.</summary>
-    public List<CellInfo> GetCenterCells(float range, bool onlyMainPoint) =>
-        GetCells(Vec2.GetMainPosition((MinColumn + MaxColumn) / 2, (MinRow + MaxRow) / 2), range, onlyMainPoint);
+    public List<CellInfo> GetCenterCells(float range, bool onlyMainPoint) => GetCells(Centre, range, onlyMainPoint);
+
+    public CellInfo? GetCenterCell() => GetCell(Centre);
+
+    /// <summary>
+    /// Those of the row or column that both share, on the side of <paramref name="tagPoint"/> where <paramref name="originPoint"/> lies;
+    /// the origin alone when they share none.
+    /// </summary>
+    public List<CellInfo> GetDirecCells(Vec2 originPoint, Vec2 tagPoint, float range, bool onlyMainPoint)
+    {
+        var (sameColumn, sameRow) = (tagPoint.X == originPoint.X, tagPoint.Y == originPoint.Y);
+        if (range < 3 || (!sameColumn && !sameRow))
+            return Where(cell => cell.Point.Equals(originPoint), onlyMainPoint);
+        return Where(
+            cell => tagPoint.GetDistance(cell.Point) <= range && (sameColumn
+                ? cell.Point.X == tagPoint.X && (tagPoint.Y < originPoint.Y ? cell.Point.Y > tagPoint.Y : cell.Point.Y < tagPoint.Y)
+                : cell.Point.Y == tagPoint.Y && (tagPoint.X < originPoint.X ? cell.Point.X > tagPoint.X : cell.Point.X < tagPoint.X)),
+            onlyMainPoint);
+    }
 
     public List<CellInfo> GetCrossCells(Vec2 originPoint, float range, bool onlyMainPoint) => Where(
         cell => (cell.Point.X == originPoint.X || cell.Point.Y == originPoint.Y) && originPoint.GetDistance(cell.Point) <= range, onlyMainPoint);
@@ -58,9 +75,14 @@ public sealed class BattleBoxHelperClient
 
     public CellInfo? GetCell(Vec2 originPoint) => cells.Find(cell => cell.Point.Equals(originPoint));
 
+    /// <summary>The cell under a place on the ground, of which <c>y</c> is the depth.</summary>
+    public CellInfo? GetCell(Vector2 pos) => GetCell(new Vector3(pos.x, 0, pos.y));
+
     /// <summary>The cell under a place of the world.</summary>
     public CellInfo? GetCell(Vector3 place) => cells.Find(
         cell => Math.Abs(cell.Position.x - place.x) <= SIZE_X / 2 && Math.Abs(cell.Position.z - place.z) <= SIZE_Y / 2);
+
+    private Vec2 Centre => Vec2.Get(MaxColumn / 2, MaxRow / 2);
 
     private List<CellInfo> Where(Predicate<CellInfo> test, bool onlyMain) => cells.FindAll(cell => (!onlyMain || cell.IsMain) && test(cell));
 }

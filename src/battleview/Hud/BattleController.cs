@@ -50,6 +50,9 @@ public sealed partial class BattleController : Component
     public SceneObject m_CoverIndicatorPrefab = null!;
     public ArrowRenderer m_ArrowRenderer = null!;
 
+    /// <summary>A card is laid on its target.</summary>
+    public AudioClip CardSound { get; set; } = null!;
+
     protected override void OnWake()
     {
         m_Nuqi.Active = false;

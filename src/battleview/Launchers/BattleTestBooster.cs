@@ -1,65 +1,86 @@
-using K7.Battle.FakeBattleServer;
 using K7.BattleSystem.ServerShared;
 
 namespace K7.BattleGUI;
 
-/// <summary>
-/// Starts battles on the open battle screen, without a player or the rest of the game. F1 shows the cards of the left side, F2 those of
-/// the right one.
-/// </summary>
-public sealed class BattleTestBooster : Component
+/// <summary>Any battle that has a key. It brings a field and, for who wants a battle at once, the battle screen.</summary>
+public sealed class BattleTestBooster : BattleTestLauncher
 {
-    /// <summary>The preference that names a replay. The next start shows it in place of a battle, once.</summary>
-    public const string READY_PLAY_RECORD = "Ready_Play_Record";
+    private const int SeatsInTower = 100;
 
-    public BattleTestTeamSelection m_TeamSelection = null!;
+    private Task? opening;
 
-    /// <summary>The player has the left side.</summary>
-    public bool m_IsTestLeftSide = true;
-
-    /// <summary>The game plays the other side.</summary>
-    public bool m_IsEnemyAI = true;
+    /// <summary>A battle begins with the scene.</summary>
+    public bool m_IsDebugMode;
 
     public string _battleKey = "BattleTest";
+    public bool _isManualStart;
 
     public void SetBattleKey(string key) => _battleKey = key;
 
-    public void StartBattle() => StartBattle(GetTestTeamInfos());
+    /// <summary>The player has the left side against the game, and says when it begins.</summary>
+    public void SetManualStartMode() => (_isManualStart, m_IsTestLeftSide, m_IsEnemyAI) = (true, true, true);
+
+    /// <summary>Ends when everything is there, and the battle has begun if it begins by itself.</summary>
+    public Task Open()
+    {
+        return opening ??= Load();
+
+        async Task Load()
+        {
+            await LoadField(Field);
+            if (!m_IsDebugMode || _isManualStart)
+                return;
+            await LoadScreen();
+            StartBattle();
+        }
+    }
+
+    public override void StartBattle() => StartBattle(GetTestTeamInfos());
 
     public void StartBattle((ClientTeamInfo Left, ClientTeamInfo Right) teams)
     {
-        var screen = BattleView.I!;
-        FakeLogicV2.Instance.Init();
-        screen.InitPanels();
-        screen.CreateTeam(teams.Left, teams.Right);
-        var name = World.Preferences.GetText(READY_PLAY_RECORD);
-        if (string.IsNullOrEmpty(name))
-        {
-            screen.StartBattle(_battleKey, "").CatchAndLog();
+        var screen = PrepareAnew(teams.Left, teams.Right);
+        if (PlayWaitingRecord(screen))
             return;
-        }
-        World.Preferences.Set(READY_PLAY_RECORD, "");
-        if (RecordData.GetRecordBytes(name) is { } data)
-            screen.PlayRecord(data, 0).CatchAndLog();
+        screen.StartBattle(_battleKey, "").CatchAndLog();
+        TestTimeScale();
     }
 
-    /// <summary>Once more from the beginning.</summary>
-    public void ResetBattle()
+    public void StartInfiniteTowerBattle(ClientTeamInfo player, string floorKey)
     {
-        BattleView.I!.EndBattle();
-        StartBattle();
+        (m_ConfigAsset ??= new()).SubRoleLimit = SeatsInTower;
+        Prepare(player, new() { TeamId = 1, IsAI = true }).StartBattle("BattlePve#InfiniteTower:" + floorKey, "").CatchAndLog();
+    }
+
+    /// <param name="controlTeamId">The side from which it is watched.</param>
+    public void StartRecord(byte[] recordData, int controlTeamId)
+    {
+        var screen = BattleView.I!;
+        screen.InitPanels();
+        screen.SetBattleConfig(m_ConfigAsset);
+        screen.PlayRecord(recordData, controlTeamId).CatchAndLog();
     }
 
     /// <summary>Battles against the game's enemies bring these along, so the other side begins without anybody.</summary>
-    public (ClientTeamInfo Left, ClientTeamInfo Right) GetTestTeamInfos()
+    public (ClientTeamInfo Left, ClientTeamInfo Right) GetTestTeamInfos() => (
+        LeftTeam(), _battleKey is "BattleTest" or "BattlePvp" or "BattleLeitai" or "BattleLeitaiPractice" ? RightTeam() : new() { TeamId = 1, IsAI = true });
+
+    /// <summary>Shows an effect too small to be seen, so that it is there at once when somebody needs it.</summary>
+    public async Task CacheEffect(string eftPath)
     {
-        var chosen = m_TeamSelection;
-        var isDuel = _battleKey is "BattleTest" or "BattlePvp" or "BattleLeitai" or "BattleLeitaiPractice";
-        return (
-            Team(0, m_IsEnemyAI && !m_IsTestLeftSide, chosen.m_MyRole, chosen.m_MyRoleLevel, chosen.m_MyCard, chosen.m_MyCardLevel),
-            isDuel
-                ? Team(1, m_IsEnemyAI && m_IsTestLeftSide, chosen.m_EnemyRole, chosen.m_EnemyRoleLevel, chosen.m_EnemyCard, chosen.m_EnemyCardLevel)
-                : new() { TeamId = 1, IsAI = true });
+        await Frame.Next();
+        if (World.Assets.Get<SceneObject>("Assets/BuildSource/" + eftPath) is not { } template)
+            return;
+        var effect = template.Instantiate();
+        effect.Transform.LocalScale = Vector3.Zero;
+        await Frame.Next();
+        effect.Destroy();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Open().CatchAndLog();
     }
 
     protected override void OnUpdate()
@@ -69,12 +90,4 @@ public sealed class BattleTestBooster : Component
         else if (Input.WasReleased(Key.F2))
             BattleView.I?.ChangeControlSide(false);
     }
-
-    private static ClientTeamInfo Team(int id, bool isAI, string[] roles, int[] roleLevels, string[] cards, int[] cardLevels) => new()
-    {
-        TeamId = id,
-        IsAI = isAI,
-        Roles = [.. roles.Select((key, at) => new ClientRoleInfo(key, roleLevels[at]))],
-        Cards = [.. cards.Select((key, at) => new ClientCardInfo(key, cardLevels[at]))],
-    };
 }

@@ -13,7 +13,9 @@ public sealed class BundleAssetSource(World world) : IBattleAssetSource
             select KeyValuePair.Create(key[top.Length..], world.Assets.Get<TextAsset>(key)!.Text)];
     });
 
-    public byte[]? LoadField(string key) => world.Assets.Get<TextAsset>(Path.ChangeExtension(key, ".yaml")) is { } rule
+    public byte[]? LoadField(string key) => world.Assets.Get<TextAsset>(key)?.Bytes ?? FromRule(key);
+
+    private byte[]? FromRule(string key) => world.Assets.Get<TextAsset>(Path.ChangeExtension(key, ".yaml")) is { } rule
         ? DirectProtoBufTools.Serialize(BattleFieldRule.Read(rule.Text).ToCells())
         : null;
 }

@@ -37,7 +37,7 @@ public class GenericPooler<T> where T : class, IPoolableObject, new()
     public void Release(T released)
     {
         if (released is null)
-            throw new ArgumentException("Can't Release a null object");
+            throw new GenericPoolerArgumentException("Can't Release a null object");
         if (!busyObjects.Remove(released))
             return;
         released.Restart();

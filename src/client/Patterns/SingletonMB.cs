@@ -21,7 +21,7 @@ public abstract class SingletonMB<T> : Component where T : SingletonMB<T>
         {
             Owner.Destroy();
             if (!isSilent)
-                throw new InvalidOperationException($"[{GetType()}] Something went really wrong, there is more than one Singleton: \"{typeof(T)}\". Objects: {first.Name}, {Name}");
+                throw new SingletonMBException($"[{GetType()}] Something went really wrong, there is more than one Singleton: \"{typeof(T)}\". Objects: {first.Name}, {Name}");
             return;
         }
         if (keepAcrossScenes)

@@ -89,7 +89,9 @@ public sealed class RectTransform : Transform
     {
         get
         {
-            var at = Origin + AnchoredPosition;
+            // Reading it may arrange the parent, on whose size the origin depends.
+            var place = AnchoredPosition;
+            var at = Origin + place;
             return new(at.x, at.y, depth);
         }
         set

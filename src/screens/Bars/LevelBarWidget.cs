@@ -25,6 +25,15 @@ public sealed class LevelBarWidget : UIWindowWidget
         _ = Tween.To(m_LevelBar.Rect, static bar => bar.Width, static (bar, width) => bar.Width = width, needed > 0 ? fullWidth * done / needed : fullWidth, 0.4f);
     }
 
+    /// <summary>Moves the level behind the name that stands before it.</summary>
+    public void MakeRoomFor(Label name)
+    {
+        const float Gap = 12;
+        var level = (RectTransform)m_LevelText.Transform.Parent!;
+        var covered = name.Rect.WorldRect.x + name.TextSize.x + Gap - level.WorldRect.x;
+        level.AnchoredPosition += new Vector2(Math.Max(0, covered), 0);
+    }
+
     public void OnClick() => m_DetailPanelObj.Active = !m_DetailPanelObj.Active;
 
     public void Refresh()

@@ -50,6 +50,7 @@ public sealed partial class MainPanel : UIWindow
         SetText(m_RoleInfoButton, "Who/title", Data.Name);
         BindButtons();
         RegisterWidget(m_LevelBarWidget);
+        m_LevelBarWidget.MakeRoomFor(m_RoleInfoButton.Owner.AllBelow<Label>().First(static label => label.Name == "title"));
         RegisterWidget(m_StatusBarWidget);
         m_StatusBarWidget.BindNormalBar(Api);
         guide = new(m_GuideButton);

@@ -6,7 +6,7 @@ namespace QinglanValley;
 /// <summary>The first window: account, server, role name and real name, each in a form of its own over the title.</summary>
 public sealed partial class LoginPanel : UIWindow
 {
-    private const string NoticeDay = "isShowAnnouncement", Notice = "Notice";
+    private const string NoticeDay = "isShowAnnouncement", Notice = "Notice", CurrentServer = "Cur_Server";
 
     private readonly LoginLogic _loginLogic = new();
     private string? _curToken, _curUserName, _curServerName;
@@ -58,23 +58,29 @@ public sealed partial class LoginPanel : UIWindow
 
     protected override void OnSpawn()
     {
+        var ready = Init();
         UITask.RunAndLogError(async () =>
         {
             try
             {
-                await Init();
-                m_EnterGameButton.Clicked = OnClickEnterButton;
+                await ready;
             }
             catch (Exception) when (this.IsGone())
             {
                 // It was closed, and its link with it.
             }
         });
+        m_EnterGameButton.Clicked = () => EnterAfter(ready);
         m_LoginButton.Clicked = OnClickEnterButton;
         m_ShowLoginComButton.Clicked = ShowLoginCom;
         m_LoginComConfirmButton.Clicked = ConfirmLogin;
         m_CreateRoleButton.Clicked = () => UITools.BlockUIConnectTask(CreateRole);
         m_RealNameConfirmButton.Clicked = () => UITools.BlockUIConnectTask(ConfirmRealName);
+        LeadsTo(m_UserNameInputField, m_PasswordInputField);
+        Confirms(m_PasswordInputField, m_LoginComConfirmButton);
+        Confirms(m_RoleNameInputField, m_CreateRoleButton);
+        LeadsTo(m_RealNameInputField, m_IDCardInputField);
+        Confirms(m_IDCardInputField, m_RealNameConfirmButton);
 
         m_ServerSelectButton.Clicked = ShowSelectSelectCom;
         m_ServerSelectConfirmButton.Clicked = SelectServer;
@@ -187,6 +193,20 @@ public sealed partial class LoginPanel : UIWindow
             UITools.BlockUIConnectTask(TokenLogin);
     }
 
+    /// <summary>Who clicks before the servers are known enters as soon as they are, unless there is something to read first.</summary>
+    private void EnterAfter(Task ready)
+    {
+        if (ready.IsCompleted)
+            OnClickEnterButton();
+        else
+            UITools.BlockUIConnectTask(async () =>
+            {
+                await Task.WhenAny(ready);
+                if (!this.IsGone() && !m_TipCom.Active)
+                    OnClickEnterButton();
+            });
+    }
+
     private void ShowLoginCom()
     {
         Show(m_LoginCom, true);
@@ -279,6 +299,8 @@ public sealed partial class LoginPanel : UIWindow
             return;
         }
         var reply = await _loginLogic.TokenLogin(_curToken!, server);
+        if (reply.RetCode == TokenLoginRetCode.Success)
+            World.Preferences.Set(CurrentServer, server.Name ?? "");
         switch (reply.RetCode)
         {
             case TokenLoginRetCode.Success when reply.IsNewUser:
@@ -413,6 +435,15 @@ public sealed partial class LoginPanel : UIWindow
         m_TipTitleTxt.Text = string.IsNullOrEmpty(title) ? key : title;
         Show(m_TipCom, true);
     }
+
+    private static void LeadsTo(TextField field, TextField next) => field.Submitted = _ => next.TakeFocus();
+
+    /// <summary>Enter does what a click does, and like a click it waits for the answer to the last one.</summary>
+    private static void Confirms(TextField field, Button button) => field.Submitted = _ =>
+    {
+        if (UIManager.Instance.GetWindow<ConnectingPanel>() is null)
+            button.Click();
+    };
 
     private void Hides(Button button, SceneObject form) => button.Clicked = () => Show(form, false);
 

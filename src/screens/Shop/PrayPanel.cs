@@ -88,7 +88,7 @@ public sealed class PrayPanel : UIWindow
                 Reveal(slot, drawn[i], unlocked.Contains(drawn[i]), places[i], delay: 0.2f * i);
         }
         if (unlocked.Count > 0)
-            AudioManager.Instance?.PlayEffect("ui/ring.wav");
+            AudioManager.Instance?.PlayBeside("ui/ring.wav");
     }
 
     private static void Reveal(SceneObject slot, string key, bool isNew, Vector2 place, float delay)
@@ -103,7 +103,11 @@ public sealed class PrayPanel : UIWindow
         slot.Find("Glow")!.Get<Image>()!.Color = row?.quality == "SSR" ? new(1, 0.72f, 0.3f) : new(0.72f, 0.42f, 0.88f);
 
         slot.Rect.AnchoredPosition = place with { y = 500 };
-        _ = slot.Rect.AnchoredMoveTo(place, 0.5f).After(delay);
+        _ = slot.Rect.AnchoredMoveTo(place, 0.5f).After(delay).Then(() =>
+        {
+            if (row?.quality == "SSR")
+                AudioManager.Instance?.PlayBeside("ui/reward_ssr.ogg");
+        });
         var group = slot.Get<CanvasGroup>()!;
         group.Alpha = 0;
         _ = group.FadeTo(1, 0.5f).After(delay);

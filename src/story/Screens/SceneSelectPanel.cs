@@ -15,6 +15,8 @@ public sealed class SceneSelectPanel : Component
     public RectTransform m_Pointer = null!;
     public Button m_ConfirmButton = null!;
 
+    public Color ChosenColor { get; set; } = Color.Yellow;
+
     /// <summary>What it shows at first.</summary>
     public GameChapterAsset? TestAsset;
 
@@ -33,6 +35,12 @@ public sealed class SceneSelectPanel : Component
     {
         if (TestAsset is not null)
             LoadChapter(TestAsset);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (World.Input.WasPressed(Key.Escape))
+            OnClose();
     }
 
     public void LoadChapter(GameChapterAsset chapterAsset)
@@ -63,7 +71,7 @@ public sealed class SceneSelectPanel : Component
             m_Pointer.AnchoredPosition = new(size.x * scene.X / picture.Size.x, -size.y * scene.Y / picture.Size.y);
         }
         foreach (var button in m_SelectButtons)
-            button.Get<Image>()?.Color = button == btn ? Color.Yellow : Color.White;
+            button.Get<Image>()?.Color = button == btn ? ChosenColor : Color.White;
         m_ConfirmButton.Clicked = () => OnConfirm(chapter, scene);
     }
 

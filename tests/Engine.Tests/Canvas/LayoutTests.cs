@@ -232,6 +232,20 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(rounds, world.System<Layout>().Rounds);
     }
 
+    [Fact]
+    public void What_hangs_on_a_side_goes_along_whoever_looks_first()
+    {
+        var panel = Box(canvas.Transform, 100, 10);
+        panel.Owner.Add<VerticalLayout>();
+        panel.Owner.Add<FitToContent>();
+        Box(panel, 100, 200);
+        var foot = Box(panel, 10, 10);
+        foot.Owner.Add<LayoutElement>().Ignore = true;
+        foot.SetInset(Side.Bottom, 0, 10);
+        Assert.Equal(445, foot.ToWorld(default).y);
+        Assert.Equal(panel.WorldRect.y, foot.WorldRect.y);
+    }
+
     [Theory]
     [InlineData(1920, 1080, 1920, 1080, 1)]
     [InlineData(2400, 1080, 2400, 1080, 1)]

@@ -269,6 +269,7 @@ public sealed unsafe class GlGraphics : IGraphics
         gl.DeleteTexture(texture.Id);
         if (texture.Framebuffer != 0)
             gl.DeleteFramebuffer(texture.Framebuffer);
+        SystemMemory.Freed(texture.Size);
     }
 
     /// <summary>No window lets through what is behind it, however little was drawn.</summary>

@@ -32,6 +32,7 @@ public sealed unsafe class GameWindow : IDisposable
         (this.world, frame) = (world, world.System<Renderer>().Painter);
         isOffscreen = width > 0;
         show = Show;
+        SystemMemory.KeepLittle();
         if (isOffscreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         else if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)

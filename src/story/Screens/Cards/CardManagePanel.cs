@@ -16,6 +16,13 @@ public sealed class CardManagePanel : Component
         Show();
     }
 
+    /// <summary>Windows go by this key, too.</summary>
+    protected override void OnUpdate()
+    {
+        if (World.Input.WasPressed(Key.Escape))
+            m_CloseButton.Click();
+    }
+
     public void Show()
     {
         Owner.Active = true;

@@ -1,0 +1,9 @@
+namespace K7.BattleGUI.BattleGrid;
+
+public enum CellState
+{
+    Normal,
+    Selecting,
+    Warrning,
+    Hide,
+}

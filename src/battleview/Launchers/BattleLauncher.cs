@@ -1,0 +1,48 @@
+using K7.Battle.FakeBattleServer;
+using K7.BattleSystem;
+using K7.BattleSystem.ServerShared;
+using QinglanValley;
+
+namespace K7.BattleGUI;
+
+/// <summary>Starts battles from a scene, without a player or the rest of the game.</summary>
+public abstract class BattleLauncher : Component
+{
+    protected const string Field = "Level01_Mansion";
+
+    private const string FieldScenes = "Assets/Scenes/BattleScenes/", Screen = "Assets/Scenes/ABScenes/BattleScene", Music = "Assets/BuildSource/Audios/musics/";
+
+    /// <summary>Without one, battles have their usual seats and rage.</summary>
+    [NotAuthored]
+    public BattleConfigAsset? m_ConfigAsset { get; set; }
+
+    public abstract void StartBattle();
+
+    /// <summary>Puts another field into the world, without a battle.</summary>
+    protected async Task LoadField(string name) => await World.Scenes.Load(FieldScenes + name, add: true);
+
+    protected async Task LoadScreen() => await World.Scenes.Load(Screen, add: true);
+
+    /// <summary>The battle screen, with both teams.</summary>
+    protected BattleView Prepare(ClientTeamInfo left, ClientTeamInfo right)
+    {
+        var screen = BattleView.I!;
+        screen.InitPanels();
+        screen.CreateTeam(left, right);
+        screen.SetBattleConfig(m_ConfigAsset);
+        return screen;
+    }
+
+    /// <summary>The same, where nobody has fought before.</summary>
+    protected BattleView PrepareAnew(ClientTeamInfo left, ClientTeamInfo right)
+    {
+        FakeLogicV2.Instance.Init();
+        return Prepare(left, right);
+    }
+
+    protected void PlayMusic(string piece)
+    {
+        if (World.Assets.Get<AudioClip>(Music + piece) is { } clip)
+            AudioManager.Instance?.PlayBGM(clip, 0, false);
+    }
+}
