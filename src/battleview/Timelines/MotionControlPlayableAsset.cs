@@ -11,12 +11,12 @@ public sealed class MotionControlPlayableAsset : TimelineClip
 
     private const int k_MaxRandInt = 10000;
 
-    /// <summary>What the template needs; 0 until somebody asks. Directors do so in each frame.</summary>
-    private double needed;
+    /// <summary>What the template needs; null until somebody asks. Directors do so in each frame.</summary>
+    private double? needed;
 
     /// <summary>The name under which the director knows the object to lead, or the one that the copy hangs on.</summary>
     public string sourceGameObject { get; set; } = "";
-    public SceneObject? prefabGameObject { get; set => (field, needed) = (value, 0); }
+    public SceneObject? prefabGameObject { get; set => (field, needed) = (value, null); }
 
     public bool updateParticle { get; set; } = true;
 
@@ -52,7 +52,7 @@ public sealed class MotionControlPlayableAsset : TimelineClip
     /// <summary>Left out, it is what the template needs.</summary>
     public override double Duration
     {
-        get => field > 0 || prefabGameObject is null ? field : needed > 0 ? needed : needed = Longest(prefabGameObject);
+        get => field > 0 || prefabGameObject is null ? field : needed ??= Longest(prefabGameObject);
         set;
     }
 

@@ -58,7 +58,7 @@ public sealed class UiMouseInputProvider : Component, IPressHandler, IClickHandl
 
     protected override void OnStart()
     {
-        if (Scenes.All<ColliderPicker>().Count == 0)
+        if (Scenes.First<ColliderPicker>() is null)
             EngineConsole.Error($"{GetType().FullName} needs a {typeof(ColliderPicker).FullName} on a camera");
     }
 }
