@@ -20,11 +20,7 @@ public sealed class BattleScreenTests : BattleStage
 
     public BattleScreenTests()
     {
-        // Read once, for all worlds of this process.
-        if (Solo<IBattleAssetSource>.NotExists)
-            Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World));
-        World.Complete(BattleAssetLoader.InitASync());
-        BattleBoxHelperClient.I.Init();
+        ReadRules();
         _ = World.Scenes.Load("Assets/Scenes/BattleScenes/Level01_Mansion").Result;
         _ = World.Scenes.Load("Assets/Scenes/ABScenes/BattleScene", add: true).Result;
         screen = BattleView.I!;

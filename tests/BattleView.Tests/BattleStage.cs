@@ -1,3 +1,8 @@
+using K7.BattleGUI.BattleGrid;
+using K7.BattleSystem;
+using KXFrameWork.Common;
+using KXFrameWork.Interface.IOC;
+
 // Worlds share the default font and figures.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
@@ -18,6 +23,15 @@ public abstract class BattleStage : IDisposable
 
     /// <summary>What the engine complained about.</summary>
     protected List<string> Errors { get; } = [];
+
+    /// <summary>Reads the rules and the field, once for all worlds of this process.</summary>
+    protected void ReadRules()
+    {
+        if (Solo<IBattleAssetSource>.NotExists)
+            Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World));
+        World.Complete(BattleAssetLoader.InitASync());
+        BattleBoxHelperClient.I.Init();
+    }
 
     public virtual void Dispose()
     {

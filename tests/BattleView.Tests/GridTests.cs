@@ -1,6 +1,5 @@
 using K7.BattleGUI.BattleGrid;
 using K7.BattleSystem;
-using KXFrameWork.Common;
 
 namespace K7.BattleGUI.Tests;
 
@@ -42,9 +41,7 @@ public sealed class GridTests : BattleStage
     [InlineData(10, 7, 13, 4, 9, "(10,7)")]
     public void A_direction_leads_away_from_its_target(int x, int y, int toX, int toY, float range, string expected)
     {
-        if (Solo<IBattleAssetSource>.One is null)
-            Solo<IBattleAssetSource>.Bind(new BundleAssetSource(World));
-        BattleBoxHelperClient.I.Init();
+        ReadRules();
         Assert.Equal(expected, string.Join(' ', BattleBoxHelperClient.I.GetDirecCells(Vec2.Get(x, y), Vec2.Get(toX, toY), range, onlyMainPoint: true).Select(static cell => cell.Point)));
     }
 }
