@@ -167,7 +167,13 @@ public sealed class WindowStackTests : IDisposable
 
     private sealed class Returning : UIWindow
     {
-        protected override void OnDespawn() => UIMgr!.ShowWindow<Returning>();
+        private static int times;
+
+        protected override void OnDespawn()
+        {
+            if (++times < 9)
+                UIMgr!.ShowWindow<Returning>();
+        }
     }
 
     private sealed class Asking : UIWindow
