@@ -6,6 +6,7 @@ using KXFrameWork.Net.Tests;
 using KXProtoBuf;
 using RoomPeer;
 using RoomPeer.Lumo;
+using SelfTests;
 using SelfTests.Runner;
 
 namespace Demos.Tests;
@@ -105,9 +106,10 @@ public sealed class ShooterTests : DemoWorld
         (BasaltClientConfig.IdServerURL, BasaltClientConfig.Token) = (platform.Url, "t");
         BasaltClientConfig.TheRoom = new() { RoomEndPoint = RoomEndPoint.FromIPPortKey("127.0.0.1:9:0") };
         platform.Answers["/KeyValue/NPCServer:Tessamor"] = " ";
-        var asked = NPCUtils.SpawnNPCRemote();
+        var asked = UnitCheckTools.AssertException<SimpleMsgException>(
+            NPCUtils.SpawnNPCRemote(), static e => Assert.Equal("NPC服务器[Tessamor]没有开。", e.GetUserMessage()));
         Until(() => asked.IsCompleted);
-        Assert.Equal("NPC服务器[Tessamor]没有开。", asked.Exception!.InnerException.GetUserMessage());
+        Assert.True(asked.IsCompletedSuccessfully);
 
         platform.Answers["/KeyValue/NPCServer:Tessamor"] = platform.Url;
         platform.Answers["/NPC/StartEx"] = "";
