@@ -1,6 +1,7 @@
 using KXFrameWork.Basalt;
 using KXFrameWork.Demo.Lumo.Client;
 using KXFrameWork.Demo.Lumo.SharedData;
+using KXFrameWork.Demo.Scripts;
 using KXFrameWork.RoomService;
 using KXFrameWork.Net.Tests;
 using KXProtoBuf;
@@ -93,8 +94,10 @@ public sealed class ShooterTests : DemoWorld
         }
         Assert.Equal(rooms[0].IP_Port_Key, rooms[1].IP_Port_Key);
 
-        World.Scenes.Only<LumoBehaviour>()!.Quit();
+        World.Tap(Key.Escape);
         Until(() => World.Scenes.Only<StartLumoBehaviour>() is not null);
+        World.Scenes.Only<StartLumoBehaviour>()!.GotoBuildinDemo();
+        Until(() => World.Scenes.Only<BuildinDemoScript>() is not null);
         var stopped = server.DisposeAsync().AsTask();
         Until(() => stopped.IsCompleted);
     }
