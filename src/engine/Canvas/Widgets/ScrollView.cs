@@ -58,6 +58,17 @@ public sealed class ScrollView : CanvasComponent, IDragHandler, IScrollHandler
     [NotAuthored]
     public float HorizontalPosition { get => PositionAlong(Axis.X); set => Position = Position with { x = value }; }
 
+    /// <summary>The part of the content that lies behind the window, as the content's children count their places.</summary>
+    internal Rect Seen
+    {
+        get
+        {
+            Vector2 at = Content.LocalPosition, scale = Content.LocalScale;
+            var window = Window.Local;
+            return new((window.x - at.x) / scale.x, (window.y - at.y) / scale.y, window.width / scale.x, window.height / scale.y);
+        }
+    }
+
     /// <summary>Moves the content no further than it takes to see a part of it whole.</summary>
     public void Show(RectTransform part)
     {
