@@ -122,6 +122,8 @@ public sealed class ModTests(WholeGame game) : IDisposable
         }
         finally
         {
+            // Other tests need the rows that the first upload took away.
+            ConfigTable.ForceReSync(null, update: false);
             KXWebHostDefaultServer.Stop(nameof(ModTests));
             KXWebHostDefaultServerConfig.AccessKey = null;
             ConfigTable.ForceReSync(null, update: false);

@@ -27,17 +27,19 @@ public sealed partial class BattleOverPanel
             row.m_Head.Sprite = Head(role.Key!.Replace("PVE", ""));
             stat.Fill(role.Id, row);
         }
+        var mood = tid == (BattleView.I?.PlayerTeamId ?? 0) == hasWon ? "victory" : "stun";
         for (var i = 0; i < m_Heroes.Length; i++)
-            m_Heroes[i].Owner.Active = i < team.Count && ShowHero(m_Heroes[i], team[i]);
+            m_Heroes[i].Owner.Active = i < team.Count && ShowHero(m_Heroes[i], team[i], mood);
     }
 
     private Sprite? Head(string key) => World.Assets.Get<Sprite>($"{Covers}/{key}/{key}_卡牌.png")
         ?? World.Assets.Get<Sprite>($"{Covers}/{key}_卡牌.png")
         ?? World.Assets.Get<Sprite>($"{Covers}/unknown_man.png");
 
-    private static bool ShowHero(FigureImage picture, RoleInfo role)
+    private static bool ShowHero(FigureImage picture, RoleInfo role, string mood)
     {
         picture.Character = role.Key!.Replace("PVE", "");
+        picture.Drawing?.Play(mood);
         return picture.Drawing is not null;
     }
 }

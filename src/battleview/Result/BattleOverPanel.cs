@@ -8,6 +8,7 @@ public sealed partial class BattleOverPanel : Component
     private const float Opens = 0.22f;
 
     private readonly List<SceneObject> covered = [];
+    private bool hasWon;
 
     public SceneObject m_Win = null!;
     public SceneObject m_Lose = null!;
@@ -41,7 +42,7 @@ public sealed partial class BattleOverPanel : Component
     {
         // Before anything that may fail: the player must always be able to leave.
         m_CloseButton.Clicked = callback + HideResult;
-        m_Win.Active = isWin;
+        m_Win.Active = hasWon = isWin;
         m_Lose.Active = !isWin;
         Cover(true);
         Owner.Active = true;
