@@ -44,7 +44,7 @@ public sealed class LongList : Component
         {
             Get<GridLayout>()!.KeepsPlaces = true;
             view = Owner.GetAbove<ScrollView>()!;
-            view.Changed += _ => ShowSeen();
+            view.Moved += ShowSeen;
         }
         ShowSeen();
     }

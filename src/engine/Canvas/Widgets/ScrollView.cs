@@ -38,6 +38,9 @@ public sealed class ScrollView : CanvasComponent, IDragHandler, IScrollHandler
     /// <summary>After each movement, and when content or viewport change their size.</summary>
     public Action<Vector2>? Changed { get; set; }
 
+    /// <summary>Like <see cref="Changed"/> and before it: who listens there finds the content as it is seen now.</summary>
+    internal event Action? Moved;
+
     /// <summary>(0, 0) shows the lower left end of the content, (1, 1) the upper right.</summary>
     [NotAuthored]
     public Vector2 Position
@@ -252,6 +255,7 @@ public sealed class ScrollView : CanvasComponent, IDragHandler, IScrollHandler
         reported = now;
         Show(HorizontalBar, Axis.X);
         Show(VerticalBar, Axis.Y);
+        EngineConsole.Guard(Moved);
         EngineConsole.Guard(Changed, Position);
     }
 
