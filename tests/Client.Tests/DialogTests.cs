@@ -102,6 +102,26 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
+    public void A_text_is_taken_once_and_may_lead_to_the_next_question()
+    {
+        var panel = Windows.ShowWindow<InputMessagePanel>()!;
+        panel.Show("姓", first =>
+        {
+            told.Add(first);
+            Windows.ShowWindow<InputMessagePanel>()!.Show("名", told.Add);
+        });
+        panel.m_InputField.Text = "李";
+        panel.m_BtnConfirm.Click();
+        Assert.Same(panel, Windows.GetWindow<InputMessagePanel>());
+        Assert.Equal("", panel.m_InputField.Text);
+        panel.m_InputField.Text = "白";
+        panel.m_InputField.Submitted!(panel.m_InputField.Text);
+        panel.m_InputField.Submitted(panel.m_InputField.Text);
+        Assert.Equal(["李", "白"], told);
+        Assert.Null(Windows.GetWindow<InputMessagePanel>());
+    }
+
+    [Fact]
     public void The_screen_turns_black_and_light_again()
     {
         var panel = Windows.ShowWindow<BlackPanel>()!;

@@ -7,7 +7,8 @@ public sealed class WindowStackTests : IDisposable
 
     public WindowStackTests()
     {
-        TestWindows.Add(game.World, typeof(Small), typeof(Page), typeof(Note), typeof(Toast), typeof(Fixed), typeof(Broken), typeof(Hasty));
+        TestWindows.Add(game.World, typeof(Small), typeof(Page), typeof(Note), typeof(Toast), typeof(Fixed), typeof(Broken), typeof(Hasty),
+            typeof(Reader), typeof(Opener), typeof(Returning), typeof(Clearing), typeof(Destroyed), typeof(Blind), typeof(Row), typeof(Asking));
         windows = UIManager.Instance;
     }
 
@@ -38,9 +39,8 @@ public sealed class WindowStackTests : IDisposable
                     break;
                 default:
                     var shown = Open(random.Next(5));
-                    var stack = Array.Find(stacks, stack => stack.Contains(shown)) ?? stacks[(int)(shown is Toast ? WindowStackIndex.StackTop : windows.CurrentStack)];
-                    stack.Remove(shown);
-                    stack.Add(shown);
+                    Array.Find(stacks, stack => stack.Remove(shown));
+                    stacks[(int)(shown is Toast ? WindowStackIndex.StackTop : windows.CurrentStack)].Add(shown);
                     break;
             }
             game.World.Step();
@@ -68,6 +68,8 @@ public sealed class WindowStackTests : IDisposable
     {
         Assert.Null(windows.ShowWindow<Broken>());
         Assert.Null(windows.ShowWindow<Hasty>());
+        Assert.Null(windows.ShowWindow<Destroyed>());
+        Assert.Null(windows.ShowWindow<Clearing>());
         game.World.Step();
         Assert.Empty(windows.Root.Children);
         Assert.Empty(windows.GetAllWindowList());
@@ -88,7 +90,112 @@ public sealed class WindowStackTests : IDisposable
         Assert.Null(windows.GetWindow<Small>());
     }
 
+    [Fact]
+    public void What_a_window_does_as_it_appears_leaves_the_others_in_order()
+    {
+        var page = windows.ShowWindow<Page>()!;
+        var small = windows.ShowWindow<Small>()!;
+        Assert.Null(windows.ShowWindow<Reader>());
+        Assert.True(page.IsActive && small.IsActive, "A page that closed itself still covers them");
+
+        windows.ShowWindow<Blind>();
+        Assert.True(page.IsActive && small.IsActive);
+
+        var opener = windows.ShowWindow<Opener>()!;
+        Assert.Equal([true, false, false], [page.IsActive, small.IsActive, opener.IsActive]);
+    }
+
+    [Fact]
+    public void Closing_all_windows_ends_whatever_they_do_as_they_close()
+    {
+        windows.ShowWindow<Returning>();
+        windows.ShowWindow<Asking>();
+        windows.CloseAllWindows();
+        Assert.Empty(windows.GetAllWindowList());
+
+        // One that is closed alone may open its like, and that is another one.
+        var first = windows.ShowWindow<Returning>()!;
+        first.Close();
+        Assert.NotSame(first, windows.GetWindow<Returning>());
+        Assert.True(windows.GetWindow<Returning>()!.IsCreated);
+    }
+
+    [Fact]
+    public void A_window_from_before_a_battle_returns_without_those_around_it()
+    {
+        var small = windows.ShowWindow<Small>()!;
+        var page = windows.ShowWindow<Note>()!;
+        windows.HideAllWindows();
+        windows.SetWindowStackIndex(WindowStackIndex.StackBattle);
+        Assert.Same(small, windows.ShowWindow<Small>());
+        Assert.True(small.IsActive);
+        Assert.False(page.IsActive);
+        Assert.Equal(2000, small.SortingOrder);
+    }
+
+    [Fact]
+    public void A_widget_closes_with_the_window_that_took_it()
+    {
+        var (from, to) = (windows.ShowWindow<Asking>()!, windows.ShowWindow<Small>()!);
+        var row = from.Row;
+        to.RegisterChild(row);
+        Assert.Same(to, row.OwnerWindow);
+        from.DestroyAllChild();
+        Assert.True(row.IsCreated);
+        to.Close();
+        Assert.True(row.IsDestroyed);
+    }
+
     private sealed class Small : UIWindow;
+
+    /// <summary>Finds nothing to show.</summary>
+    private sealed class Reader : UIWindow
+    {
+        public override bool IsFullScreen => true;
+        protected override void OnVisible() => Close();
+    }
+
+    private sealed class Opener : UIWindow
+    {
+        protected override void OnFirstVisible() => UIMgr!.ShowWindow<Page>();
+    }
+
+    private sealed class Blind : UIWindow
+    {
+        protected override void OnVisible() => throw new InvalidOperationException("as expected");
+    }
+
+    private sealed class Returning : UIWindow
+    {
+        private static int times;
+
+        protected override void OnDespawn()
+        {
+            if (++times < 9)
+                UIMgr!.ShowWindow<Returning>();
+        }
+    }
+
+    private sealed class Asking : UIWindow
+    {
+        public Row Row { get; private set; } = null!;
+
+        public override UIWindowType GetWindowType => UIWindowType.WindowTop;
+        protected override void OnSpawn() => Row = CreateWidgetByType<Row>()!;
+        protected override void OnDespawn() => UIMgr!.ShowWindow<Small>();
+    }
+
+    private sealed class Row : UIWindowWidget;
+
+    private sealed class Clearing : UIWindow
+    {
+        protected override void OnSpawn() => UIMgr!.CloseAllWindows();
+    }
+
+    private sealed class Destroyed : UIWindow
+    {
+        protected override void OnSpawn() => UIMgr!.CloseWindow(this);
+    }
 
     private sealed class Page : UIWindow
     {

@@ -42,6 +42,16 @@ public sealed class HotPatchTests : DemoWorld
     }
 
     [Fact]
+    public void Without_its_server_the_test_says_so()
+    {
+        host.Serve("/t/index.txt", "a/");
+        File.Delete(HotPatchTestInApp.LastHotPatchTestCase);
+        Assert.Equal("测试无法进行：无法取得 ios&android_patches.txt。", Start());
+        host.Dispose();
+        Assert.Equal("测试无法进行：无法取得索引文件。", Start());
+    }
+
+    [Fact]
     public void A_file_that_is_read_keeps_its_size()
     {
         ABFileCrashTest.Do();

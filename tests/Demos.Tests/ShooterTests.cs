@@ -1,11 +1,13 @@
 using KXFrameWork.Basalt;
 using KXFrameWork.Demo.Lumo.Client;
 using KXFrameWork.Demo.Lumo.SharedData;
+using KXFrameWork.Demo.Scripts;
 using KXFrameWork.RoomService;
 using KXFrameWork.Net.Tests;
 using KXProtoBuf;
 using RoomPeer;
 using RoomPeer.Lumo;
+using SelfTests;
 using SelfTests.Runner;
 
 namespace Demos.Tests;
@@ -92,8 +94,10 @@ public sealed class ShooterTests : DemoWorld
         }
         Assert.Equal(rooms[0].IP_Port_Key, rooms[1].IP_Port_Key);
 
-        World.Scenes.Only<LumoBehaviour>()!.Quit();
+        World.Tap(Key.Escape);
         Until(() => World.Scenes.Only<StartLumoBehaviour>() is not null);
+        World.Scenes.Only<StartLumoBehaviour>()!.GotoBuildinDemo();
+        Until(() => World.Scenes.Only<BuildinDemoScript>() is not null);
         var stopped = server.DisposeAsync().AsTask();
         Until(() => stopped.IsCompleted);
     }
@@ -105,9 +109,10 @@ public sealed class ShooterTests : DemoWorld
         (BasaltClientConfig.IdServerURL, BasaltClientConfig.Token) = (platform.Url, "t");
         BasaltClientConfig.TheRoom = new() { RoomEndPoint = RoomEndPoint.FromIPPortKey("127.0.0.1:9:0") };
         platform.Answers["/KeyValue/NPCServer:Tessamor"] = " ";
-        var asked = NPCUtils.SpawnNPCRemote();
+        var asked = UnitCheckTools.AssertException<SimpleMsgException>(
+            NPCUtils.SpawnNPCRemote(), static e => Assert.Equal("NPC服务器[Tessamor]没有开。", e.GetUserMessage()));
         Until(() => asked.IsCompleted);
-        Assert.Equal("NPC服务器[Tessamor]没有开。", asked.Exception!.InnerException.GetUserMessage());
+        Assert.True(asked.IsCompletedSuccessfully);
 
         platform.Answers["/KeyValue/NPCServer:Tessamor"] = platform.Url;
         platform.Answers["/NPC/StartEx"] = "";

@@ -34,7 +34,12 @@ public static class Entries
         }),
         ["fakeserver"] = Sync(FakeServer),
         ["speedy"] = Speedy,
-        ["container"] = Sync(ContainerSelfTestRunner.SelfTest),
+        ["container"] = Sync(static () =>
+        {
+            if (Container.I is null)
+                ContainerImpl.ColdBind();
+            ContainerSelfTestRunner.SelfTest();
+        }),
         ["texts"] = Sync(static () =>
         {
             TextFixtures.ToStrByStepsFixture();
@@ -52,7 +57,7 @@ public static class Entries
         ["digests"] = Sync(static () =>
         {
             foreach (var size in new[] { 0, 1, 300_000 })
-                CryptoStreamSelfTest.SelfTest(new byte[size]);
+                KXCryptoStream.SelfTest(new byte[size]);
         }),
         ["json"] = Sync(static () =>
         {

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Bson;
 using Newtonsoft.Json.Serialization;
@@ -5,7 +6,7 @@ using Newtonsoft.Json.Serialization;
 namespace MLib;
 
 /// <summary>Turns objects of any type into JSON or its binary form and back.</summary>
-public static class NJsonExts
+public static partial class NJsonExts
 {
     /// <summary>For texts: members that are null are left out.</summary>
     public static readonly JsonSerializerSettings Settings = new()
@@ -19,14 +20,24 @@ public static class NJsonExts
     public static string ToJsonN(this object? obj, bool indented = false) =>
         JsonConvert.SerializeObject(obj, indented ? Formatting.Indented : Formatting.None, Settings);
 
-    public static object? FromJsonN(this string str, Type type) => JsonConvert.DeserializeObject(str, type, Settings);
+    public static object? FromJsonN(this string str, Type type)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject(str, type, Settings);
+        }
+        catch (JsonReaderException) when (WithoutNeedlessEscapes(str) is var mended && mended != str)
+        {
+            return JsonConvert.DeserializeObject(mended, type, Settings);
+        }
+    }
 
     /// <summary>Keeps a text that can't be read for developers, see <see cref="JsonErrorDump"/>.</summary>
     public static T? FromJsonN<T>(this string str)
     {
         try
         {
-            return JsonConvert.DeserializeObject<T>(str, Settings);
+            return (T?)FromJsonN(str, typeof(T));
         }
         catch
         {
@@ -60,4 +71,11 @@ public static class NJsonExts
 
     /// <inheritdoc cref="CloneByJsonN"/>
     public static T? CloneByBsonN<T>(this T obj) => FromBsonN<T>(ToBsonN(obj));
+
+    /// <summary>People write a backslash before letters that need none.</summary>
+    private static string WithoutNeedlessEscapes(string json) =>
+        Escape().Replace(json, static one => "\"'\\/bfnrtu".Contains(one.Value[1]) ? one.Value : one.Value[1..]);
+
+    [GeneratedRegex(@"\\.", RegexOptions.Singleline)]
+    private static partial Regex Escape();
 }

@@ -16,6 +16,7 @@ public sealed class InputMessagePanel : UIWindow
     public void Show(string placeholder, Action<string>? confirm)
     {
         m_InputField.Placeholder!.Text = placeholder;
+        m_InputField.Text = "";
         m_OnConfirm = confirm;
         m_InputField.TakeFocus();
     }
@@ -28,12 +29,25 @@ public sealed class InputMessagePanel : UIWindow
 
     private void Confirm()
     {
+        // The key may be pressed again while it fades.
+        if (IsDestroyed)
+            return;
         if (SensitiveWord.Match(m_InputField.Text, out var word))
         {
             UITools.ShowConfirmBox($"输入内容包含敏感词汇{word}");
             return;
         }
-        m_OnConfirm?.Invoke(m_InputField.Text);
-        Close();
+        var confirm = m_OnConfirm;
+        m_OnConfirm = null;
+        try
+        {
+            confirm?.Invoke(m_InputField.Text);
+        }
+        finally
+        {
+            // The action may have asked for the next text.
+            if (m_OnConfirm is null)
+                Close();
+        }
     }
 }

@@ -10,6 +10,8 @@ public sealed partial class UIManager : WorldSystem
     private readonly Dictionary<string, UIWindow> m_typeToInst = [];
 
     private SceneObject? root;
+    private int clearings;
+    private bool isClearing;
 
     public static UIManager Instance => World.Current.System<UIManager>();
 
@@ -45,6 +47,9 @@ public sealed partial class UIManager : WorldSystem
     /// <summary>Makes a window that isn't shown yet.</summary>
     public T? CreateWindowByType<T>(string typeName) where T : UIWindow
     {
+        // Otherwise one that opens another as it closes would stay behind, or go on for ever.
+        if (isClearing)
+            return null;
         var key = TemplateOf(typeName);
         if (CreatePrefabInstance(key, Root) is not { } it)
         {
@@ -56,7 +61,8 @@ public sealed partial class UIManager : WorldSystem
         {
             if (window.NeedCenterUI)
                 window.Rect.SetMax();
-            if (window.Create(this, GetUIWindowStack(window.GetWindowType)))
+            var before = clearings;
+            if (window.Create(this, GetUIWindowStack(window.GetWindowType)) && before == clearings)
             {
                 m_allWindow.Add(window.WindowId, window);
                 m_typeToInst[typeName] = window;
@@ -86,13 +92,17 @@ public sealed partial class UIManager : WorldSystem
         window.Stack.ArrangeAfterClosing();
     }
 
+    /// <summary>Also those that are just being made. What a window would open as it closes doesn't open.</summary>
     public void CloseAllWindows()
     {
+        clearings++;
+        isClearing = true;
         foreach (var stack in m_listWindowStack)
         {
             while (stack.WindowsList.Count > 0)
                 stack.WindowsList[^1].Destroy();
         }
+        isClearing = false;
     }
 
     /// <summary>Until one of them is opened again, or <see cref="ShowAllWindows"/>.</summary>
@@ -109,12 +119,22 @@ public sealed partial class UIManager : WorldSystem
         window.Stack.Remove(window);
     }
 
-    private static T? Raise<T>(T? window) where T : UIWindow
+    private T? Raise<T>(T? window) where T : UIWindow
     {
-        if (window is null)
+        if (window is null || isClearing)
             return null;
         var isNew = window.Stack.FindIndex(window.WindowId) < 0;
+        if (GetUIWindowStack(window.GetWindowType) is var stack && stack != window.Stack)
+        {
+            // It was left open before a battle, say: those that lie around it there stay hidden.
+            var left = window.Stack;
+            left.Remove(window);
+            window.Stack = stack;
+            left.ArrangeAfterClosing();
+        }
         window.Stack.Raise(window);
+        if (window.IsDestroyed)
+            return null;
         if (isNew)
             WindowMotion.Open(window);
         return window;

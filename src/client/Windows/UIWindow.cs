@@ -61,8 +61,8 @@ public abstract class UIWindow : UIWindowBase
     /// <summary>Who opened it.</summary>
     public UIManager? UIMgr { get; private set; }
 
-    /// <summary>Where it lies, for as long as it is open: the current stack may change meanwhile.</summary>
-    internal UIWindowStack Stack { get; private set; } = null!;
+    /// <summary>Where it lies until it is shown anew: the current stack may change meanwhile.</summary>
+    internal UIWindowStack Stack { get; set; } = null!;
 
     public virtual void Close()
     {
@@ -93,7 +93,7 @@ public abstract class UIWindow : UIWindowBase
             m_isClosed = true;
         }
         m_isCreating = false;
-        if (m_isClosed)
+        if (m_isClosed || IsDestroyed)
             return false;
         if (GetModalType is ModalType.NormalHaveClose or ModalType.TransparentHaveClose)
             Darken(GetModalType == ModalType.NormalHaveClose ? ModalAlpha : TransparentModalAlpha);

@@ -55,6 +55,17 @@ public abstract partial class UIWindowBase
     protected T? CreateWidgetByType<T>(Transform parent, string path, bool visible = true) where T : UIWindowWidget, new() =>
         parent.Owner.Find(path) is { } place ? CreateWidgetByType<T>(place.Transform, visible) : null;
 
+    /// <summary>Takes over a widget of another window or widget: it comes, goes and closes with this one. Its object stays where it is.</summary>
+    public void RegisterChild(UIWindowWidget? child)
+    {
+        if (child is null || child.IsDestroyed || IsDestroyed)
+            return;
+        UIWindowBase taken = child;
+        taken.Parent?.m_listChild.Remove(child);
+        taken.Parent = this;
+        m_listChild.Add(child);
+    }
+
     public void DestroyAllChild()
     {
         foreach (var child in m_listChild.ToArray())

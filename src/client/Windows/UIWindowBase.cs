@@ -100,6 +100,8 @@ public abstract partial class UIWindowBase : UIBase
         if (IsDestroyed)
             return;
         IsCreated = false;
+        // First of all: whoever asks for such a window from now on gets a new one.
+        Leave();
         DestroyAllChild();
         try
         {
@@ -110,7 +112,6 @@ public abstract partial class UIWindowBase : UIBase
             EngineConsole.Exception(e);
         }
         ClearAllRegisterEvent();
-        Leave();
         closed?.SetResult();
     }
 
@@ -124,6 +125,19 @@ public abstract partial class UIWindowBase : UIBase
             if (child.IsCreated && child.Owner.ActiveInHierarchy)
                 child.Tell(visible);
         }
+        try
+        {
+            Hear(visible);
+        }
+        catch (Exception e)
+        {
+            // The other windows still have to come or go.
+            EngineConsole.Exception(e);
+        }
+    }
+
+    private void Hear(bool visible)
+    {
         if (!visible)
         {
             OnHidden();

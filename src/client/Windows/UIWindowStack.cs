@@ -6,6 +6,9 @@ public sealed class UIWindowStack
     private readonly List<UIWindow> windows = [];
     private bool isHidden;
 
+    /// <summary>Tells whether a window that was shown or hidden has changed the stack by that.</summary>
+    private int changes;
+
     internal UIWindowStack(WindowStackIndex index) => StackIndex = index;
 
     public WindowStackIndex StackIndex { get; }
@@ -38,6 +41,7 @@ public sealed class UIWindowStack
     internal void ShowAll(bool visible)
     {
         isHidden = !visible;
+        changes++;
         foreach (var window in windows.ToArray())
             window.Show(visible);
     }
@@ -45,12 +49,16 @@ public sealed class UIWindowStack
     /// <summary>Gives each its order, and shows those that no full-screen window covers.</summary>
     internal void Arrange()
     {
+        var mine = ++changes;
         for (var i = 0; i < windows.Count; i++)
             windows[i].SortingOrder = BaseOrder + (windows[i].IsFixedSortingOrder ? windows[i].FixedAdditionalOrder : i * UIWindow.MaxCanvasSortingOrder);
         var isCovered = false;
         foreach (var window in Enumerable.Reverse(windows).ToArray())
         {
             window.Show(!isCovered);
+            // It opened or closed one, and all of them lie as they should already.
+            if (changes != mine)
+                return;
             isCovered |= window.IsFullScreen;
         }
     }

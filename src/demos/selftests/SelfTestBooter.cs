@@ -33,7 +33,8 @@ public static class SelfTestBooter
             for (var i = 0; i < 2; i++)
                 CharSpanTestRuntime.TestNoCharSpan();
         });
-        OnBoot("ReflectionTestAutoRunner", "Fixture_MethodReflectionInvoke", 6000, ReflectionTest.Do);
+        if (!PlatformAware.IsEditor)
+            OnBoot("ReflectionTestAutoRunner", "Fixture_MethodReflectionInvoke", 6000, ReflectionTest.Do);
         OnBoot("WebHostDemoPort.txt", 4097, () => KXWebHostRPCDemo.Do(https: false, demoPort));
         if (KXRuntimeOptions.Has("Fixture_JsonProto"))
             ApplicationEventHub.OnMainSceneLoadedFirstTime += static () => KXSharedPoolFiber.TheOne.Enqueue(static () =>

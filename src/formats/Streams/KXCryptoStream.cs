@@ -6,25 +6,29 @@ namespace MLib;
 public sealed class KXCryptoStream(Stream stream, ICryptoTransform transform, CryptoStreamMode mode, bool leaveOpen = false)
     : CryptoStream(stream, transform, mode, leaveOpen)
 {
-    /// <summary>Hashes data in four ways, for a developer who compares the sums and the times.</summary>
+    /// <summary>Hashes data in four ways, which must give the same, and tells what each took.</summary>
     public static void SelfTest(byte[] data)
     {
-        Time("ArrayMD5", hash => hash.ComputeHash(data));
-        Time("StreamMD5", hash =>
+        var expected = Time("ArrayMD5", hash => hash.ComputeHash(data));
+        Check("StreamMD5", hash =>
         {
             using var memory = new MemoryStream(data);
             hash.ComputeHash(memory);
         });
-        Time(nameof(KXCryptoStream), hash => Read(new KXCryptoStream(new MemoryStream(data), hash, CryptoStreamMode.Read)));
-        Time(nameof(CryptoStream), hash => Read(new CryptoStream(new MemoryStream(data), hash, CryptoStreamMode.Read)));
+        Check(nameof(KXCryptoStream), hash => Read(new KXCryptoStream(new MemoryStream(data), hash, CryptoStreamMode.Read)));
+        Check(nameof(CryptoStream), hash => Read(new CryptoStream(new MemoryStream(data), hash, CryptoStreamMode.Read)));
+
+        void Check(string name, Action<MD5> work) => Mini.Assert(Time(name, work) == expected, () => name);
     }
 
-    private static void Time(string name, Action<MD5> work)
+    private static string Time(string name, Action<MD5> work)
     {
         using var time = ExeTimer.End(name);
         using var hash = MD5.Create();
         work(hash);
-        hash.Hash!.ToHex().InfoToMini();
+        var sum = hash.Hash!.ToHex();
+        sum.InfoToMini();
+        return sum;
     }
 
     private static void Read(CryptoStream stream)

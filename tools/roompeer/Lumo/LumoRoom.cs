@@ -11,12 +11,16 @@ public sealed class LumoRoom : IRoom, IDisposable
 {
     private const int MostPlayers = 5, TickMilliseconds = 20, Damage = 10;
 
+    /// <summary>Five players in a row are easy to tell apart.</summary>
+    private const float HueStep = 0.4f;
+
     private readonly Lock gate = new();
     private readonly Dictionary<RoomPlayer, LumoPlayer> players = [];
     private readonly List<BulletInstance> bullets = [];
     private readonly List<(RoomPlayer? To, GameMessage Message)> outbox = [];
     private readonly Random random = new();
     private readonly Timer timer;
+    private int joined;
     private long roundEnds = Environment.TickCount64 + ConstSettings.RoundTime;
 
     public LumoRoom() => timer = new(_ => Do(Tick), null, TickMilliseconds, TickMilliseconds);
@@ -107,12 +111,13 @@ public sealed class LumoRoom : IRoom, IDisposable
             player.Close();
             return;
         }
-        known.State = new() { Name = name, r = Shade(), g = Shade(), b = Shade() };
+        var hue = joined++ * HueStep;
+        known.State = new() { Name = name, r = Shade(0), g = Shade(1), b = Shade(2) };
         Start(known.State);
         outbox.Add((null, new GamePlayerMessage(MsgCode.USER_JOIN, known.State)));
         outbox.Add((player, Sync()));
 
-        float Shade() => 0.4f + random.NextSingle() * 0.6f;
+        float Shade(int part) => 0.7f + 0.3f * float.CosPi(2 * (hue - part / 3f));
     }
 
     private void Leave(RoomPlayer player)

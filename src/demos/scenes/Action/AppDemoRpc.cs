@@ -12,7 +12,14 @@ public static class AppDemoRpc
     public static string _KXDEMO_ComplexFunc(int id, string name, DemoTypeTestOnly val)
     {
         logger.Info("收到来自调试服务器的调用 [_KXDEMO_ComplexFunc]");
-        return KXJsonFacade.ToJson(new { Demo = "来自客户端的反馈", Id = id, Name = name, Value = val }).IndentJsonG();
+        try
+        {
+            return KXJsonFacade.ToJson(new { Demo = "来自客户端的反馈", Id = id, Name = name, Value = val }).IndentJsonG();
+        }
+        catch (Exception e)
+        {
+            return e.ToString();
+        }
     }
 
     [KXSMethod]

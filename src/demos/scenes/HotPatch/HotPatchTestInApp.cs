@@ -51,12 +51,16 @@ public sealed class HotPatchTestInApp(string baseUrl) : IHotPatchSelfTest
     {
         try
         {
-            var cases = (await Text(baseUrl + Index)).Split('\r', '\n').Where(static line => line.Visible()).ToList();
+            if (await Download(baseUrl + Index, Text) is not { } index)
+                return (null, "测试无法进行：无法取得索引文件。");
+            var cases = index.Split('\r', '\n').Where(static line => line.Visible()).ToList();
             if (cases.Count == 0)
                 return (null, "测试无法进行，索引文件内容为空");
             currentCase = Next(cases.Count);
             caseUrl = baseUrl + cases[currentCase];
-            var xml = GameVesionXMLHead + await Text(caseUrl + PatchesTxt) + GameVesionXMLTail;
+            if (await Download(caseUrl + PatchesTxt, Text) is not { } list)
+                return (null, "测试无法进行：无法取得 {0}。".f(PatchesTxt));
+            var xml = GameVesionXMLHead + list + GameVesionXMLTail;
             if (Helper.DeserializeXML<GameVersions>(xml)?.gameVersions.FirstOrDefault()?.patches is not { } bundle)
                 return (null, "测试无法进行：{0} 没有内容。".f(PatchesTxt));
             bundle.content = contents[currentCase % contents.Length];
@@ -75,8 +79,10 @@ public sealed class HotPatchTestInApp(string baseUrl) : IHotPatchSelfTest
         try
         {
             var url = caseUrl + KXEngineEnv.CurrentBuildTarget + "_patches.bin";
-            using var client = new HttpClient();
-            var expected = DirectProtoBufTools.Deserialize<Dictionary<string, string>>(await client.GetByteArrayAsync(new Uri(url))) ?? [];
+            if (await Download(url, Bytes) is not { } list)
+                return (false, "测试无法进行：无法取得 {0}。".f(url));
+            if (Read(list, url) is not { } expected)
+                return (false, "测试无法进行：无法反序列化服务端的MD5Dict。");
             var problem = Stranger(expected) ?? expected.Select(static one => Difference(one.Key, one.Value)).FirstOrDefault(static one => one is not null);
             if (problem is not null)
             {
@@ -101,14 +107,58 @@ public sealed class HotPatchTestInApp(string baseUrl) : IHotPatchSelfTest
     private static string? Difference(string abName, string md5)
     {
         var file = Corvane.ResourceManager.HotPatch.GetABFilePath(abName);
-        return !File.Exists(file) ? "自测错误。客户端无法读取 [{0}]".f(abName)
-            : Helper.CalculateMD5(file) != md5 ? "自测错误。{0}加载的期望的不一致。".f(abName)
-            : null;
+        if (!File.Exists(file))
+            return "自测错误。客户端无法读取 [{0}]".f(abName);
+        var found = Helper.CalculateMD5(file);
+        if (found == md5)
+            return null;
+        logger.Error("自测错误。{0}加载的和期望不一致：[{1}]VS[{2}]。", abName, found, md5);
+        return "自测错误。{0}加载的期望的不一致。".f(abName);
     }
 
     /// <summary>The one after the last that passed, or the first.</summary>
-    private static int Next(int count) => !File.Exists(LastHotPatchTestCase) ? 0
-        : (int.TryParse(File.ReadAllText(LastHotPatchTestCase), out var last) ? last : 0) + 1 is var next && next > 0 && next < count ? next : 0;
+    private static int Next(int count)
+    {
+        if (KXEngineEnv.IsEditor && File.Exists(KXEngineEnv.ConfigPath.Sub("hotpatch_test_fixed_case")))
+        {
+            logger.Warn("当前测试配置为固定的用例。");
+            return 0;
+        }
+        return !File.Exists(LastHotPatchTestCase) ? 0
+            : (int.TryParse(File.ReadAllText(LastHotPatchTestCase), out var last) ? last : 0) + 1 is var next && next > 0 && next < count ? next : 0;
+    }
+
+    private static Dictionary<string, string>? Read(byte[] list, string url)
+    {
+        try
+        {
+            return DirectProtoBufTools.Deserialize<Dictionary<string, string>>(list) ?? [];
+        }
+        catch (Exception e)
+        {
+            logger.Error(e, "测试无法进行：无法反序列化 {0}。", url);
+            return null;
+        }
+    }
 
     private static async Task<string> Text(string url) => await WebDownload.Text(url);
+
+    private static async Task<byte[]> Bytes(string url)
+    {
+        using var client = new HttpClient();
+        return await client.GetByteArrayAsync(new Uri(url));
+    }
+
+    private static async Task<T?> Download<T>(string url, Func<string, Task<T>> download) where T : class
+    {
+        try
+        {
+            return await download(url);
+        }
+        catch (Exception e)
+        {
+            logger.Error("测试无法进行：无法取得 [{0}] [{1}]", url, e.Message);
+            return null;
+        }
+    }
 }

@@ -78,6 +78,11 @@ public sealed class LumoBehaviour : LumoBehaviourCore
 
     protected override void OnUpdate()
     {
+        if (World.Input.WasPressed(Key.Escape))
+        {
+            Quit();
+            return;
+        }
         if (GameClient?.PlayerLink is not { } link || link.Status.IsDead())
             return;
         GameClient.MsgQueue.Switch();

@@ -1,6 +1,7 @@
 using System.Globalization;
 using KXFrameWork.Basalt;
 using KXFrameWork.Demo.Lumo.SharedData;
+using KXFrameWork.Demo.Scripts;
 
 namespace KXFrameWork.Demo.Lumo.Client;
 
@@ -42,7 +43,15 @@ public sealed class StartLumoBehaviour : Engine.Component
             Go(MainScene), Go(StartScene)).CatchAndLog(logger).NoOp();
     }
 
-    protected override void OnStart() => BeginGameButton.Clicked += BeginGame;
+    /// <summary>Back to the list of demos.</summary>
+    public void GotoBuildinDemo() => World.Scenes.Load(BuildinDemoScript.Scene);
+
+    protected override void OnStart()
+    {
+        // Whoever tries links here changes what is logged, too.
+        XmlLogHelper.AutoRefreshXmlLogConfig();
+        BeginGameButton.Clicked += BeginGame;
+    }
 
     private static string Setting(string name, string otherwise) => AppConfigLoader.SafeLoadAppConfig("Demo.Lumo." + name, otherwise)!;
 

@@ -1,7 +1,11 @@
+using KXFrameWork.Demo.Lumo.Client;
+
 namespace KXFrameWork.Demo.Scripts;
 
 /// <summary>The list of demos.</summary>
 public sealed class BuildinDemoScript : Engine.Component
 {
-    public void GotoStartLumo() => World.Scenes.Load("Assets/Corvane2021/Corvane.Lumo/StartLumo");
+    public const string Scene = "Assets/Corvane2021/Corvane.AC/BuildSourceScene/KXBuildInDemo";
+
+    public void GotoStartLumo() => World.Scenes.Load(StartLumoBehaviour.StartScene);
 }

@@ -39,6 +39,9 @@ public static class QuillVsSSFixture
         {
             KXQuillJsonConfig.EscapeAllUnicode = before;
         }
+        Check.Same([Quoted], new HashSet<string> { Quoted }.ToJsonN().FromJsonN<HashSet<string>>()!);
+        Check.Null(new Gamer { Name = null }.CloneByJsonN()!.Name);
+        Check.Equal((3, "Van"), new PlayerEx { Key = 3, Area = "Van" }.CloneByJsonN() is { } copy ? (copy.Key, copy.Area) : default);
         DoInt();
     }
 
@@ -47,6 +50,7 @@ public static class QuillVsSSFixture
     {
         Is("MW", "MW");
         Is("MW\r\n", @"MW\r\n");
+        Is("MW我", @"MW\我");
 
         static void Is(string name, string text)
         {
@@ -71,5 +75,20 @@ public static class QuillVsSSFixture
     {
         public int Id { get; set; }
         public string? Name { get; set; }
+    }
+
+    /// <summary>Has fields, too.</summary>
+    public sealed class PlayerEx
+    {
+        public int Key;
+        public string? Area;
+        public int Id { get; set; }
+        public string? Name { get; set; }
+    }
+
+    /// <summary>Has a name unless it is taken away.</summary>
+    public sealed class Gamer
+    {
+        public string? Name { get; set; } = "NA";
     }
 }

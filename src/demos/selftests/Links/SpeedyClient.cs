@@ -68,9 +68,15 @@ public sealed class SpeedyClient
                 await engine.SndQueueLowEvent.WaitAsync().ConfigureAwait(false);
                 continue;
             }
-            using var block = BufferFromPool.Rent(nameof(SpeedyClient), random.Next(SmallestBlock, LargestBlock + 1), sizeSet: true);
-            random.NextBytes(block.Data.AsSpan(0, block.Size));
-            link.Send(block.Data!, 0, block.Size, backGround: false, zip: false);
+            // What begins on an empty link leaves together.
+            link.SuspendFlush = link.SendingSize == 0;
+            while (link.SendingSize < 4 * window && link.Status == PlayerLinkStatus.Connected)
+            {
+                using var block = BufferFromPool.Rent(nameof(SpeedyClient), random.Next(SmallestBlock, LargestBlock + 1), sizeSet: true);
+                random.NextBytes(block.Data.AsSpan(0, block.Size));
+                link.Send(block.Data!, 0, block.Size, backGround: false, zip: false);
+            }
+            link.SuspendFlush = false;
         }
         logger.Info("BYE>>");
         link.Send([RandomUDRoomSetup.BYE], backGround: false);

@@ -11,7 +11,7 @@ public sealed class TCPClientBySock(string host, int port) : ITCPClient
 
     public void Connect()
     {
-        Socket.Connect(host, port);
+        Socket.Connect(KXDNSCache.ResolveOrCached(host)[0].Address, port);
         SetSockOptions(Socket);
     }
 

@@ -27,8 +27,8 @@ public static class TCPClientTest
             using var client = factory(host, port);
             onSockCreated?.Invoke(client);
             client.Connect();
-            socket = "NoDelay[{0}] SndTimeout[{1}] SndBuf[{2}] Linger[{3}]@{4}".f(
-                client.Socket.NoDelay, client.Socket.SendTimeout, client.Socket.SendBufferSize, client.Socket.LingerState?.Enabled, client.GetType().Name);
+            socket = "NoDelay[{0}] SndTimeout[{1}] SndBuf[{2}] Linger[{3}, {4}]@{5}".f(
+                client.Socket.NoDelay, client.Socket.SendTimeout, client.Socket.SendBufferSize, client.Socket.LingerState?.Enabled, client.Socket.LingerState?.LingerTime, client.GetType().Name);
             logger.Info(">> 头[{0}]", Head.Length);
             client.Send(Head);
             for (var size = FrameStep; size <= Frames * FrameStep; size += FrameStep)

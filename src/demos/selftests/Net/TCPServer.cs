@@ -65,7 +65,10 @@ public sealed class TCPServer : IDisposable
         finally
         {
             var left = Interlocked.Decrement(ref clientCount);
-            logger.WarnOrInfo(reason.Visible(), "客户端断开: {0} {1} 连接数{2}", remote, reason, left);
+            if (reason.Visible())
+                logger.Warn("客户端断开: {0} {1} 连接数{2}", remote, reason, left);
+            else
+                logger.Info("正常断开: {0} 连接数{1}", remote, left);
         }
     }
 

@@ -8,7 +8,9 @@ public sealed class MainPojo(SPojoDomain? domain = null) : SaveablePojoDynamic(d
     [SPojoNeedFullControlToWrite]
     public SaveableIntDictionary IntKeyValues
     {
-        get => GetPojoAutoCreateEx(nameof(IntKeyValues), ref intKeyValuesCache);
+        get => FullCoverageTestConfig.UsingCachedAttr
+            ? GetPojoAutoCreateEx(nameof(IntKeyValues), ref intKeyValuesCache)
+            : GetPojoAutoCreate<SaveableIntDictionary>(nameof(IntKeyValues));
         set => SetPojoAutoCreateEx(nameof(IntKeyValues), value, ref intKeyValuesCache);
     }
 }

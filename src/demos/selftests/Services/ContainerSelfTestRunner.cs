@@ -1,28 +1,33 @@
 namespace KXFrameWork.Interface.IOC;
 
-/// <summary>Later registrations of a service replace earlier ones, with a name and without.</summary>
+/// <summary>Later registrations of a service replace earlier ones, with a name and without, however one asks for it.</summary>
 public static class ContainerSelfTestRunner
 {
+    private const string Named = "PK";
+
     public static void SelfTest()
     {
-        var container = ContainerImpl.CreateContainer(nameof(ContainerSelfTestRunner));
         foreach (var name in new[] { "dummy1", "dummy11" })
         {
-            container.Register<IDummy>(_ => new Dummy0(name), ReuseScope.Container, null);
-            Check.Equal(name, container.Resolve<IDummy>()?.Name);
+            Container.Register<IContainterTestDummy0>(_ => new Dummy0 { Name = name }, ReuseScope.Container, null);
+            Check.Equal(name, Container.Resolve<IContainterTestDummy0>()?.Name);
+            Check.Equal(name, (Container.Resolve(typeof(IContainterTestDummy0)) as IContainterTestDummy0)?.Name);
         }
         foreach (var name in new[] { "dummy2", "dummy21" })
         {
-            container.Register<IDummy>("PK", _ => new Dummy0(name), ReuseScope.Container, null);
-            Check.Equal(name, container.ResolveNamed<IDummy>("PK")?.Name);
+            Container.Register<IContainterTestDummy0>(Named, _ => new Dummy0 { Name = name }, ReuseScope.Container, null);
+            Check.Equal(name, Container.Resolve<IContainterTestDummy0>(Named)?.Name);
+            Check.Equal(name, (Container.Resolve(typeof(IContainterTestDummy0), Named) as IContainterTestDummy0)?.Name);
         }
-        Check.Equal("dummy11", container.Resolve<IDummy>()?.Name);
+        Check.Equal("dummy11", Container.Resolve<IContainterTestDummy0>()?.Name);
+        TestRegisterG();
     }
 
-    private interface IDummy
+    /// <summary>A bean is found by each of its interfaces.</summary>
+    public static void TestRegisterG()
     {
-        string Name { get; }
+        FixtureDummyImpl.Register();
+        Container.Resolve<IContainerTestDummy>()!.Do();
+        Container.Resolve<IContainerTestDummy2>()!.Do2();
     }
-
-    private sealed record Dummy0(string Name) : IDummy;
 }

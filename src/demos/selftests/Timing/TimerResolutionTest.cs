@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using MLib.Files;
 
 namespace KFrameWork.DevTest;
@@ -19,14 +20,20 @@ public static class TimerResolutionTest
     public static void DoBySystemThreadTimer(bool triple, int delay) =>
         Do(triple, delay, static (due, period, onTick) => new Timer(_ => onTick(), null, due, period));
 
-    public static void DoByHighResolutionTimerDefault(bool triple) => Do(triple, 15, HighResolution);
-    public static void DoByHighResolutionTimerDefault4() => Do(false, 4, HighResolution);
+    public static void DoByHighResolutionTimerDefault(bool triple)
+    {
+        var count = 0;
+        Do(triple, 15, (due, period, onTick) => HighResolution(due, period, onTick, "测试#" + count++));
+    }
+
+    public static void DoByHighResolutionTimerDefault4() => Do(false, 4, static (due, period, onTick) => HighResolution(due, period, onTick, "测试"));
 
     /// <param name="triple">Three timers that take turns.</param>
     /// <param name="delay">Milliseconds from tick to tick of each.</param>
     /// <param name="fact">Gets the delay before the first tick, that between ticks, and what to do.</param>
     public static void Do(bool triple, int delay, Func<int, int, Action, IDisposable> fact)
     {
+        Mini.Info("StopWatch高分辨率[{0}]", Stopwatch.IsHighResolution);
         var (intervals, threads, syncObj) = (new List<double>(Samples), new HashSet<int>(), new object());
         using var full = new ManualResetEventSlim();
         var watch = Mini.StartNewSW();
@@ -59,6 +66,6 @@ public static class TimerResolutionTest
         }
     }
 
-    private static IHighResolutionTimer HighResolution(int due, int period, Action onTick) =>
-        new HighResolutionTimerDefault(_ => onTick(), null, due, period, "测试").Start();
+    private static IHighResolutionTimer HighResolution(int due, int period, Action onTick, string thread) =>
+        new HighResolutionTimerDefault(_ => onTick(), null, due, period, thread).Start();
 }

@@ -37,6 +37,9 @@ public static class KXRestfulFixture
         Check.Equal("1111", await KXRestful.GetAsync(url, Service + "NoArg", true, context).ConfigureAwait(false));
         Check.Equal(1111, await KXRestful.GetAsync<int>(url, Service + "NoArg", context).ConfigureAwait(false));
 
+        // There is no session that could answer in its place.
+        Check.Equal("问", await KXRestful.GetAsync(url, Service + "TestBeforeMethodInvoke", context, [("message", "问")]).ConfigureAwait(false));
+
         logger.Info("{0}", "₪✓✓✓✓ [" + url + "] KXRestful OC#" + context + " 简单自测成功");
 
         void IsSample(ComplexSampleDTO? answer)

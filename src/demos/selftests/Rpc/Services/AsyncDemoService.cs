@@ -28,7 +28,7 @@ public sealed partial class AsyncDemoService : AbsDemoService, INeedTolvarName, 
     /// <summary>The sample call is answered from the session if that has an answer.</summary>
     public (bool Skip, KXNullable<object> Result, Dictionary<string, object?>? Extras) BeforeMethodInvoke() =>
         RpcServiceAdvInfo?.CurrentMethod.Method.Name == nameof(TestBeforeMethodInvoke)
-        && AppSession!.Dict.TryGetValue(nameof(TestBeforeMethodInvoke), out var answer)
+        && AppSession is { } state && state.Dict.TryGetValue(nameof(TestBeforeMethodInvoke), out var answer)
             ? (true, new(answer), null)
             : default;
 

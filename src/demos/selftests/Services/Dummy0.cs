@@ -1,0 +1,6 @@
+namespace KXFrameWork.Interface.IOC;
+
+public sealed class Dummy0 : IContainterTestDummy0
+{
+    public string Name { get; set; } = "";
+}

@@ -1,0 +1,6 @@
+namespace KXFrameWork.Interface.IOC;
+
+public interface IContainterTestDummy0
+{
+    string Name { get; }
+}
