@@ -16,7 +16,7 @@ internal static class BenchmarkRun
     public static void Start(string[] args, [CallerFilePath] string program = "")
     {
         var results = Directory.CreateDirectory(Path.Combine(Path.GetDirectoryName(program)!, "results")).FullName;
-        var config = DefaultConfig.Instance.WithOptions(ConfigOptions.DisableLogFile);
+        var config = DefaultConfig.Instance.WithOptions(ConfigOptions.DisableLogFile).WithBuildTimeout(TimeSpan.FromMinutes(10));
         foreach (var summary in BenchmarkSwitcher.FromAssembly(Assembly.GetExecutingAssembly()).Run(args, config))
         {
             if (summary.BenchmarksCases.Length == 0)
