@@ -28,6 +28,24 @@ public sealed class TroubleTests(WholeGame game)
         ReturnFromTitle(isQuiet: true);
     }
 
+    [Fact]
+    public void A_logout_on_the_way_into_the_lobby_leads_back_to_the_title()
+    {
+        game.Begin();
+        game.NewPlayer();
+        game.Wait(0.5f);
+        GameEventManager.Instance.Send("LoginSuccess");
+        game.Until(() => ProcedureComponent.Instance.CurrentProcedure is MainGameProcedure);
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        game.Until(() => IsOpen("MainScene"));
+        game.Until(() => IsOpen("Title"));
+        game.Wait(0.5f);
+        Assert.False(game.IsOpen<MainPanel>(), "The lobby opened for nobody");
+        ReturnFromTitle();
+
+        bool IsOpen(string scene) => game.World.Scenes.Open.Any(open => open.Name == scene);
+    }
+
     [Theory]
     [InlineData(Place.Lobby)]
     [InlineData(Place.Battle)]

@@ -33,6 +33,8 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
         Events.AddEventListener<string, BattleInstance>(SharedEventId.BattlePVEStart, BattlePVEStart);
         Events.AddEventListener(ClientEventID.Logout, OnLogout);
         base.OnEnter(fsm);
+        // An earlier one may have failed after its player had left.
+        _isBattleFinish = false;
         _battleWarp = fsm.GetData<BattleWarp>(Order);
         if (_battleWarp is null)
             _logger.Error("战斗数据为空");
@@ -86,7 +88,7 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
         {
             await Start(order);
         }
-        catch (Exception)
+        catch (Exception) when (_battleWarp == order)
         {
             Finish(false, null);
             UITools.DisplayPopInfo("战斗无法开始", PopKind.Refusal);

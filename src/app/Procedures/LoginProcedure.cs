@@ -24,7 +24,7 @@ public sealed class LoginProcedure() : GameProcedure("登录")
         Events.AddEventListener(LoginSuccess, OnLoginSuccess);
         // It stays, since a logout comes from the lobby.
         if (!isListening)
-            Events.AddEventListener(ClientEventID.Logout, GameHostApiCtrl.LoginOut);
+            Events.AddEventListener(ClientEventID.Logout, OnLogout);
         isListening = true;
         if (World.Current.Preferences.GetInt("AntiAliasing") is var samples and (0 or 2 or 4 or 8))
             World.Current.Screen.Samples = Math.Max(1, samples);
@@ -49,6 +49,12 @@ public sealed class LoginProcedure() : GameProcedure("登录")
     {
         _isLoginSuccess = true;
         _logger.Info("{0} 登录成功", GameHostApiCtrl.Current?.Root?.Uid);
+    }
+
+    private void OnLogout()
+    {
+        _isLoginSuccess = false;
+        GameHostApiCtrl.LoginOut();
     }
 
     private static void SetVolumes()

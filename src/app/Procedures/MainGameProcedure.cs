@@ -49,10 +49,10 @@ public sealed class MainGameProcedure() : GameProcedure("主游戏")
 
     private static async Task Open(IFsm<IProcedureManager> fsm)
     {
-        await LobbyScene.Open();
         var afterwards = fsm.GetData<Action>(BattleProcedure.Afterwards);
         fsm.RemoveData(BattleProcedure.Afterwards);
-        afterwards?.Invoke();
+        if (await LobbyScene.Open())
+            afterwards?.Invoke();
     }
 
     private void OnLogout()

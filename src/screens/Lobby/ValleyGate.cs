@@ -13,8 +13,8 @@ public sealed class ValleyGate : Component
 
     private static async Task Return()
     {
-        await LobbyScene.Open();
-        LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
+        if (await LobbyScene.Open())
+            LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
     }
 
     private async Task Enter()
