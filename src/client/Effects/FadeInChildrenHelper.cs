@@ -16,11 +16,15 @@ public sealed class FadeInChildrenHelper : Component
 
     public void BeginFadeIn()
     {
-        for (var i = 0; i < Transform.Children.Count; i++)
+        var step = 0;
+        foreach (var child in Transform.Children)
         {
-            var group = Transform.Children[i].Owner.GetOrAdd<CanvasGroup>();
+            // In long lists most of them are out of sight.
+            if (!child.Owner.Active)
+                continue;
+            var group = child.Owner.GetOrAdd<CanvasGroup>();
             group.Alpha = 0;
-            _ = group.FadeTo(1, m_Duration).After(m_Delay * Math.Min(i, LastStep));
+            _ = group.FadeTo(1, m_Duration).After(m_Delay * Math.Min(step++, LastStep));
         }
     }
 

@@ -80,18 +80,18 @@ public sealed class SelectPanel : UIWindow
         where TView : Component, ISelectableItem
     {
         m_FilterContainer.ClearChildren();
-        m_ItemContainer.ClearChildren();
         m_ItemContainer.BeginAtTop();
         // The window may still be open for an earlier question.
         _currentSelectItem = null;
         m_InfoContainer.Owner.Active = false;
         m_ConfirmButton.Clicked = null;
         m_ConfirmButton.Interactable = false;
-        foreach (var item in list)
+        m_ItemContainer.Fill(list, item =>
         {
             var view = UIManager.CreatePrefabInstance<TView>(UIManager.TemplateOf(template), m_ItemContainer)!;
             bind(view, item, () => Choose(view, () => showDetail(item), () => callback?.Invoke(item)));
-        }
+            return view;
+        });
     }
 
     private void Choose(ISelectableItem view, Action showDetail, Action answer)

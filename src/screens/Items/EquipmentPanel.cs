@@ -83,13 +83,13 @@ public sealed class EquipmentPanel : UIWindow
     {
         _newEquipList = UnseenPieces.Equipment();
         var list = m_EquipmentsRoot.Transform;
-        list.ClearChildren();
-        foreach (var piece in Sort(OfType(type)))
+        list.Fill(Sort(OfType(type)), piece =>
         {
             var item = CreateItem(piece, list);
             item.m_Button.Clicked = () => Choose(piece, item);
             item.SetDot(_newEquipList.Contains(piece.UUID));
-        }
+            return item;
+        });
         if (_selectedEquipment is null && list.Children is [var first, ..])
             first.Owner.Get<Button>()!.Click();
         m_EquipmentsRoot.BeginFadeIn();
@@ -166,24 +166,27 @@ public sealed class EquipmentPanel : UIWindow
     {
         m_UpgradeButton.Owner.Active = false;
         m_UpgradeObj.Active = true;
-        m_UpgradeRoot.ClearChildren();
         _selectedEquipments.Clear();
-        List<(EquipmentInstance Piece, EquipmentItemUI Item)> offered =
-            [.. Sort(Player!.Equipments.Where(piece => piece != target && piece.CanOperate)).Select(piece => (piece, CreateItem(piece, m_UpgradeRoot)))];
-        foreach (var (piece, item) in offered)
+        List<EquipmentInstance> offered = [.. Sort(Player!.Equipments.Where(piece => piece != target && piece.CanOperate))];
+        List<EquipmentItemUI> items = [];
+        m_UpgradeRoot.Fill(offered, piece =>
         {
+            var item = CreateItem(piece, m_UpgradeRoot);
+            item.SetSelect(_selectedEquipments.Contains(piece));
             item.m_Button.Clicked = () =>
             {
                 if (!_selectedEquipments.Remove(piece))
                     _selectedEquipments.Add(piece);
                 ShowChosen();
             };
-        }
+            items.Add(item);
+            return item;
+        });
         m_AutoSelectButton.Clicked = () =>
         {
-            var suggested = EquipmentHelper.SelectSuggestUpgradeEquipments(target, [.. offered.Select(one => one.Piece)], MostSuggested);
+            var suggested = EquipmentHelper.SelectSuggestUpgradeEquipments(target, [.. offered], MostSuggested);
             _selectedEquipments.Clear();
-            _selectedEquipments.AddRange(offered.Select(one => one.Piece).Where(suggested.Contains));
+            _selectedEquipments.AddRange(offered.Where(suggested.Contains));
             ShowChosen();
         };
         m_UpgradeConfirmButton.Clicked = () => Upgrade(target);
@@ -191,8 +194,8 @@ public sealed class EquipmentPanel : UIWindow
 
         void ShowChosen()
         {
-            foreach (var (piece, item) in offered)
-                item.SetSelect(_selectedEquipments.Contains(piece));
+            foreach (var item in items)
+                item.SetSelect(_selectedEquipments.Contains(item.Data!));
             RefreshDetailInfo(target, _selectedEquipments);
             RefreshUpgradeInfo(target, _selectedEquipments);
         }

@@ -6,6 +6,6 @@ internal static class ScrollViewSight
     public static IEnumerable<string> InSight(this ScrollView view, Transform list)
     {
         var window = view.Window.WorldRect;
-        return list.Children.Where(child => ((RectTransform)child).WorldRect.Touches(window)).Select(child => child.Owner.Name);
+        return list.Children.Where(child => child.Owner.Active && ((RectTransform)child).WorldRect.Touches(window)).Select(child => child.Owner.Name);
     }
 }

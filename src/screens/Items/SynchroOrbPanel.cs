@@ -99,8 +99,7 @@ public sealed partial class SynchroOrbPanel : UIWindow
     {
         KindText.Text = kind.showname ?? "";
         _newOrbList = UnseenPieces.SynchroOrbs();
-        m_OrbMainRoot.Transform.ClearChildren();
-        foreach (var orb in SortOrbByLevelAndEquipStatus(OfKind(kind)))
+        m_OrbMainRoot.Transform.Fill(SortOrbByLevelAndEquipStatus(OfKind(kind)), orb =>
         {
             var item = CreateItem(orb, m_OrbMainRoot.Transform);
             item.SetDot(_newOrbList.Contains(orb.UUID));
@@ -110,7 +109,8 @@ public sealed partial class SynchroOrbPanel : UIWindow
                 item.SetDot(false);
                 Choose(orb, item);
             };
-        }
+            return item;
+        });
         m_OrbMainRoot.BeginFadeIn();
         LookSoon().CatchAndLog();
     }
@@ -196,9 +196,8 @@ public sealed partial class SynchroOrbPanel : UIWindow
     {
         m_UpgradeButton.Owner.Active = false;
         m_UpgradeObj.Active = true;
-        m_UpgradeRoot.ClearChildren();
         _selectedOrbs.Clear();
-        foreach (var orb in SortOrbByLevelAndEquipStatus(Player!.SynchroOrbs.Where(orb => orb != target && IsFree(orb))))
+        m_UpgradeRoot.Fill(SortOrbByLevelAndEquipStatus(Player!.SynchroOrbs.Where(orb => orb != target && IsFree(orb))), orb =>
         {
             var item = CreateItem(orb, m_UpgradeRoot);
             item.m_Button.Clicked = () =>
@@ -208,7 +207,8 @@ public sealed partial class SynchroOrbPanel : UIWindow
                 item.SetSelect(_selectedOrbs.Contains(orb));
                 RefreshUpgradeInfo(target, _selectedOrbs);
             };
-        }
+            return item;
+        });
         m_UpgradeConfirmButton.Clicked = () => Upgrade(target);
         RefreshUpgradeInfo(target, _selectedOrbs);
     }

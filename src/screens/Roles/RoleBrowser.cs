@@ -92,6 +92,7 @@ public abstract class RoleBrowser : UIWindow
             if (key == current)
                 SelectCard(card);
         }
+        m_RoleListParent.Owner.GetOrAdd<LongList>().RestUnseen();
         m_RoleListParent.Owner.Get<FadeInChildrenHelper>()?.BeginFadeIn();
     }
 

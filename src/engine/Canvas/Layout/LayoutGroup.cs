@@ -16,13 +16,16 @@ public abstract class LayoutGroup : CanvasComponent
     /// <inheritdoc cref="Across"/>
     public Align Down { get; set => Arrange(ref field, value); }
 
+    /// <summary>Children that are switched off keep their places, too.</summary>
+    internal bool KeepsPlaces { get; set => Arrange(ref field, value); }
+
     internal sealed override Wish? Measure(Axis axis)
     {
         Items.Clear();
         var children = Rect.Children;
         for (var i = 0; i < children.Count; i++)
         {
-            if (children[i] is RectTransform { Owner: { Active: true, Destroyed: false } child } rect
+            if (children[i] is RectTransform { Owner: { Destroyed: false } child } rect && (child.Active || KeepsPlaces)
                 && child.Get<LayoutElement>() is not { Ignore: true, Enabled: true })
                 Items.Add(rect);
         }

@@ -38,6 +38,9 @@ public sealed class ScrollView : CanvasComponent, IDragHandler, IScrollHandler
     /// <summary>After each movement, and when content or viewport change their size.</summary>
     public Action<Vector2>? Changed { get; set; }
 
+    /// <summary>Like <see cref="Changed"/> and before it: who listens there finds the content as it is seen now.</summary>
+    internal event Action? Moved;
+
     /// <summary>(0, 0) shows the lower left end of the content, (1, 1) the upper right.</summary>
     [NotAuthored]
     public Vector2 Position
@@ -57,6 +60,17 @@ public sealed class ScrollView : CanvasComponent, IDragHandler, IScrollHandler
 
     [NotAuthored]
     public float HorizontalPosition { get => PositionAlong(Axis.X); set => Position = Position with { x = value }; }
+
+    /// <summary>The part of the content that lies behind the window, as the content's children count their places.</summary>
+    internal Rect Seen
+    {
+        get
+        {
+            Vector2 at = Content.LocalPosition, scale = Content.LocalScale;
+            var window = Window.Local;
+            return new((window.x - at.x) / scale.x, (window.y - at.y) / scale.y, window.width / scale.x, window.height / scale.y);
+        }
+    }
 
     /// <summary>Moves the content no further than it takes to see a part of it whole.</summary>
     public void Show(RectTransform part)
@@ -241,6 +255,7 @@ public sealed class ScrollView : CanvasComponent, IDragHandler, IScrollHandler
         reported = now;
         Show(HorizontalBar, Axis.X);
         Show(VerticalBar, Axis.Y);
+        EngineConsole.Guard(Moved);
         EngineConsole.Guard(Changed, Position);
     }
 
