@@ -1,4 +1,5 @@
 using K7.ServerAPI;
+using KXFrameWork.Rpc;
 using NLua;
 using QinglanValley;
 
@@ -119,9 +120,14 @@ public static partial class LuaBridge
         async Task Go()
         {
             var answer = failed;
+            var player = GameHostApiCtrl.Current;
             try
             {
                 answer = await work();
+            }
+            catch (RpcExceptionClient e) when (player != GameHostApiCtrl.Current)
+            {
+                EngineConsole.Info($"He has logged out: {e.Message}");
             }
             catch (Exception e)
             {

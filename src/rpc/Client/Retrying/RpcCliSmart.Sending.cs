@@ -38,7 +38,10 @@ public sealed partial class RpcCliSmart
                 Send(link.Simple!);
                 return;
             }
-            logger.Error("{0} {1} 连接过程失败, 直接返回失败.", smart.key, ci);
+            if (smart.IsDestroyed)
+                logger.Info("{0} {1} 连接已经销毁, 直接返回失败.", smart.key, ci);
+            else
+                logger.Error("{0} {1} 连接过程失败, 直接返回失败.", smart.key, ci);
             End(ErrorCode.NotConnected, link.ErrorMsg, default);
         }
 
