@@ -37,7 +37,9 @@ public sealed class TroubleTests(WholeGame game)
         GameEventManager.Instance.Send("LoginSuccess");
         game.Until(() => ProcedureComponent.Instance.CurrentProcedure is MainGameProcedure);
         GameEventManager.Instance.Send(ClientEventID.Logout);
-        game.Until(() => IsOpen("MainScene"));
+        game.Until(() => ProcedureComponent.Instance.CurrentProcedure is LoginProcedure);
+        // The lobby may have been on its way, and come for a moment.
+        game.Wait(1);
         game.Until(() => IsOpen("Title"));
         game.Wait(0.5f);
         Assert.False(game.IsOpen<MainPanel>(), "The lobby opened for nobody");
