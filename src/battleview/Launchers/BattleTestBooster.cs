@@ -2,7 +2,10 @@ using K7.BattleSystem.ServerShared;
 
 namespace K7.BattleGUI;
 
-/// <summary>Any battle that has a key. It brings a field and, for who wants a battle at once, the battle screen.</summary>
+/// <summary>
+/// Any battle that has a key. It brings a field and, for who wants a battle at once, the battle screen. F1 shows the cards of the left
+/// side, F2 those of the right one.
+/// </summary>
 public sealed class BattleTestBooster : BattleTestLauncher
 {
     private const int SeatsInTower = 100;

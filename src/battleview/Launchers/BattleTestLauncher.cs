@@ -2,7 +2,7 @@ using K7.BattleSystem.ServerShared;
 
 namespace K7.BattleGUI;
 
-/// <summary>Battles between teams that developers put together. F1 shows the cards of the left side, F2 those of the right one.</summary>
+/// <summary>Battles between teams that developers put together.</summary>
 public abstract class BattleTestLauncher : BattleLauncher
 {
     /// <summary>The preference that names a replay. The next start shows it in place of a battle, once.</summary>
@@ -27,8 +27,6 @@ public abstract class BattleTestLauncher : BattleLauncher
     /// <summary>Once more from the beginning.</summary>
     public void ResetBattle()
     {
-        foreach (var view in World.Scenes.All<BattleRoleView>(includeInactive: true))
-            view.Owner.Destroy();
         BattleView.I!.EndBattle();
         StartBattle();
     }
