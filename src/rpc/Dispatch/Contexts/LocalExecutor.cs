@@ -113,7 +113,7 @@ public sealed class LocalExecutor
             throw new AppCodeBugException("程序编写错误：[{0}]的类没有定义KXService".f(runner.Method.MethodFullName));
         runners.Add(runner);
         methodsByName[runner.Method.Method.Name] = runner;
-        if (runner.Method.FormalAddress.Visible())
+        if (runner.Method.MethodAddressFormal.Visible())
             KXSMethodCount += Context.Register(runner);
     }
 
