@@ -23,9 +23,8 @@ public sealed class LocalExecutor
     {
         Context = context;
         ForType = type;
-        var service = type.GetAttrNoInherit<KXServiceAttribute>();
-        CanService = service is not null;
-        if (service is { DisabledByDefault: true } && ServiceSettings.IsEnabled(type))
+        ServiceAttribute = type.GetAttrNoInherit<KXServiceAttribute>();
+        if (ServiceAttribute is { DisabledByDefault: true } service && ServiceSettings.IsEnabled(type))
         {
             if (!service.NoGlobal)
                 TolvarContext.Default.Enable(type, skipScan: true);
@@ -43,7 +42,8 @@ public sealed class LocalExecutor
 
     public TolvarContext Context { get; }
     public Type ForType { get; }
-    public bool CanService { get; }
+    public KXServiceAttribute? ServiceAttribute { get; }
+    public bool CanService => ServiceAttribute is not null;
 
     /// <summary>Whether the class has a public constructor without parameters. Else callers bring the objects.</summary>
     public bool CanNew => constructor is not null;
