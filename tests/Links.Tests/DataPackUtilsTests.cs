@@ -51,7 +51,7 @@ public class DataPackUtilsTests
     public void A_ping_comes_back_as_a_pong_of_the_same_size()
     {
         var address = new IPEndPoint(IPAddress.Parse("10.0.0.7"), 4242);
-        using var ping = DataPackUtils.PackUDPPing(random, address, 28);
+        using var ping = DataPackUtils.PackUDPPing(random, address, new byte[20]);
         Assert.Equal(Ping, Hex(ping));
 
         Assert.True(DataPackUtils.UnPackUDPData(ping.Data!, ping.Size, out var type));
@@ -115,7 +115,7 @@ public class DataPackUtilsTests
         var data = new byte[60_000];
         new Random(1).NextBytes(data);
         using var message = DataPackUtils.ConvertAppData2KCPUpData(KCPUpDataTypeTag.APP, data, tryZip: true, 1);
-        Assert.Equal((KCPUpDataTypeTag.APP, data.Length + 3), (message.State, message.Size));
+        Assert.Equal((KCPUpDataTypeTag.APP, data.Length + 3), ((KCPUpDataTypeTag)message.Data![0], message.Size));
         Assert.Throws<Exception>(() =>
             DataPackUtils.ConvertAppData2KCPUpData(KCPUpDataTypeTag.APP, new byte[65_537], tryZip: true, 1));
     }

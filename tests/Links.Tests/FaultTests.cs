@@ -43,7 +43,7 @@ public sealed class FaultTests
 
     private static async Task<(PlayerLinkStatus[] History, int Trash)> Run(RoomServer server)
     {
-        var link = new KCPClient(7, "", null) { LazyIntervalSeconds = 10 };
+        var link = TestLink.New();
         link.Event += (_, status) =>
         {
             if (status == Connected)

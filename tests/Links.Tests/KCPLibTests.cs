@@ -65,7 +65,7 @@ public class KCPLibTests
         KCPLib Engine(int side)
         {
             wire[side] = new byte[KCPLib.LargestDatagram];
-            var engine = new KCPLib(() => now, side == 0, (number, segments) =>
+            var engine = new KCPLibEx(() => now, side == 0, (number, segments) =>
             {
                 // Each seventh gets lost.
                 sizes[side] = number % 7 == 3 ? 0 : segments.Length;
@@ -111,15 +111,15 @@ public class KCPLibTests
             engine.Send(new byte[engine.GoodStreamBatchSize / 65], i);
         var size = engine.SndQueueDataSize;
         Assert.Equal(engine.SendingDataSize, size);
-        var low = engine.SndQueueLowEvent.WaitAsync();
+        var low = engine.SndQueueLowEventAsync.WaitAsync();
         net.RunTo(net.Now + 20);
         Assert.False(low.IsCompleted);
         net.RunTo(KCPLib.Never - 1);
         Assert.True(await low);
         Assert.Equal((0, size), (engine.SndQueueDataSize, arrived));
         // Nobody waits for an engine that is gone: the signals before were taken by one waiter each.
-        await engine.SndQueueLowEvent.WaitAsync();
-        low = engine.SndQueueLowEvent.WaitAsync();
+        await engine.SndQueueLowEventAsync.WaitAsync();
+        low = engine.SndQueueLowEventAsync.WaitAsync();
         engine.Dispose();
         Assert.True(await low);
     }

@@ -35,11 +35,11 @@ public sealed class LinkLogTests : IDisposable
         };
         var back = 0;
         var all = new TaskCompletionSource();
-        var link = new KCPClient(7, "", (_, _, _, _) =>
+        var link = TestLink.New(received: (_, _, _, _) =>
         {
             if (++back == Messages)
                 all.SetResult();
-        }) { LazyIntervalSeconds = 10 };
+        });
         var joined = new TaskCompletionSource();
         link.Event += (_, status) =>
         {
@@ -74,7 +74,7 @@ public sealed class LinkLogTests : IDisposable
         Assert.All(segments, row => Assert.NotEqual("NONE", row[42]));
 
         var report = KCPRunReportFiller.GetKCPRunReport(link);
-        Assert.Equal((link.Logs.Sent.Count, "C", up.Length), (report.NetUpCount, report.Side, report.AppUpCount));
+        Assert.Equal((link.Logs.UDPSendRecords.Count, "C", up.Length), (report.NetUpCount, report.Side, report.AppUpCount));
         Assert.Equal(segments.Length, report.Xmit1Count + report.Xmit2Count + report.Xmit3Count + report.Xmit4Count + report.XmitOtherCount);
         Assert.Equal((uint)(report.AppUpSize + report.AppTagUpSize + report.CmdUpSize + report.PayloadHeadUpSize + report.PayloadReUpSize + report.UDPHeaderUpSize),
             report.NetUpSize - (uint)client.Segments.Count(one => one is { Dir: SegDirection.Send, Cmd: 82, RTO: 0 }) * 8);
@@ -97,11 +97,11 @@ public sealed class LinkLogTests : IDisposable
 
     private void Save(LinkLogs logs, string side)
     {
-        Write("App", logs.App.Dump());
-        Write("Seg", logs.Segments.Dump());
-        Write("SegDel", logs.Removed.Dump());
-        Write("UdpRcv", logs.Received.Dump());
-        Write("UdpSnd", logs.Sent.Dump());
+        Write("App", logs.AppSendRecvRecords.Dump());
+        Write("Seg", logs.SegRecords.Dump());
+        Write("SegDel", logs.SegRemoveRecords.Dump());
+        Write("UdpRcv", logs.UDPRecvRecords.Dump());
+        Write("UdpSnd", logs.UDPSendRecords.Dump());
 
         void Write(string name, byte[] data) => File.WriteAllBytes(Path.Combine(folder, $"1200_{side}{name}.bin"), data);
     }

@@ -70,10 +70,11 @@ public sealed class PlatformTests : IDisposable
         platform.Answers["/KCP/UploadAsGuest"] = "";
         platform.Answers["/Upload"] = new UploadFilesResult { Success = true, NameFiles = [] };
         (KCPGlobalOptions.MinAppSendRecvLogMemSize, KCPGlobalOptions.MinSegLogMemSize) = (50, 10_000);
-        KCPClient link;
+        KCPClientAbstract link;
         using (var server = new RoomServer(new Mirror()))
         {
-            link = new KCPClient(7, "", null) { KCPSumUploadHost = platform.Host, UsageDesc = "pvp-3", UserName = "阿青/1" };
+            link = TestLink.New();
+            (link.KCPSumUploadHost, link.UsageDesc, link.UserName) = (platform.Host, "pvp-3", "阿青/1");
             (KCPGlobalOptions.MinAppSendRecvLogMemSize, KCPGlobalOptions.MinSegLogMemSize) = (0, 0);
             link.Event += (_, status) =>
             {
@@ -87,11 +88,11 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(["/KCP/UploadAsGuest", "/Upload"], platform.Paths);
         var summary = platform.Calls.First().Text;
         Assert.Contains("\"Side\":\"C\"", summary, StringComparison.Ordinal);
-        Assert.Contains($"\"AppSendRecvLogSize\":{link.Logs.App.Count * 15}", summary, StringComparison.Ordinal);
+        Assert.Contains($"\"AppSendRecvLogSize\":{link.Logs.AppSendRecvRecords.Count * 15}", summary, StringComparison.Ordinal);
         Assert.DoesNotContain("\"AppSendRecvLog\"", summary, StringComparison.Ordinal);
         var segments = Path.Combine(folder, "seg.bin");
         Assert.NotNull(BasaltUtils.CreateUploadKCPSumary(DefaultLogger.One, "", link, segments));
-        Assert.Equal(link.Logs.Segments.Dump(), File.ReadAllBytes(segments));
+        Assert.Equal(link.Logs.SegRecords.Dump(), File.ReadAllBytes(segments));
         var files = platform.Calls.Last().Text;
         Assert.Contains("name=plain0", files.Replace("\"", "", StringComparison.Ordinal), StringComparison.Ordinal);
         Assert.Matches(@"filename=""?pvp%2F127\.0\.0\.1-\d+%2F.*_127\.0\.0\.1_.*_0001_CApp\.bin", files);

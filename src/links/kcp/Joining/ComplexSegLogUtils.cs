@@ -21,12 +21,12 @@ public static class ComplexSegLogUtils
         // A later acknowledgement of the same copy takes the place of an earlier one.
         var acks = new Dictionary<(uint, uint), UDPSendRecvRecord>();
         foreach (var ack in peer.Segments)
-            if (ack.Dir == SegDirection.Send && ack.Cmd == (byte)SegmentCommand.ACK)
+            if (ack.Dir == SegDirection.Send && ack.Cmd == KCPLib.IKCP_CMD_ACK)
                 acks[(ack.SendSN, ack.TS)] = Carrier(back, ack);
 
         var heard = new Dictionary<(uint, uint), (ushort RTO, int Seq)>();
         foreach (var ack in own.Segments)
-            if (ack.Dir == SegDirection.Recv && ack.Cmd == (byte)SegmentCommand.ACK)
+            if (ack.Dir == SegDirection.Recv && ack.Cmd == KCPLib.IKCP_CMD_ACK)
                 heard.TryAdd((ack.SendSN, ack.TS), (ack.RTO, heard.Count + 1));
 
         var removed = new Dictionary<uint, SegRemoveRecord>();
@@ -37,7 +37,7 @@ public static class ComplexSegLogUtils
         for (var i = 0; i < own.Segments.Length; i++)
         {
             var sent = own.Segments[i];
-            if (sent.Dir != SegDirection.Send || sent.Cmd is not ((byte)SegmentCommand.PUSH or (byte)SegmentCommand.REPUSH))
+            if (sent.Dir != SegDirection.Send || sent.Cmd is not (KCPLib.IKCP_CMD_PUSH or KCPLib.IKCP_CMD_REPUSH))
                 continue;
             var key = (sent.SendSN, sent.TS);
             var (rto, seq) = heard.GetValueOrDefault(key);

@@ -4,7 +4,7 @@ namespace KXFrameWork.Net;
 public sealed record LinkRecords(AppSendRecvRecord[] App, SegRecord[] Segments, SegRemoveRecord[] Removed, UDPRecvRecord[] Received, UDPSendRecord[] Sent)
 {
     public static LinkRecords Of(LinkLogs logs) => new(
-        logs.App.Records.ToArray(), logs.Segments.Records.ToArray(), logs.Removed.Records.ToArray(), logs.Received.Records.ToArray(), logs.Sent.Records.ToArray());
+        logs.AppSendRecvRecords.Records.ToArray(), logs.SegRecords.Records.ToArray(), logs.SegRemoveRecords.Records.ToArray(), logs.UDPRecvRecords.Records.ToArray(), logs.UDPSendRecords.Records.ToArray());
 
     /// <param name="path">Of one of the files, with {0} where their names differ.</param>
     public static LinkRecords Load(string path)

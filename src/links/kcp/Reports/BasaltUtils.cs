@@ -16,8 +16,8 @@ public static class BasaltUtils
         if (Create<UploadKCPSummayAsGuest>(logger, memo, link) is not { } summary)
             return null;
         var logs = ((IHasLinkLogs)link).Logs;
-        (summary.AppSendRecvLog, summary.SegLog, summary.SegDelLog) = (logs.App.Dump(), logs.Segments.Dump(), logs.Removed.Dump());
-        (summary.UDPRecvLog, summary.UDPSendLog) = (logs.Received.Dump(), logs.Sent.Dump());
+        (summary.AppSendRecvLog, summary.SegLog, summary.SegDelLog) = (logs.AppSendRecvRecords.Dump(), logs.SegRecords.Dump(), logs.SegRemoveRecords.Dump());
+        (summary.UDPRecvLog, summary.UDPSendLog) = (logs.UDPRecvRecords.Dump(), logs.UDPSendRecords.Dump());
         (summary.AppSendRecvLogSize, summary.SegLogSize, summary.SegDelLogSize) = (summary.AppSendRecvLog.Length, summary.SegLog.Length, summary.SegDelLog.Length);
         (summary.UDPRcvLogSize, summary.UDPSndLogSize) = (summary.UDPRecvLog.Length, summary.UDPSendLog.Length);
         TrySaveLocal(logger, link, summary.SegLog, segFile);
@@ -34,8 +34,8 @@ public static class BasaltUtils
         if (Create<UploadKCPSummay>(logger, memo, link) is not { } summary)
             return null;
         var logs = ((IHasLinkLogs)link).Logs;
-        summary.UDPRecvLog = logs.Received.Dump();
-        TrySaveLocal(logger, link, logs.Segments.Dump(), segFile);
+        summary.UDPRecvLog = logs.UDPRecvRecords.Dump();
+        TrySaveLocal(logger, link, logs.SegRecords.Dump(), segFile);
         return summary;
     }
 

@@ -1,7 +1,7 @@
 namespace KXFrameWork.Net;
 
 /// <summary>Where a link goes.</summary>
-public interface IHasKCPDevInfo : IHasLinkLogs, IHasLazyInterval
+public interface IHasKCPDevInfo : IHasLinkLogs, IHasLazyInterval, IHasBirthDay
 {
     /// <summary>As the server sees it.</summary>
     string? ClientEndPoint { get; }
@@ -11,5 +11,4 @@ public interface IHasKCPDevInfo : IHasLinkLogs, IHasLazyInterval
     ushort ServerSessionId { get; }
     int LoopCount { get; }
     int InstanceSeq { get; }
-    DateTime BirthDay { get; }
 }
