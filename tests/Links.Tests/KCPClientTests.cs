@@ -181,7 +181,7 @@ public class KCPClientTests
             var run = link.RunAsync(Address(server), 1, [], null);
             for (var i = 0; i < 1000 && (link.Secret as KCPLib)?.UDPMTU is null or KCPLib.UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT; i++)
                 await Task.Delay(10);
-            Assert.InRange(((KCPLib)link.Secret!).UDPMTU, 509, KCPLib.LargestDatagram);
+            Assert.InRange(((KCPLib)link.Secret!).UDPMTU, 509, KXUDPPingHelperConfig.MTUPeekEnd);
             link.CloseForcefully("");
             await run.WaitAsync(patience);
         }

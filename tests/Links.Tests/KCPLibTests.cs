@@ -64,7 +64,7 @@ public class KCPLibTests
         var now = 1u;
         KCPLib Engine(int side)
         {
-            wire[side] = new byte[KCPLib.LargestDatagram];
+            wire[side] = new byte[KXUDPPingHelperConfig.MTUPeekEnd];
             var engine = new KCPLibEx(() => now, side == 0, (number, segments) =>
             {
                 // Each seventh gets lost.

@@ -37,7 +37,7 @@ partial class KCPClientAbstract
     /// <summary>Segments become messages.</summary>
     private void ProcessKCPDownData_MT(ReadOnlySpan<byte> segments, uint udpSeq, ushort remoteSessionId)
     {
-        if (IsTraced(KCPClientLoggers.Datagrams))
+        if (NeedTrace(KCPClientLoggers.Datagrams))
             DataPackUtils.TraceKCPDownBuffer(KCPClientLoggers.Datagrams, "<<", segments, "UDPCR", "C", DisplayName);
         Kcp!.Input(segments, udpSeq);
         while (Kcp.PeekSize() is >= 0 and var size)
@@ -122,7 +122,7 @@ partial class KCPClientAbstract
         const int Fixed = 1 + sizeof(int);
         if (Status != PlayerLinkStatus.InConnect)
         {
-            if (IsTraced(logger))
+            if (NeedTrace(logger))
                 logger.Trace("KCPC{0} HANDSHAKE RET, omitted. Status=[{1}]", DisplayName, Status);
             return;
         }
@@ -141,7 +141,7 @@ partial class KCPClientAbstract
 
     private void ProcessHandShakeRejected_MT(byte[] data, int offset, int size)
     {
-        if (IsTraced(logger))
+        if (NeedTrace(logger))
             logger.Trace("KCPC{0} HANDSHAKE Refused, PlayerLinkStatus.ConnectRefused.", DisplayName);
         InvokeEvent_MT(PlayerLinkStatus.ConnectRefused);
         try
@@ -168,13 +168,13 @@ partial class KCPClientAbstract
         }
         if (!agreed)
         {
-            if (IsTraced(logger))
+            if (NeedTrace(logger))
                 logger.Debug("KCPC{0} HANDSHAKE RET OK, But PlayerLinkStatus.ConnectAbandoned.", DisplayName);
             InvokeEvent_MT(PlayerLinkStatus.ConnectAbandoned);
             ClosePolitely_MT();
             return;
         }
-        if (IsTraced(logger))
+        if (NeedTrace(logger))
             logger.Debug("KCPC{0} HANDSHAKE RET OK, 连接成功 本机[{1}].", DisplayName, ClientEndPoint);
         SendHandShake3_MT();
         DebugInfo.ConnectedTime = DateTime.UtcNow;

@@ -9,6 +9,9 @@ partial class KCPClientAbstract
     private uint lastHeard, sleptAt, wokeAt, nextUpdate;
     private long wokeTicks;
 
+    /// <summary>For tests of what happens then: the next message can't be sent.</summary>
+    internal bool SimuSendInnerException { get; set; }
+
     /// <summary>How a link that hears nothing any more says so.</summary>
     protected virtual string SilenceMessage => "超时";
 
@@ -27,7 +30,7 @@ partial class KCPClientAbstract
         // One more, as it ends when the time is over and not when it is reached.
         var patience = LazyIntervalSeconds * 1000 + 1 - (long)(now - lastHeard);
         var wait = Utils.CalcTimeOut(nextUpdate, now, 0, (int)Math.Max(0, patience), Status);
-        if (IsTraced(KCPClientLoggers.Rounds))
+        if (NeedTrace(KCPClientLoggers.Rounds))
             TraceSleep(wait);
         return wait;
     }
@@ -38,7 +41,7 @@ partial class KCPClientAbstract
         (wokeAt, wokeTicks) = (Kcp!.IClock, SharedG.TS);
         Kcp.LoopNo = ++LoopCount;
         DebugInfo.LastWakeupTime = DateTime.UtcNow;
-        if (IsTraced(KCPClientLoggers.Rounds))
+        if (NeedTrace(KCPClientLoggers.Rounds))
             TraceWakeUp(woken);
         // The other end may not know yet that it is over, so the link stays until nothing comes any more.
         if (!woken && Status == PlayerLinkStatus.Closing2 && Kcp.Idle())
@@ -82,10 +85,27 @@ partial class KCPClientAbstract
                     break;
                 case var message:
                     counts.Sent++;
-                    Interlocked.Add(ref queuedHereSize, -message.Size);
-                    DoSend_Dispose(message);
+                    DoSendInner_MT(message);
                     break;
             }
+    }
+
+    private void DoSendInner_MT(SmartBufferEx<KCPSBState> message)
+    {
+        Interlocked.Add(ref queuedHereSize, -message.Size);
+        try
+        {
+            if (SimuSendInnerException)
+                throw new InvalidOperationException("模拟错误");
+            DoSend_Dispose(message);
+        }
+        catch (Exception e)
+        {
+            const string Message = "DoSendToKCP_SENDTHREAD 出现异常";
+            KCPSBPools.SmartReturn(message);
+            logger.Error(e, Message);
+            throw new ExitException(PlayerLinkStatus.InnerException, Message, e);
+        }
     }
 
     private void TryProcessSignal_MT(SmartBufferEx<KCPSBState> signal)
@@ -113,7 +133,7 @@ partial class KCPClientAbstract
     private void SafeUpdata_MT()
     {
         var flushed = Kcp!.Update(out var next);
-        if (IsTraced(KCPClientLoggers.Rounds))
+        if (NeedTrace(KCPClientLoggers.Rounds))
             TraceRound(flushed ? "Flushed" : next == nextUpdate ? "Skipped" : "Updated", next);
         nextUpdate = next;
         sentBefore = Kcp.SentDataSize;

@@ -41,7 +41,7 @@ partial class KCPClientAbstract
     /// <summary>Sends what the engine packed.</summary>
     private void KCPSendDataHandler_MT(uint sendSeq, ReadOnlySpan<byte> segments)
     {
-        if (IsTraced(KCPClientLoggers.Datagrams))
+        if (NeedTrace(KCPClientLoggers.Datagrams))
             DataPackUtils.TraceKCPDownBuffer(KCPClientLoggers.Datagrams, ">>", segments, "UDPCF", "C", DisplayName);
         var datagram = DataPackUtils.PackKCPDownData2UDPData(random, ServerSessionId, ClientSessionId, segments, sendSeq);
         Logs.UDPSendRecords.Add(new(sendSeq, Kcp!.IClock, (ushort)datagram.Size, (uint)LoopCount));

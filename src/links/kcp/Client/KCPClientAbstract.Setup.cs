@@ -50,7 +50,7 @@ partial class KCPClientAbstract
             DisplayName = DisplayName,
             Logs = Logs,
             ACKFlushInterval = KCPGlobalOptions.ACKFlushIntervalClient,
-            GetTraceLogger = () => IsTraced(KCPClientLoggers.Segments) ? KCPClientLoggers.Segments : null,
+            GetTraceLogger = () => NeedTrace(KCPClientLoggers.Segments) ? KCPClientLoggers.Segments : null,
         };
         Kcp.NoDelay(true, 0, KCPGlobalOptions.FastResend, true);
         Kcp.WndSize(KCPGlobalOptions.SndWindow, KCPGlobalOptions.RecvWindow);
@@ -76,6 +76,8 @@ partial class KCPClientAbstract
         DebugInfo.ExitTime = DateTime.UtcNow;
         Interlocked.Decrement(ref running);
 
+        if (Status == PlayerLinkStatus.Disconnected && !logger.IsDebugEnabled)
+            return;
         const string Line = "▼ {0} KCPC{1} #{2} 结束运行：[{3}] {4} {8} [当前{5}/累计{6}]\n{7}";
         object?[] facts = [TypeDisplay, DisplayName, InstanceSeq, Status, ExitMessage, running, created, VerboseStatus, RemoteEndPointDisplayOnly];
         if (Status == PlayerLinkStatus.Disconnected)

@@ -10,11 +10,11 @@ partial class KCPClientAbstract
     private (int Empty, int Sent, int Received, int Signals) counts;
     private int sentBefore;
 
-    private bool IsTraced(IKXLogger by) => by.IsTraceEnabled && (traceMe || KCPClientFactory.NeedTraceFunc?.Invoke(this) == true);
+    private bool NeedTrace(IKXLogger by) => by.IsTraceEnabled && (traceMe || KCPClientFactory.NeedTraceFunc?.Invoke(this) == true);
 
     private void LogSend(SmartBufferEx<KCPSBState> sb, string title)
     {
-        if (!IsTraced(KCPClientLoggers.Messages))
+        if (!NeedTrace(KCPClientLoggers.Messages))
             return;
         var message = sb.Data.AsSpan(0, sb.Size);
         KCPClientLoggers.Messages.Trace(
@@ -27,7 +27,7 @@ partial class KCPClientAbstract
         var message = data.AsSpan(0, DataPackUtils.KCPUPDATA_PACK_ADDED_SIZE + dataLength);
         var seq = DataPackUtils.SequenceOf(message);
         Logs.AppSendRecvRecords.Add(new(AppDataDir.RECV, seq, Kcp!.IClock, dataLength, LoopCount));
-        if (IsTraced(KCPClientLoggers.Messages))
+        if (NeedTrace(KCPClientLoggers.Messages))
             KCPClientLoggers.Messages.Trace(
                 "{0} ←←        C{1}[{2:D4}     appS_{3:X4} {4} {5}",
                 title, DisplayName, dataLength, seq, Hex(message), zipped ? " Z[{0:D3}]".f(BinOp.DecodeUShort(data, DataPackUtils.APP_DATA_OFFSET)) : "");

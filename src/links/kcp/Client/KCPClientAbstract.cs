@@ -1,3 +1,4 @@
+using System.Text.Encodings.Web;
 using System.Text.Json;
 
 namespace KXFrameWork.Net;
@@ -8,6 +9,7 @@ namespace KXFrameWork.Net;
 /// </summary>
 internal abstract partial class KCPClientAbstract : IPlayerLinkClient, IHasKCPDevInfo
 {
+    private static readonly JsonSerializerOptions forPeople = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     private static int lastInstance = -1;
 
     private readonly BatchSendHeler batch;
@@ -68,7 +70,8 @@ internal abstract partial class KCPClientAbstract : IPlayerLinkClient, IHasKCPDe
             Math.Max(KCPGlobalOptions.MinlazyIntervalSeconds, KCPGlobalOptions.MaxlazyIntervalSeconds));
     }
 
-    public string VerboseStatus => Kcp is null ? "NA" : JsonSerializer.Serialize(this.GetBasicSendRecv());
+    public string VerboseStatus => Kcp is null ? "NA" : JsonSerializer.Serialize(
+        KCPRunReportCore.Clone<KCPRunReportCore>(KCPRunReportFiller.GetKCPRunReport(this)), forPeople);
 
     public IEnumerable<PlayerLinkStatus> StatusHistory
     {
@@ -83,7 +86,7 @@ internal abstract partial class KCPClientAbstract : IPlayerLinkClient, IHasKCPDe
     {
         set
         {
-            if (IsTraced(logger))
+            if (NeedTrace(logger))
                 logger.Trace("KCPC{0} APP BatchedSend{1}", DisplayName, value ? "Begin" : "End");
             batch.BatchActive = value;
         }

@@ -15,7 +15,8 @@ internal class KCPClientSyncImpl(uint displayName, bool traceMe, LinkLogs logs, 
         Action<IPlayerLinkClient, PlayerLinkStatus>? onThreadExit)
     {
         ThrowIfConnectedBefore();
-        new KXThread("KCP主线程", () =>
+        // A program that has nothing else to do may end.
+        new KXThread("KCP主线程", background: true, () =>
         {
             UpdateThread_MT(serverEndPoint, localSessionId, handShakeData, hv);
             if (_ArrayPoolLogger.IsDebugEnabled)
@@ -30,7 +31,7 @@ internal class KCPClientSyncImpl(uint displayName, bool traceMe, LinkLogs logs, 
         if (KCPGlobalOptions.UDPClientSyncUDPAsync)
             base.BeginReceive(from);
         else
-            new KXThread("KCP接收线程", () => ReceiveThread(from)).Start();
+            new KXThread("KCP接收线程", background: true, () => ReceiveThread(from)).Start();
     }
 
     private void UpdateThread_MT(string serverEndPoint, byte localSessionId, byte[] handShakeData, Func<byte[], int, int, bool>? hv)

@@ -107,7 +107,7 @@ partial class KCPLib
         {
             if (data.Length < IKCP_OVERHEAD)
                 throw new DataInvalidException("Input的data尾部小于{0}".f0(IKCP_OVERHEAD));
-            var header = SegmentHeader.Decode(data);
+            var header = SegmentHeader.DecodeHeader(data);
             var rest = data.Length - IKCP_OVERHEAD;
             if (header.len > rest)
                 throw new DataInvalidException("Input的包头指示长度大于{0} buff长度 {1}".f0(header.len, rest));

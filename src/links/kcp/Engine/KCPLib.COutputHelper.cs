@@ -26,7 +26,7 @@ partial class KCPLib
                 Flush();
             var place = buffer.AsSpan(used, size);
             used += size;
-            header.Encode(place);
+            header.EncodeHeader(place);
             payload.CopyTo(place[IKCP_OVERHEAD..]);
             Context.CountSent(header, segment?.xmit ?? 0);
             Context.TryAddSegSendLog(header, segment, UDPSeq);

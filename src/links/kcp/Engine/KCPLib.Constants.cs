@@ -13,9 +13,6 @@ partial class KCPLib
 
     public const int MTU_DEFAULT = UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT - KCP_OVER_UDP_EXTRA_HEADER_MAX_SIZE;
 
-    /// <summary>What fits into a frame of the local network.</summary>
-    public const int LargestDatagram = 1472;
-
     // What a segment is.
 
     public const byte IKCP_CMD_PUSH = 81;

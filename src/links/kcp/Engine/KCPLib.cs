@@ -104,7 +104,7 @@ public partial class KCPLib : IDisposable
     /// <summary>Larger datagrams from now on. They never become smaller, nor larger than any network takes.</summary>
     public void IncUDPPacketMTUTo(int mtu)
     {
-        if (mtu <= UDPMTU || mtu > LargestDatagram)
+        if (mtu <= UDPMTU || mtu > KXUDPPingHelperConfig.MTUPeekEnd)
             return;
         if (logger.IsDebugEnabled && MTU == 0)
             logger.Debug("UDPMTU 初始值: {0}.", mtu);

@@ -7,20 +7,20 @@ public static class KCPPackUtils
 {
     /// <summary>The segments start with the first of a link. Only then may a server open one for an unknown client.</summary>
     public static bool StartsWithFirstAppData(ReadOnlySpan<byte> segments) =>
-        segments.Length > KCPLib.IKCP_OVERHEAD && SegmentHeader.Decode(segments) is { IsData: true, sn: 0, AppDataSeq: 0 };
+        segments.Length > KCPLib.IKCP_OVERHEAD && SegmentHeader.DecodeHeader(segments) is { IsData: true, sn: 0, AppDataSeq: 0 };
 
     /// <summary>They are the first message of a link, whole, and nothing else.</summary>
     /// <param name="ts">When it left; its acknowledgement says so.</param>
     public static bool IsFirstAppData(ReadOnlySpan<byte> segments, out uint ts)
     {
-        ts = segments.Length > KCPLib.IKCP_OVERHEAD ? SegmentHeader.Decode(segments).ts : 0;
-        return StartsWithFirstAppData(segments) && ContainsOnlyAppData(segments) && SegmentHeader.Decode(segments).frg == 0;
+        ts = segments.Length > KCPLib.IKCP_OVERHEAD ? SegmentHeader.DecodeHeader(segments).ts : 0;
+        return StartsWithFirstAppData(segments) && ContainsOnlyAppData(segments) && SegmentHeader.DecodeHeader(segments).frg == 0;
     }
 
     /// <summary>They are one segment, with data.</summary>
     public static bool ContainsOnlyAppData(ReadOnlySpan<byte> segments) =>
         segments.Length > KCPLib.IKCP_OVERHEAD
-        && SegmentHeader.Decode(segments) is { IsData: true, len: var length } && segments.Length == KCPLib.IKCP_OVERHEAD + length;
+        && SegmentHeader.DecodeHeader(segments) is { IsData: true, len: var length } && segments.Length == KCPLib.IKCP_OVERHEAD + length;
 
     /// <summary>The answer to a link's first message from a server that has no engine for it yet.</summary>
     /// <param name="ts">Of that message, see <see cref="IsFirstAppData"/>.</param>
@@ -28,7 +28,7 @@ public static class KCPPackUtils
     public static SmartBufferEx<KCPSBState> CreateHandShake1ACK(uint ts)
     {
         var ack = KCPSBPools.CreateFromPool(KCPLib.IKCP_OVERHEAD, KCPDataDirection.SEND, AllocateMode.AUTO);
-        new SegmentHeader(KCPLib.IKCP_CMD_ACK, 0, (ushort)KCPGlobalOptions.RecvWindow, ts, sn: 0, una: 1, 0, 0).Encode(ack.Data);
+        new SegmentHeader(KCPLib.IKCP_CMD_ACK, 0, (ushort)KCPGlobalOptions.RecvWindow, ts, sn: 0, una: 1, 0, 0).EncodeHeader(ack.Data);
         return ack;
     }
 
@@ -38,7 +38,7 @@ public static class KCPPackUtils
         var text = new StringBuilder();
         while (segments.Length >= KCPLib.IKCP_OVERHEAD)
         {
-            var (length, rest) = (SegmentHeader.Decode(segments).len, segments.Length - KCPLib.IKCP_OVERHEAD);
+            var (length, rest) = (SegmentHeader.DecodeHeader(segments).len, segments.Length - KCPLib.IKCP_OVERHEAD);
             text.Append(" ^").Append(Convert.ToHexString(segments[..KCPLib.IKCP_OVERHEAD]));
             // A trace tells what came, also when it makes no sense.
             if (length > rest)

@@ -12,7 +12,7 @@ internal readonly record struct SegmentHeader(byte cmd, byte frg, ushort wnd, ui
 {
     public bool IsData => cmd is KCPLib.IKCP_CMD_PUSH or KCPLib.IKCP_CMD_REPUSH;
 
-    public static SegmentHeader Decode(ReadOnlySpan<byte> from) => new(
+    public static SegmentHeader DecodeHeader(ReadOnlySpan<byte> from) => new(
         from[0],
         from[1],
         BinaryPrimitives.ReadUInt16LittleEndian(from[2..]),
@@ -22,7 +22,7 @@ internal readonly record struct SegmentHeader(byte cmd, byte frg, ushort wnd, ui
         BinaryPrimitives.ReadUInt16LittleEndian(from[16..]),
         BinaryPrimitives.ReadUInt16LittleEndian(from[18..]));
 
-    public void Encode(Span<byte> to)
+    public void EncodeHeader(Span<byte> to)
     {
         to[0] = cmd;
         to[1] = frg;
