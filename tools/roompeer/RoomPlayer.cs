@@ -5,7 +5,7 @@ using System.Text;
 namespace RoomPeer;
 
 /// <summary>The server's end of a link to one client. Any thread may use it.</summary>
-public sealed class RoomPlayer : IHasUsageInfo
+public sealed class RoomPlayer : IHasUsageInfo, IHasLinkLogs
 {
     private readonly RoomServer server;
     private readonly byte clientSession;
@@ -63,7 +63,7 @@ public sealed class RoomPlayer : IHasUsageInfo
         engine.LoopNo = ++round;
         var (number, now) = (DataPackUtils.NumberOf(datagram), engine.IClock);
         // It is taken as soon as it comes.
-        Logs.UDPRecvRecords.Add(new((ushort)datagram.Length, number, now, now, now, now, 1, (uint)round));
+        Logs.Received.Add(new((ushort)datagram.Length, number, now, now, now, now, 1, (uint)round));
         engine.Input(datagram[DataPackUtils.KCPDOWN_DATA_OFFSET..], number);
         while (engine.PeekSize() is >= 0 and var size)
         {
@@ -157,13 +157,13 @@ public sealed class RoomPlayer : IHasUsageInfo
         Update();
     }
 
-    private void Note(AppDataDir direction, ReadOnlySpan<byte> message) => Logs.AppSendRecvRecords.Add(
+    private void Note(AppDataDir direction, ReadOnlySpan<byte> message) => Logs.App.Add(
         new(direction, DataPackUtils.SequenceOf(message), engine.IClock, message.Length - DataPackUtils.APP_DATA_OFFSET, round));
 
     private void SendDatagram(uint number, ReadOnlySpan<byte> segments)
     {
         using var datagram = DataPackUtils.PackKCPDownData2UDPData(random, session, clientSession, segments, number);
-        Logs.UDPSendRecords.Add(new(number, engine.IClock, (ushort)datagram.Size, (uint)round));
+        Logs.Sent.Add(new(number, engine.IClock, (ushort)datagram.Size, (uint)round));
         server.Send(datagram.Data.AsSpan(0, datagram.Size), Address);
     }
 }

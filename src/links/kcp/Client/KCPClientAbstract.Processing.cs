@@ -29,7 +29,7 @@ partial class KCPClientAbstract
         DebugInfoKCP.UdpHeader.Recv.LastSize = DataPackUtils.KCPDOWN_DATA_OFFSET;
         lastHeard = Kcp!.IClock;
         var udpSeq = DataPackUtils.NumberOf(data);
-        Logs.UDPRecvRecords.Add(new(
+        Logs.Received.Add(new(
             (ushort)size, udpSeq, state.TS, sleptAt, wokeAt, lastHeard, (uint)(SharedG.TS - state.UDPRawTS), (uint)LoopCount));
         ProcessKCPDownData_MT(data.AsSpan(DataPackUtils.KCPDOWN_DATA_OFFSET, size - DataPackUtils.KCPDOWN_DATA_OFFSET), udpSeq, remoteSessionId);
     }

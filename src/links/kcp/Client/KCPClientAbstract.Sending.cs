@@ -29,7 +29,7 @@ partial class KCPClientAbstract
             var (seq, size) = (DataPackUtils.SequenceOf(data), data.Length - DataPackUtils.KCPUPDATA_PACK_ADDED_SIZE);
             DebugInfo.AppData.Send.LastSize = size;
             DebugInfoKCP.KCPUpHeader.Send.LastSize = DataPackUtils.KCPUPDATA_PACK_ADDED_SIZE;
-            Logs.AppSendRecvRecords.Add(new(AppDataDir.SEND, seq, Kcp!.IClock, size, LoopCount));
+            Logs.App.Add(new(AppDataDir.SEND, seq, Kcp!.IClock, size, LoopCount));
             Kcp.Send(data, seq);
         }
         finally
@@ -44,7 +44,7 @@ partial class KCPClientAbstract
         if (NeedTrace(KCPClientLoggers.Datagrams))
             DataPackUtils.TraceKCPDownBuffer(KCPClientLoggers.Datagrams, ">>", segments, "UDPCF", "C", DisplayName);
         var datagram = DataPackUtils.PackKCPDownData2UDPData(random, ServerSessionId, ClientSessionId, segments, sendSeq);
-        Logs.UDPSendRecords.Add(new(sendSeq, Kcp!.IClock, (ushort)datagram.Size, (uint)LoopCount));
+        Logs.Sent.Add(new(sendSeq, Kcp!.IClock, (ushort)datagram.Size, (uint)LoopCount));
         DebugInfo.RAWSendBandwidth.LastSize = datagram.Size;
         DebugInfoKCP.UdpHeader.Send.LastSize = DataPackUtils.KCPDOWN_DATA_OFFSET;
         try

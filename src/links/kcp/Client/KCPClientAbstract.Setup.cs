@@ -59,7 +59,7 @@ partial class KCPClientAbstract
         if (KCPGlobalOptions.OverrideAckFlushIntervalSvrFromClient)
             KVDict["SvrAckFlush"] = KCPGlobalOptions.ACKFlushIntervalSvr.ToString(CultureInfo.InvariantCulture);
         greeting = DataPackUtils.PackHandShakeData(new(
-            ServerEndPoint, DisplayName, traceMe, Logs.SegRecords.MemSize, Logs.UDPRecvRecords.MemSize, BirthDay, handShakeData));
+            ServerEndPoint, DisplayName, traceMe, Logs.Segments.MemSize, Logs.Received.MemSize, BirthDay, handShakeData));
     }
 
     /// <summary>The end of a link, however it came.</summary>

@@ -26,7 +26,7 @@ partial class KCPClientAbstract
     {
         var message = data.AsSpan(0, DataPackUtils.KCPUPDATA_PACK_ADDED_SIZE + dataLength);
         var seq = DataPackUtils.SequenceOf(message);
-        Logs.AppSendRecvRecords.Add(new(AppDataDir.RECV, seq, Kcp!.IClock, dataLength, LoopCount));
+        Logs.App.Add(new(AppDataDir.RECV, seq, Kcp!.IClock, dataLength, LoopCount));
         if (NeedTrace(KCPClientLoggers.Messages))
             KCPClientLoggers.Messages.Trace(
                 "{0} ←←        C{1}[{2:D4}     appS_{3:X4} {4} {5}",

@@ -7,7 +7,7 @@ namespace KXFrameWork.Net;
 /// The client's end of a link to a room server. Its users call it from any thread; what they want goes through a queue to the one
 /// context that runs the link and calls all handlers. What ends in _MT happens there. Who derives from this provides that context.
 /// </summary>
-internal abstract partial class KCPClientAbstract : IPlayerLinkClient, IHasKCPDevInfo
+internal abstract partial class KCPClientAbstract : IPlayerLinkClient, IHasLinkLogs, IReportable
 {
     private static readonly JsonSerializerOptions forPeople = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     private static int lastInstance = -1;

@@ -8,11 +8,11 @@ public sealed class LinkLogs(int appRecords, int segmentBytes, int datagramBytes
 {
     private const int ZipBytes = 24;
 
-    public RecordLog<AppSendRecvRecord> AppSendRecvRecords { get; } = new(appRecords);
-    public RecordLog<SegRecord> SegRecords { get; } = new(segmentBytes / SegRecord.DumpSize);
-    public RecordLog<SegRemoveRecord> SegRemoveRecords { get; } = new(segmentBytes / SegRecord.DumpSize);
-    public RecordLog<UDPSendRecord> UDPSendRecords { get; } = new(datagramBytes / UDPRecvRecord.DumpSize);
-    public RecordLog<UDPRecvRecord> UDPRecvRecords { get; } = new(datagramBytes / UDPRecvRecord.DumpSize);
+    public RecordLog<AppSendRecvRecord> App { get; } = new(appRecords);
+    public RecordLog<SegRecord> Segments { get; } = new(segmentBytes / SegRecord.DumpSize);
+    public RecordLog<SegRemoveRecord> Removed { get; } = new(segmentBytes / SegRecord.DumpSize);
+    public RecordLog<UDPSendRecord> Sent { get; } = new(datagramBytes / UDPRecvRecord.DumpSize);
+    public RecordLog<UDPRecvRecord> Received { get; } = new(datagramBytes / UDPRecvRecord.DumpSize);
 
     /// <summary>Only a link that notes its segments has one.</summary>
     public ZipLog? ZipLog { get; } = segmentBytes >= ZipBytes ? new(segmentBytes / ZipBytes) : null;

@@ -2,6 +2,6 @@ namespace KXFrameWork.Net;
 
 public interface IHasBirthDay
 {
-    /// <summary>In UTC; default before the link was started.</summary>
+    /// <summary>In universal time; the minimum until the link has begun.</summary>
     DateTime BirthDay { get; }
 }
