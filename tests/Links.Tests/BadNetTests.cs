@@ -36,17 +36,25 @@ public class BadNetTests
 
     /// <summary>The check byte finds most damage and not all, so a link may end early. It always ends, and the room stays.</summary>
     [Fact]
-    public async Task Datagrams_may_come_cut_changed_twice_or_not_at_all()
+    public async Task Datagrams_may_come_late_cut_changed_twice_for_others_or_not_at_all()
     {
+        var everybodys = new ConcurrentQueue<byte[]>();
         using var server = new RoomServer(new Mirror());
         await Task.WhenAll(Enumerable.Range(0, 60).Select(async seed =>
         {
             var random = new Random(seed);
+            byte[]? late = null;
             using var net = new BadNet(server, datagram =>
             {
                 var at = random.Next(datagram.Length);
+                everybodys.Enqueue([.. datagram]);
                 switch (random.Next(20))
                 {
+                    case 5:
+                        (late, datagram) = (datagram, late);
+                        return datagram;
+                    case 6:
+                        return everybodys.ElementAt(random.Next(everybodys.Count));
                     case 0:
                         return null;
                     case 1:

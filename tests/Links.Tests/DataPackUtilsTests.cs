@@ -155,6 +155,35 @@ public class DataPackUtilsTests
     }
 
     [Fact]
+    public void A_server_can_answer_a_greeting_before_it_has_an_engine()
+    {
+        var now = 1000u;
+        byte[] first = [];
+        using var client = new KCPLib(() => now, clientSide: true, (_, segments) => first = segments.ToArray());
+        void Send(KCPUpDataTypeTag type, ushort seq)
+        {
+            using var message = DataPackUtils.ConvertAppData2KCPUpData(type, [1, 2, 3], tryZip: false, seq);
+            client.Send(message.Data.AsSpan(0, message.Size), seq);
+            client.Update(out _);
+        }
+        Send(KCPUpDataTypeTag.HANDSHAKE1, 0);
+        Assert.True(DataPackUtils.IsHandShake1Data(DefaultLogger.One, first, out var ts));
+        Assert.False(DataPackUtils.IsHandShake1Data(DefaultLogger.One, first.AsSpan(0, first.Length - 1), out _));
+
+        now += 40;
+        using (var ack = KCPPackUtils.CreateHandShake1ACK(ts))
+            client.Input(ack.Data.AsSpan(0, ack.Size));
+        Assert.Equal((0, 40, KCPGlobalOptions.RecvWindow), (client.WaitSnd, client.LastRtt, client.RemoteReceiveQueueFreeSlots));
+        // What comes later is no greeting, nor is another message that comes first.
+        Send(KCPUpDataTypeTag.APP, 1);
+        Assert.False(DataPackUtils.IsHandShake1Data(DefaultLogger.One, first, out _));
+        using var stranger = new KCPLib(() => now, clientSide: true, (_, segments) => first = segments.ToArray());
+        stranger.Send([(byte)KCPUpDataTypeTag.APP, 0, 0, 1], 0);
+        stranger.Update(out _);
+        Assert.False(DataPackUtils.IsHandShake1Data(DefaultLogger.One, first, out _));
+    }
+
+    [Fact]
     public void The_third_handshake_tells_all_about_the_use_however_long()
     {
         var usage = new Usage { RemoteURI = "10.0.0.7-4242", UserName = "阿青", UsageDesc = new('长', 500) };

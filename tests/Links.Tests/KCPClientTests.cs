@@ -144,6 +144,15 @@ public class KCPClientTests
         }
     }
 
+    [Theory]
+    [InlineData(1050, Connected, 50)]
+    [InlineData(900, Connected, 0)]
+    [InlineData(5000, Connected, 2000)]
+    [InlineData(KCPLib.Never, Connected, 2000)]
+    [InlineData(KCPLib.Never, Closing2, 1000)]
+    public void A_link_sleeps_until_something_is_due(uint due, PlayerLinkStatus status, int expected) =>
+        Assert.Equal(expected, Utils.CalcTimeOut(due, now: 1000, min: 0, max: 2000, status));
+
     [Fact]
     public async Task A_link_waits_for_a_server_that_starts_later()
     {

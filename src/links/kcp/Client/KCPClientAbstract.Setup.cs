@@ -70,6 +70,8 @@ partial class KCPClientAbstract
         CloseUDP();
         Kcp?.Dispose();
         SendQueue.Dispose();
+        // What was held back goes the same way.
+        batch.BatchActive = false;
         for (var half = 0; half < 2; half++, SendQueue.Switch())
             while (!SendQueue.Empty())
                 Release(SendQueue.Dequeue());
