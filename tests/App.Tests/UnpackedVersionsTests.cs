@@ -30,6 +30,7 @@ public sealed class UnpackedVersionsTests : IDisposable
             File.WriteAllText(Path.Combine(folder, "first"), "");
             throw new InvalidDataException();
         }));
+        Assert.Empty(Directory.GetDirectories(root));
         var folder = new UnpackedVersions(root).Folder("1", folder => File.WriteAllText(Path.Combine(folder, "second"), ""));
         Assert.Equal("second", Path.GetFileName(Assert.Single(Directory.GetFiles(folder))));
     }

@@ -24,10 +24,12 @@ internal sealed class UnpackedVersions(string root)
             unpack(unfinished);
             Directory.Move(unfinished, folder);
         }
-        catch (IOException) when (Directory.Exists(folder))
+        catch
         {
-            // Somebody else was faster.
             unfinished.SafeDelFolder();
+            // Somebody else may have been faster.
+            if (!Directory.Exists(folder))
+                throw;
         }
         return folder;
     }
