@@ -34,7 +34,12 @@ public static class ABIndexLoader
             logger.Trace("AB[{0}] Loading [{1}] ", abNameDbgOnly, strFullPath);
             bundle = World.Current.Assets.OpenBundle(strFullPath);
         }
-        Check(bundle, abNameDbgOnly, strFullPath);
+        if (bundle is null)
+        {
+            logger.Error("AB[{0}] Load Failed.[{1}]", abNameDbgOnly, strFullPath);
+            return null;
+        }
+        CheckName(bundle, strFullPath);
         if (logger.IsTraceEnabled)
             logger.Trace("AB[{0}] Loaded. [{1}]", abNameDbgOnly, clock.Cost);
         return bundle;
@@ -47,17 +52,20 @@ public static class ABIndexLoader
         var (isFirst, bundle) = await SmartAssetLoaderAsync.Instance.LoadAssetBundleAsyncIfFirst(strFullPath);
         if (!isFirst)
             return bundle;
-        Check(bundle, abName, strFullPath);
+        if (bundle is null)
+        {
+            logger.Error("AB[{0}] AsyncLoad Failed.", abName);
+            return null;
+        }
+        CheckName(bundle, strFullPath);
         if (logger.IsTraceEnabled)
             logger.Trace("AB[{0}] AsyncLoaded. [{1} {2}帧]", abName, clock.Cost, clock.Frames);
         return bundle;
     }
 
-    private static void Check(Bundle? bundle, string name, string path)
+    private static void CheckName(Bundle bundle, string path)
     {
-        if (bundle is null)
-            logger.Error("AB[{0}] Load Failed.[{1}]", name, path);
-        else if (bundle.Name != Path.GetFileName(path))
+        if (bundle.Name != Path.GetFileName(path))
             logger.Info("AB[{0}] 文件名重构 [{1}]", bundle.Name, Path.GetFileName(path));
     }
 

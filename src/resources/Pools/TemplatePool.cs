@@ -119,7 +119,8 @@ public sealed class TemplatePool : Component
         }
         if (delay > 0)
         {
-            leaving.TryAdd(clone, delay);
+            if (leaving.TryAdd(clone, delay))
+                logger.Trace("Pool[{0}] Delay Despawn 1。", PrefabName);
             return;
         }
         leaving.Remove(clone);

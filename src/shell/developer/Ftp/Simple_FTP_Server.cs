@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net.Sockets;
 using MLib.Files;
 
 namespace KXFrameWork.Common;
