@@ -97,6 +97,21 @@ public sealed class PlatformTests : IDisposable
         Assert.Matches(@"filename=""?pvp%2F127\.0\.0\.1-\d+%2F.*_127\.0\.0\.1_.*_0001_CApp\.bin", files);
     }
 
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("{")]
+    [InlineData("[]")]
+    [InlineData("""{"Success":false,"Msg":"满了"}""")]
+    public async Task An_upload_that_fails_says_so(string? answer)
+    {
+        if (answer is not null)
+            platform.Answers["/Upload"] = answer;
+        var told = new TaskCompletionSource<Exception?>();
+        KCPSumUploader.UploadFile(platform.Host, "a.txt", new byte[2049], (e, _) => told.TrySetResult(e));
+        Assert.NotNull(await told.Task.WaitAsync(patience));
+    }
+
     [Fact]
     public async Task A_task_file_is_for_one_reader()
     {

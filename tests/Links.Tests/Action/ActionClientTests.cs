@@ -158,6 +158,8 @@ public sealed class ActionClientTests : IDisposable
         client.Destroy("", noCallback: false);
         Assert.Equal((false, 0), (client.IsConnected, client.QueuedCount));
         Assert.Equal([ErrorCode.UserCanceled], failed);
+        Assert.ThrowsAny<Exception>(() => client.SendObject(new EchoMsg()));
+        Assert.False(client.IsConnected);
 
         void Try() => client.SendEx(5, null, (code, _) =>
         {

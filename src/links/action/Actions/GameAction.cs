@@ -61,6 +61,8 @@ public abstract partial class GameAction
     /// <summary>When there is a key.</summary>
     public virtual bool EncryptStatus() => true;
 
+    public bool Encryped => EncryptStatus();
+
     public virtual void Dispose() { }
 
     /// <summary>Adds the action's own values.</summary>
@@ -85,7 +87,7 @@ public abstract partial class GameAction
         var old = NetWriterConfig.ForceOldProtocol;
         NetPacker.ZipCryptAddLength(
             old, ref data, Zipped, old ? KXPackToolRaw.SysZipRAWOldClientAndDispose : KXPackToolRaw.SysZipRAWAndDispose,
-            EncryptStatus(), crypter is null ? null : crypter.EncrytFirst1K, out var zipMS, out var cryptMS);
+            Encryped, crypter is null ? null : crypter.EncrytFirst1K, out var zipMS, out var cryptMS);
         (ZipMS, CryptMS, NetSize) = (zipMS, cryptMS, data.Size);
         return data;
     }

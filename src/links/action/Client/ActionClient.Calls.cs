@@ -24,7 +24,11 @@ public partial class ActionClient
         Enqueue(action, null, bShowLoading);
     }
 
-    public void SendObject(object obj) => SendNow(new Action9(obj) { Settings = Context, SocketOpts = SocketOptions }, ActionParam.Empty, ignoreReturn: true);
+    public void SendObject(object obj)
+    {
+        ThrowIfClosed();
+        SendNow(new Action9(obj) { Settings = Context, SocketOpts = SocketOptions }, ActionParam.Empty, ignoreReturn: true);
+    }
 
     protected GameAction Call<T, TR>(T? input, Action<TR?>? callback, Action<ErrorCode, string>? errorCallback, string? method, int timeout)
     {
@@ -116,6 +120,8 @@ public partial class ActionClient
 
     private void AnswerServerCalls()
     {
+        if (_Closed)
+            answering.Clear();
         for (var i = answering.Count - 1; i >= 0; i--)
         {
             var (call, answer) = answering[i];

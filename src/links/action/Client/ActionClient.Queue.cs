@@ -9,7 +9,7 @@ public partial class ActionClient
     /// <summary>Queued actions for which the player has to wait.</summary>
     private int _ShowLoadingCount;
 
-    public bool ActionQueuePaused { get; private set; }
+    public bool ActionQueuePaused { get; set; }
     public int QueuedCount => _SlotQueue.Count + (_CurrentActionSlot is null ? 0 : 1);
 
     public string GetQueueTitles() => string.Concat(Slots().Select(static slot => slot.Action.TitleEx + " "));

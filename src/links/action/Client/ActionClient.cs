@@ -73,6 +73,8 @@ public partial class ActionClient : IActionClient
             SendNow(Create(actionId, callback, errorCallback, timeout), actionParam);
     }
 
+    public void ThrowIfClosed() => Mini.ThrowIfTrue(_Closed, "编程错误。ActionClient已经销毁。");
+
     public void Destroy(string reason, bool noCallback)
     {
         _Logger.Info("开始销毁，原因 [{0}]", reason);
@@ -98,7 +100,7 @@ public partial class ActionClient : IActionClient
         if (_LogUpperSend)
             _Logger.Debug("M{1:D3} > {4,-17} [{5,7}{6}{7}{8,7}] N{0}/S{2:D2} 限{9} {10}",
                 SeqId, action.MsgId, socket.SeqId, action.ActionId, action.ShortTitle, action.DataSize.ToMBKBB(), action.Zipped ? "小" : "大",
-                action.EncryptStatus() && socket.Crypter is not null ? "黑" : "白", action.NetSize.ToMBKBB(), socket.GetTimeoutSting(action),
+                action.Encryped && socket.Crypter is not null ? "黑" : "白", action.NetSize.ToMBKBB(), socket.GetTimeoutSting(action),
                 TimeText(action.ZipMS, action.CryptMS));
         socket.Send(data, new(action) { IgnoreReturn = ignoreReturn });
         if (ignoreReturn)

@@ -155,7 +155,7 @@ public sealed partial class SocketConnect
         {
             if (counted)
                 KXThreadCounter.ThreadExit(Receiving, SharedG.SinceS(started));
-            DefaultLogger.Perf.Info("接收线程退出[{0}] {1} {2}", Solo<IKnowAppPaused>.One?.AppPauseFocusInfo,
+            DefaultLogger.Perf.Info("接收线程退出[{0}] {1} {2}", app?.AppPauseFocusInfo,
                 KXThreadCounter.DumpRunningThread("后台线程", ",", "NA"), KXThreadCounter.DumpTimer("后台Timer", ",", "NA"));
         }
     }

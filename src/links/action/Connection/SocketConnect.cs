@@ -25,6 +25,9 @@ public sealed partial class SocketConnect
     private readonly int _RemotePort;
     private readonly Stopwatch life = new();
 
+    /// <summary>It can be made only here, on the owner's thread, and only while something plays.</summary>
+    private readonly IKnowAppPaused? app = Solo<IKXApplication>.One?.Playing == true ? Solo<IKnowAppPaused>.One : null;
+
     /// <summary>They wait for their replies.</summary>
     private readonly List<ActionExecInfo> _SendList = [];
 
