@@ -168,18 +168,25 @@ public static class KCPSumUploader
         var time = Stopwatch.StartNew();
         restful.PostWithFiles<object, UploadFilesResult>(Root(host), "Upload", [.. parts], answer =>
         {
+            if (!answer.Success)
+            {
+                Fail(new IOException(answer.Msg));
+                return;
+            }
             _Logger.Debug("文件上传成功, 耗时 {0:0.000}秒, {1}>{2} [{3}]",
                 time.Elapsed.TotalSeconds, parts.Sum(part => part.Data!.Length).ToMBKBB(), Name(host), string.Join(", ", answer.Files));
             callback?.Invoke(null, answer.Files);
-        }, e =>
+        }, Fail);
+        return true;
+
+        void Fail(Exception e)
         {
             if (LogPostErrorAsDebug)
                 _Logger.Debug("文件上传失败 {0}", e);
             else
-                _Logger.Warn(e, "文件上传失败");
+                _Logger.Warn("文件上传失败 {0}", e);
             callback?.Invoke(e, null);
-        });
-        return true;
+        }
     }
 
     public static void UploadFiles(string host, params (string Name, string Text)[] files) =>
