@@ -5,7 +5,7 @@ using System.Text;
 namespace RoomPeer;
 
 /// <summary>The server's end of a link to one client. Any thread may use it.</summary>
-public sealed class RoomPlayer : IHasUsageInfo
+public sealed class RoomPlayer : IHasUsageInfo, IHasLinkLogs
 {
     private readonly RoomServer server;
     private readonly byte clientSession;

@@ -60,14 +60,14 @@ public sealed class AssetLifeTests : IDisposable
     {
         var texture = world.Assets.Get<Texture>("Assets/BuildSource/Faces/a.png")!;
         var before = texture.Pixels;
-        texture.Taken();
+        texture.Take().Dispose();
         Assert.NotSame(before, texture.Pixels);
         Assert.Equal(before, texture.Pixels);
 
         // What somebody painted can't be read again.
         texture.Pixels![0] ^= 1;
         texture.Changed(0, 0, 1, 1);
-        texture.Taken();
+        texture.Take().Dispose();
         Assert.NotEqual(before, texture.Pixels);
     }
 

@@ -6,7 +6,7 @@ namespace KXFrameWork.Net;
 /// The client's end of a link to a room server. Its users call it from any thread; what they want goes through the inbox to
 /// the task that runs the link and calls all handlers.
 /// </summary>
-internal sealed partial class KCPClient : IPlayerLinkClientSync, IKXNetClientASync, IHasLazyInterval, IHasLinkLogs, IHasKCPDevInfo
+internal sealed partial class KCPClient : IPlayerLinkClientSync, IKXNetClientASync, IHasLinkLogs, IReportable
 {
     private static readonly IKXLogger logger = KCPClientLoggers.MainCtrl;
 

@@ -21,13 +21,13 @@ public static class KCPRunReportFiller
     {
         if (link is IHasUsageInfo usage)
             (report.RoomLogic, report.RoomIp, report.UserName) = (usage.UsageDesc, usage.RemoteURI, usage.UserName);
-        if (link.DebugInfo is not PlayerLinkDebugInfoKCP info || link.Secret is not KCPLib engine || link is not IHasKCPDevInfo dev)
+        if (link.DebugInfo is not PlayerLinkDebugInfoKCP info || link.Secret is not KCPLib engine || link is not IReportable dev)
             throw new ArgumentException("调用者程序编写错误：无效的IPlayerLink类型[{0}]: 无法取得PlayerLinkDebugInfoKCP和KCPLib".f(link.GetType()));
 
         report.KCPArgs = "FastResend={0}, SndWin={1}, RecWin={2}, ACKInterval={3}, UDPBuf={4}, AppSendLogMemSize={5}, UDPRcvLogMemSize={6}, LazySeconds={7}".f(
             engine.FastResend, engine.SendWindow, engine.ReceiveWindow, engine.ACKFlushInterval,
             SizeText(engine.IsClient ? KCPGlobalOptions.ClientUDPBufferSize : KCPGlobalOptions.ServerUDPBufferSize),
-            SizeText(dev.Logs.App.MemSize), SizeText(dev.Logs.Received.MemSize), dev.LazyIntervalSeconds);
+            SizeText(AppSendRecvRecordUtils.MemSize(dev)), SizeText(UDPSndRcvRecordUtils.MemSize(dev)), dev.LazyIntervalSeconds);
         (report.LoopCount, report.ClientSessionId, report.ServerSessionId) = (dev.LoopCount, dev.ClientSessionId, dev.ServerSessionId);
         (report.ClientEndPoint, report.ServerEndPoint) = (dev.ClientEndPoint, dev.ServerEndPoint);
         report.ClientIP0 = dev.ClientEndPoint is null ? null : dev.ClientIP("NA");
@@ -44,10 +44,6 @@ public static class KCPRunReportFiller
         report.RecalcRates();
         return report;
     }
-
-    /// <summary>The client's address without its port.</summary>
-    public static string ClientIP(this IHasKCPDevInfo info, string otherwise) =>
-        info.ClientEndPoint?.Split(':')[0] is { } ip && ip.Visible() ? ip : otherwise;
 
     internal static string SizeText(long size) => (size < 0 ? "-" : "") + ((ulong)Math.Abs(size)).ToMBKBB();
 
