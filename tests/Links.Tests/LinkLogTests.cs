@@ -35,11 +35,11 @@ public sealed class LinkLogTests : IDisposable
         };
         var back = 0;
         var all = new TaskCompletionSource();
-        var link = new KCPClient(7, "", (_, _, _, _) =>
+        var link = TestLink.New(received: (_, _, _, _) =>
         {
             if (++back == Messages)
                 all.SetResult();
-        }) { LazyIntervalSeconds = 10 };
+        });
         var joined = new TaskCompletionSource();
         link.Event += (_, status) =>
         {

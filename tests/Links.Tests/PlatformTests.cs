@@ -70,10 +70,11 @@ public sealed class PlatformTests : IDisposable
         platform.Answers["/KCP/UploadAsGuest"] = "";
         platform.Answers["/Upload"] = new UploadFilesResult { Success = true, NameFiles = [] };
         (KCPGlobalOptions.MinAppSendRecvLogMemSize, KCPGlobalOptions.MinSegLogMemSize) = (50, 10_000);
-        KCPClient link;
+        KCPClientAbstract link;
         using (var server = new RoomServer(new Mirror()))
         {
-            link = new KCPClient(7, "", null) { KCPSumUploadHost = platform.Host, UsageDesc = "pvp-3", UserName = "阿青/1" };
+            link = TestLink.New();
+            (link.KCPSumUploadHost, link.UsageDesc, link.UserName) = (platform.Host, "pvp-3", "阿青/1");
             (KCPGlobalOptions.MinAppSendRecvLogMemSize, KCPGlobalOptions.MinSegLogMemSize) = (0, 0);
             link.Event += (_, status) =>
             {

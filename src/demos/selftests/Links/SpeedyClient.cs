@@ -59,13 +59,13 @@ public sealed class SpeedyClient
         logger.Info("▼▼▼ 发送线程开始执行。");
         var random = new Random();
         var engine = (KCPLib)link.Secret!;
-        var window = engine.SndQueueLowEventThreshold = engine.SendWindow * engine.MSS;
+        var window = engine.SndQueueLowEventThreshold = engine.SndWinUpLimit * engine.MSS;
         using var watch = ExeTimerS.Get();
         while (setup.NeedUp && watch.Seconds < setup.RunningSeconds && link.Status == PlayerLinkStatus.Connected)
         {
             if (link.SendingSize > 2 * window)
             {
-                await engine.SndQueueLowEvent.WaitAsync().ConfigureAwait(false);
+                await engine.SndQueueLowEventAsync.WaitAsync().ConfigureAwait(false);
                 continue;
             }
             // What begins on an empty link leaves together.

@@ -59,13 +59,13 @@ public static class ComplexSegLogUtils
         // A later acknowledgement of the same copy takes the place of an earlier one.
         var acks = new Dictionary<(uint, uint), UDPSendRecvRecord>();
         foreach (var (_, ack, datagram) in peer)
-            if (ack.Cmd == (byte)SegmentCommand.ACK)
+            if (ack.Cmd == KCPLib.IKCP_CMD_ACK)
                 acks[(ack.SendSN, ack.TS)] = datagram;
         return
         [
             .. from one in own
                let sent = one.SegRecord
-               where sent.Cmd is (byte)SegmentCommand.PUSH or (byte)SegmentCommand.REPUSH
+               where sent.Cmd is KCPLib.IKCP_CMD_PUSH or KCPLib.IKCP_CMD_REPUSH
                select new ComplexSegLog
                {
                    BirthIndex = one.BirthIndex, BirthLoop = sent.BirthLoop, Xmit = sent.Xmit, SentRTO = sent.RTO,
@@ -92,7 +92,7 @@ public static class ComplexSegLogUtils
     {
         var (heard, count) = (new Dictionary<(uint, uint), (ushort RTO, int Seq)>(), 0);
         foreach (var ack in segments)
-            if (ack.Dir == SegDirection.Recv && ack.Cmd == (byte)SegmentCommand.ACK)
+            if (ack.Dir == SegDirection.Recv && ack.Cmd == KCPLib.IKCP_CMD_ACK)
                 heard.TryAdd((ack.SendSN, ack.TS), (ack.RTO, ++count));
         foreach (ref var log in logs.AsSpan())
             (log.ACKRTO, log.ACKRecvSeq) = heard.GetValueOrDefault((log.SendSN, log.TS));
