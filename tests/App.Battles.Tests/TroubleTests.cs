@@ -56,7 +56,7 @@ public sealed class TroubleTests(WholeGame game)
         Go(place);
         game.LoseHost();
         _ = GameHostApiCtrl.Current!.SetKeyValues("anything", "1");
-        Assert.True(game.Within(60, () => game.Question is not null), "Nobody said a word");
+        Assert.True(game.WithinReal(60, () => game.Question is not null), "Nobody said a word");
         Assert.StartsWith("网络发生了一点问题", game.Question);
         game.Answer(confirm: false);
         ReturnFromTitle();
@@ -85,6 +85,7 @@ public sealed class TroubleTests(WholeGame game)
         Go(Place.Battle);
         FakeLogicV2.Instance.GetBattleTask()!.Battle.PauseBattle();
         game.Wait(3);
+        game.Clock.StandsStill = true;
         var made = new List<long>();
         for (var i = 0; i < 60; i++)
         {
@@ -92,6 +93,7 @@ public sealed class TroubleTests(WholeGame game)
             game.World.Step();
             made.Add(GC.GetAllocatedBytesForCurrentThread() - before);
         }
+        game.Clock.StandsStill = false;
         // The host may say something in between.
         made.Sort();
         Assert.Equal(0, made[30]);

@@ -50,9 +50,9 @@ public sealed class BattleTests(WholeGame game)
         Assert.True(game.Within(30, game.IsOpen<SimpleDialogUI>), $"He didn't speak: {string.Join("\n", game.Errors)}");
         var battle = FakeLogicV2.Instance.GetBattleTask()!.Battle;
         // The pass that was under way comes to its end.
-        game.Within(0.5f, () => false);
+        game.Wait(0.5f);
         var time = battle.BattleTime;
-        game.Within(0.3f, () => false);
+        game.Wait(0.3f);
         Assert.Equal((true, time), (battle.IsPause, battle.BattleTime));
 
         Assert.True(game.Within(10, () =>
@@ -93,7 +93,7 @@ public sealed class BattleTests(WholeGame game)
         var time = battle.BattleTime;
         Assert.True(battle.IsInBulletTime());
         Assert.NotEmpty(game.World.Scenes.All<BattleBulletTimeScreen>());
-        game.Within(0.3f, () => false);
+        game.Wait(0.3f);
         Assert.Equal(time, battle.BattleTime);
         Assert.True(game.Within(5, () => game.World.Time.Scale == 1 && battle.BattleTime > time), "Time stood still for ever");
         Assert.True(game.Within(5, () => enemy.Hp < life), "She missed");
@@ -106,7 +106,7 @@ public sealed class BattleTests(WholeGame game)
             CardItem? card = null;
             Assert.True(game.Within(20, () => (card = game.World.Scenes.All<CardItem>().FirstOrDefault(
                 card => card.CardInfo is { Tid: 0 } info && info.Type == type && !card.m_CardHandComponent.IsDisabled)) is not null), $"No {type}");
-            game.Within(1, () => false);
+            game.Wait(1);
             game.World.Tap((Vector2)BattleController.I!.m_CardUICamera.ToScreen(card!.Transform.Position));
         }
     }
@@ -165,7 +165,7 @@ public sealed class BattleTests(WholeGame game)
         game.Tap(BattleController.I.m_GiveUpButton);
         game.Answer(confirm: true);
         Assert.True(game.Within(5, () => screen.WinTeamId == 1), "The battle went on");
-        game.Within(1, () => false);
+        game.Wait(1);
         game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
         Assert.False(over!.Value.IsWin);
         Assert.Empty(game.Errors);
@@ -179,7 +179,8 @@ public sealed class BattleTests(WholeGame game)
         Assert.True(game.Within(20, screen.IsBattling));
         var task = FakeLogicV2.Instance.GetBattleTask()!;
         task.Battle.ForceBattleOver(true);
-        Assert.True(SpinWait.SpinUntil(() => task.IsStoped, 10_000));
+        game.Clock.Advance(10);
+        Assert.True(task.IsStoped);
         Assert.True(game.Within(5, () => screen.WinTeamId == 0), "Nobody heard of it");
         Assert.True(BattleController.I!.m_OverPanel.IsActive);
         Assert.Empty(game.Errors);
@@ -216,11 +217,11 @@ public sealed class BattleTests(WholeGame game)
         screen = Open();
         screen.PlayRecord(record, 0).Forget();
         Assert.True(game.Within(20, () => Fighting() > 2), $"Nobody fought: {string.Join("\n", game.Errors)}");
-        game.Within(1, () => false);
+        game.Wait(1);
         // Whoever watches can't interfere.
         game.World.Scenes.All<CardItem>()[0].SelectCard(default!);
         Assert.True(game.Within(60, () => screen.WinTeamId == 0), "It had no end");
-        game.Within(1, () => false);
+        game.Wait(1);
         game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
         Assert.True(over!.Value.IsWin);
 

@@ -62,12 +62,12 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Tap(game.Window<MainPanel>().m_LeitaiButton);
         Choose("论剑，寻个对手");
         Choose("带上我的阵容");
-        Assert.True(game.Within(60, () => BattleView.I?.IsBattling() == true), $"No battle began: {string.Join("\n", game.Errors)}");
+        Assert.True(game.WithinReal(60, () => BattleView.I?.IsBattling() == true), $"No battle began: {string.Join("\n", game.Errors)}");
 
         // New links are less patient.
         KCPGlobalOptions.MaxlazyIntervalSeconds = KCPGlobalOptions.MinlazyIntervalSeconds;
         game.World.Complete(Host.RpcClient!.CallAsync0("LoseRooms"));
-        Assert.True(game.Within(60, () => ProcedureComponent.Instance.CurrentProcedure is MainGameProcedure), "The player was left alone");
+        Assert.True(game.WithinReal(60, () => ProcedureComponent.Instance.CurrentProcedure is MainGameProcedure), "The player was left alone");
         game.Until(game.IsOpen<MainPanel>);
         Assert.Equal("与房间断开了连接，你的队伍会自己打完这一局", game.LastToast);
         Assert.Equal(1500, game.World.Complete(Host.GetOrCreateRankUser()).Score);
@@ -81,17 +81,17 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Tap(game.Window<MainPanel>().m_LeitaiButton);
         Choose("论剑，寻个对手");
         Choose("带上我的阵容");
-        Assert.True(game.Within(60, () => BattleView.I?.FieldInfo?.Time > 3), $"No battle began: {string.Join("\n", game.Errors)}");
+        Assert.True(game.WithinReal(60, () => BattleView.I?.FieldInfo?.Time > 3), $"No battle began: {string.Join("\n", game.Errors)}");
         var screen = BattleView.I!;
         var heroes = screen.RoleInfoDic.Values.Count(role => !role.IsSummon);
 
         KCPGlobalOptions.SimuUdpReceiveExceptionClient = true;
         game.Until(() => !KCPGlobalOptions.SimuUdpReceiveExceptionClient);
         var time = screen.FieldInfo!.Time;
-        Assert.True(game.Within(30, () => screen.FieldInfo!.Time > time + 5), "The battle stood still");
+        Assert.True(game.WithinReal(30, () => screen.FieldInfo!.Time > time + 5), "The battle stood still");
         Assert.Equal(heroes, screen.RoleInfoDic.Values.Count(role => !role.IsSummon));
         game.Tap(BattleController.I!.m_AutoBattleToggle);
-        Assert.True(game.Within(90, () => screen.WinTeamId >= 0), "Nobody won");
+        Assert.True(game.WithinReal(90, () => screen.WinTeamId >= 0), "Nobody won");
         Assert.NotEqual(1500, game.World.Complete(Host.GetOrCreateRankUser()).Score);
         game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
         game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
@@ -116,14 +116,14 @@ public sealed class RankedMatchTests(WholeGame game)
     /// <returns>The player's new score.</returns>
     private int Fight()
     {
-        Assert.True(game.Within(60, () => BattleView.I?.IsBattling() == true), $"No battle began: {string.Join("\n", game.Errors)}");
+        Assert.True(game.WithinReal(60, () => BattleView.I?.IsBattling() == true), $"No battle began: {string.Join("\n", game.Errors)}");
         var screen = BattleView.I!;
         Assert.False(screen.IsFakeServer);
         game.Until(() => BattleController.I!.m_RightHead.Sprite?.Key.EndsWith("_头像.png", StringComparison.Ordinal) == true);
         Assert.Equal((4, 4), (screen.leftTeamInfo!.Roles.Count, screen.rightTeamInfo!.Cards.Count));
         game.Until(() => !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>());
         game.Tap(BattleController.I!.m_AutoBattleToggle);
-        Assert.True(game.Within(90, () => screen.WinTeamId >= 0), "Nobody won");
+        Assert.True(game.WithinReal(90, () => screen.WinTeamId >= 0), "Nobody won");
         var won = screen.WinTeamId == 0;
         game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
         game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
@@ -136,7 +136,7 @@ public sealed class RankedMatchTests(WholeGame game)
         Choose("我的旧局");
         game.Until(() => game.IsOpen<RankRecordPanel>() && game.Window<RankRecordPanel>().m_RankItemList[0].IsActive);
         game.Tap(game.Window<RankRecordPanel>().m_RankItemList[0].m_Play);
-        Assert.True(game.Within(60, () => BattleView.I?.RoleInfoDic.Values.Count(role => role.State == BattleRoleState.IsFighting) > 2), "Nobody fought again");
+        Assert.True(game.WithinReal(60, () => BattleView.I?.RoleInfoDic.Values.Count(role => role.State == BattleRoleState.IsFighting) > 2), "Nobody fought again");
         game.Until(() => !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>());
         game.Tap(BattleController.I!.m_GiveUpButton);
         game.Answer(confirm: true);
