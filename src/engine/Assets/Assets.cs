@@ -80,7 +80,7 @@ public sealed class Assets
     internal void ReleaseLater()
     {
         Tighten();
-        Loosen(1);
+        Loosen(0);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
