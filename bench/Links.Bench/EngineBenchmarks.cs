@@ -4,7 +4,7 @@ public class EngineBenchmarks
 {
     private readonly byte[] message = new byte[400];
     private readonly byte[] received = new byte[400];
-    private readonly KCPLib client, server;
+    private readonly KCPLibEx client, server;
     private uint now = 1;
 
     public EngineBenchmarks()
@@ -24,9 +24,9 @@ public class EngineBenchmarks
         return size;
     }
 
-    private KCPLib Engine(bool clientSide, Func<KCPLib> other)
+    private KCPLibEx Engine(bool clientSide, Func<KCPLibEx> other)
     {
-        var engine = new KCPLib(() => now, clientSide, (_, segments) => other().Input(segments));
+        var engine = new KCPLibEx(() => now, clientSide, (_, segments) => other().Input(segments));
         engine.NoDelay(true, 0, 8, true);
         return engine;
     }

@@ -15,6 +15,8 @@ public class LinkBenchmarks : IRoom
     [GlobalSetup]
     public void Connect()
     {
+        // As battles do.
+        KCPGlobalOptions.UDPClientSyncUDPAsync = false;
         server = new(this);
         link = KCPClientFactory.CreateSync(1, null, (_, _, _, _) => ready.Release());
         link.Event += (_, status) =>

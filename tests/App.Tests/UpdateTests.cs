@@ -46,7 +46,8 @@ public sealed class UpdateTests : IDisposable
             game.WaitForExit();
         }
         // The game host fights by the same rules.
-        Assert.EndsWith("# newer\n", File.ReadAllText(Path.Combine(Player, "_KXTemp/Battles", Rule)), StringComparison.Ordinal);
+        var battles = Assert.Single(Directory.GetDirectories(Path.Combine(Player, "_KXTemp/Battles")));
+        Assert.EndsWith("# newer\n", File.ReadAllText(Path.Combine(battles, Rule)), StringComparison.Ordinal);
         // Only what is new was fetched.
         Assert.Equal(["battleassets.bundle", "other.bundle"], host.Asked.Where(path => path.Contains("/static/", StringComparison.Ordinal)).Select(Path.GetFileName));
         host.Dispose();

@@ -3,7 +3,10 @@ using System.Runtime.CompilerServices;
 using Engine;
 using Engine.Desktop;
 using K7;
+using K7.BattleGUI;
+using K7.ServerAPI;
 using KXFrameWork.Common;
+using KXFrameWork.Rpc.Inner;
 using K7Engine.Runtime;
 using K7Engine.Runtime.Event;
 using RV58.Server.Shared;
@@ -47,12 +50,16 @@ public sealed class WholeGame : ScreenTest
 
     public WholeGame() : base(new() { Preferences = new(Path.Combine(folder, "preferences.json")) })
     {
+        Clock = FrameClock.Of(World);
         host = StartHost();
         GameContent.Open(World, facts.StreamingAssetsPath);
         KXBootAppEx.ComplexBindPrepareA();
         World.Complete(BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null));
         World.Complete(LocalGameHost.Ready());
     }
+
+    /// <summary>The time of battles in this process.</summary>
+    public FrameClock Clock { get; }
 
     /// <summary>The framework asks for its host once, and other tests of this process may be first.</summary>
     [ModuleInitializer]
@@ -87,7 +94,7 @@ public sealed class WholeGame : ScreenTest
     /// <summary>Game and host are gone in the middle of whatever they did, and another host waits on the same folder.</summary>
     public void Kill()
     {
-        K7.ServerAPI.GameHostApiCtrl.LoginOut();
+        GameHostApiCtrl.LoginOut();
         LoseHost();
         Clear();
     }
@@ -122,8 +129,8 @@ public sealed class WholeGame : ScreenTest
         Wait(0.3f);
     }
 
-    /// <summary>Lets the game go on, in real time, until something holds.</summary>
-    public bool Within(float seconds, Func<bool> holds)
+    /// <summary>As <see cref="ScreenTest.Within"/>, but with frames that take as long as for a player: for battles in a room elsewhere.</summary>
+    public bool WithinReal(float seconds, Func<bool> holds)
     {
         var start = Stopwatch.GetTimestamp();
         for (var last = start; !holds(); Thread.Sleep(5))
@@ -143,17 +150,23 @@ public sealed class WholeGame : ScreenTest
         // Each test looks at its own.
         Errors.Clear();
         base.Dispose();
-        K7.ServerAPI.GameHostApiCtrl.LoginOut();
+        GameHostApiCtrl.LoginOut();
         host.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 
     private static LocalGameHost StartHost() => LocalGameHost.Start(program, Path.Combine(folder, "Host"), forDevelopers: true);
 
-    /// <summary>The host answers in real time, however fast the frames are.</summary>
+    /// <summary>Hosts and rooms answer in real time, however fast the frames are.</summary>
     protected override void Step()
     {
         base.Step();
-        Thread.Sleep(1);
+        if (WaitsForOthers())
+            Thread.Sleep(1);
     }
+
+    private static bool WaitsForOthers() =>
+        GameHostApiCtrl.Current is not { RpcClient: { IsConnected: true } link }
+        || Enumerable.Range(0, RpcClientImpl.Max_Queue_Count).Any(queue => link.GetWaiting(queue) > 0)
+        || BattleView.I is { IsFakeServer: false };
 }

@@ -99,6 +99,18 @@ public sealed class BattleScreenTests : BattleStage
         Assert.Equal(8, texts.Count);
         Apart(texts, (one, other) => !one.Room.Touches(other.Room));
 
+        // Nor does one that has flown for a while run into the next.
+        Step(2);
+        for (var i = 0; i < 8; i++)
+        {
+            views[0].ShowStateText($"朱毒 +{i}", "", "");
+            Step(0.1f);
+            Apart([.. World.Scenes.All<FloatingText>()], (one, other) => !Now(one).Touches(Now(other)));
+        }
+
+        static Rect Now(FloatingText text) =>
+            text.Room with { x = text.Transform.Position.x - text.Room.width / 2, y = text.Transform.Position.y - text.Room.height / 2 };
+
         static void Apart<T>(IReadOnlyList<T> all, Func<T, T, bool> areApart) =>
             Assert.All(all.SelectMany((one, at) => all.Skip(at + 1).Select(other => (one, other))), pair => Assert.True(areApart(pair.one, pair.other)));
     }

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace QinglanValley.Tests;
 
 /// <summary>
@@ -14,6 +16,8 @@ public class ScreenTest : GameWorld
 {
     /// <summary>Until a window has come in, or gone.</summary>
     private const float MotionSeconds = 0.3f;
+
+    private const float Frame = 1 / 60f, MostPatience = 60;
 
     public ScreenTest() => EngineConsole.Written += Listen;
 
@@ -65,15 +69,28 @@ public class ScreenTest : GameWorld
     public void Answer(bool confirm) => Tap(confirm ? Window<MessageBox>().m_ConfirmButton : Window<MessageBox>().m_CancelButton);
 
     /// <summary>Lets frames pass until something has happened.</summary>
-    public void Until(Func<bool> happened, float mostSeconds = 60)
+    public void Until(Func<bool> happened, float mostSeconds = 60) =>
+        Assert.True(Within(mostSeconds, happened), $"It didn't happen within {mostSeconds} seconds of the game; open are {OpenWindows}\n{string.Join('\n', Errors)}");
+
+    /// <summary>
+    /// Lets frames pass, as fast as they can, until something holds. When the seconds are over in the game but not yet outside, others
+    /// have a part in it, such as a host or threads that load: they get the rest of them.
+    /// </summary>
+    public bool Within(float seconds, Func<bool> holds)
     {
-        for (var left = mostSeconds; !happened(); left -= 1 / 60f)
+        var (left, start) = (seconds, Stopwatch.GetTimestamp());
+        for (; !holds(); left -= Frame)
         {
-            Assert.True(left > 0, $"It didn't happen within {mostSeconds} seconds of the game; open are {OpenWindows}\n{string.Join('\n', Errors)}");
+            if (left < 0)
+            {
+                if (Stopwatch.GetElapsedTime(start).TotalSeconds > Math.Min(seconds, MostPatience))
+                    return false;
+                Thread.Sleep(TimeSpan.FromSeconds(Frame));
+            }
             Step();
-            // Other threads may have a part in it.
             Thread.Yield();
         }
+        return true;
     }
 
     public override void Dispose()

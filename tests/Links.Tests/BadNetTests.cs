@@ -15,7 +15,7 @@ public class BadNetTests
     public Task A_link_can_be_closed_at_any_moment(bool forcefully) => Task.WhenAll(Enumerable.Range(0, 40).Select(async moment =>
     {
         using var server = new RoomServer(new Mirror());
-        var link = new KCPClient(7, "", null) { LazyIntervalSeconds = 10 };
+        var link = TestLink.New(threaded: moment % 4 < 2);
         var count = 0;
         using var net = new BadNet(server, datagram =>
         {
@@ -36,17 +36,25 @@ public class BadNetTests
 
     /// <summary>The check byte finds most damage and not all, so a link may end early. It always ends, and the room stays.</summary>
     [Fact]
-    public async Task Datagrams_may_come_cut_changed_twice_or_not_at_all()
+    public async Task Datagrams_may_come_late_cut_changed_twice_for_others_or_not_at_all()
     {
+        var everybodys = new ConcurrentQueue<byte[]>();
         using var server = new RoomServer(new Mirror());
         await Task.WhenAll(Enumerable.Range(0, 60).Select(async seed =>
         {
             var random = new Random(seed);
+            byte[]? late = null;
             using var net = new BadNet(server, datagram =>
             {
                 var at = random.Next(datagram.Length);
+                everybodys.Enqueue([.. datagram]);
                 switch (random.Next(20))
                 {
+                    case 5:
+                        (late, datagram) = (datagram, late);
+                        return datagram;
+                    case 6:
+                        return everybodys.ElementAt(random.Next(everybodys.Count));
                     case 0:
                         return null;
                     case 1:
@@ -63,7 +71,7 @@ public class BadNetTests
                         return datagram;
                 }
             });
-            var link = new KCPClient((uint)seed, "", null) { LazyIntervalSeconds = 5 };
+            var link = TestLink.New(threaded: seed % 2 == 0, patience: 5, (uint)seed);
             link.Event += (one, status) =>
             {
                 if (status == PlayerLinkStatus.Connected)
@@ -71,7 +79,7 @@ public class BadNetTests
             };
             Assert.True((await Talk(link, net)).IsDead());
         }));
-        var after = new KCPClient(7, "", null) { LazyIntervalSeconds = 10 };
+        var after = TestLink.New();
         after.Event += (_, status) =>
         {
             if (status == PlayerLinkStatus.Connected)
@@ -88,13 +96,12 @@ public class BadNetTests
         using var net = new BadNet(server, static datagram => datagram);
         var (joined, all) = (new TaskCompletionSource(), new TaskCompletionSource());
         var got = new ConcurrentQueue<(int Thread, int Number)>();
-        var link = new KCPClient(7, "", (_, data, offset, _) =>
+        var link = TestLink.New(received: (_, data, offset, _) =>
         {
             got.Enqueue((data[offset], BinaryPrimitives.ReadInt32LittleEndian(data.AsSpan(offset + 1))));
             if (got.Count == Threads * Messages)
                 all.SetResult();
-        })
-        { LazyIntervalSeconds = 10 };
+        });
         link.Event += (_, status) =>
         {
             if (status == PlayerLinkStatus.Connected)
@@ -123,7 +130,7 @@ public class BadNetTests
     }
 
     /// <summary>A message each few milliseconds, until the link ends.</summary>
-    private static async Task<PlayerLinkStatus> Talk(KCPClient link, BadNet net)
+    private static async Task<PlayerLinkStatus> Talk(KCPClientAbstract link, BadNet net)
     {
         var run = link.RunAsync(Address(net), 1, [1, 2], null);
         var message = new byte[700];

@@ -51,7 +51,7 @@ public class DataPackUtilsTests
     public void A_ping_comes_back_as_a_pong_of_the_same_size()
     {
         var address = new IPEndPoint(IPAddress.Parse("10.0.0.7"), 4242);
-        using var ping = DataPackUtils.PackUDPPing(random, address, 28);
+        using var ping = DataPackUtils.PackUDPPing(random, address, new byte[20]);
         Assert.Equal(Ping, Hex(ping));
 
         Assert.True(DataPackUtils.UnPackUDPData(ping.Data!, ping.Size, out var type));
@@ -115,7 +115,7 @@ public class DataPackUtilsTests
         var data = new byte[60_000];
         new Random(1).NextBytes(data);
         using var message = DataPackUtils.ConvertAppData2KCPUpData(KCPUpDataTypeTag.APP, data, tryZip: true, 1);
-        Assert.Equal((KCPUpDataTypeTag.APP, data.Length + 3), (message.State, message.Size));
+        Assert.Equal((KCPUpDataTypeTag.APP, data.Length + 3), ((KCPUpDataTypeTag)message.Data![0], message.Size));
         Assert.Throws<Exception>(() =>
             DataPackUtils.ConvertAppData2KCPUpData(KCPUpDataTypeTag.APP, new byte[65_537], tryZip: true, 1));
     }
@@ -152,6 +152,35 @@ public class DataPackUtilsTests
         data.AsSpan(0, 4).Fill(0xFF);
         Assert.Null(DataPackUtils.TryUnpackHandShakeData(data));
         Assert.Null(DataPackUtils.TryUnpackHandShakeData(data.AsMemory(0, 24)));
+    }
+
+    [Fact]
+    public void A_server_can_answer_a_greeting_before_it_has_an_engine()
+    {
+        var now = 1000u;
+        byte[] first = [];
+        using var client = new KCPLib(() => now, clientSide: true, (_, segments) => first = segments.ToArray());
+        void Send(KCPUpDataTypeTag type, ushort seq)
+        {
+            using var message = DataPackUtils.ConvertAppData2KCPUpData(type, [1, 2, 3], tryZip: false, seq);
+            client.Send(message.Data.AsSpan(0, message.Size), seq);
+            client.Update(out _);
+        }
+        Send(KCPUpDataTypeTag.HANDSHAKE1, 0);
+        Assert.True(DataPackUtils.IsHandShake1Data(DefaultLogger.One, first, out var ts));
+        Assert.False(DataPackUtils.IsHandShake1Data(DefaultLogger.One, first.AsSpan(0, first.Length - 1), out _));
+
+        now += 40;
+        using (var ack = KCPPackUtils.CreateHandShake1ACK(ts))
+            client.Input(ack.Data.AsSpan(0, ack.Size));
+        Assert.Equal((0, 40, KCPGlobalOptions.RecvWindow), (client.WaitSnd, client.LastRtt, client.RemoteReceiveQueueFreeSlots));
+        // What comes later is no greeting, nor is another message that comes first.
+        Send(KCPUpDataTypeTag.APP, 1);
+        Assert.False(DataPackUtils.IsHandShake1Data(DefaultLogger.One, first, out _));
+        using var stranger = new KCPLib(() => now, clientSide: true, (_, segments) => first = segments.ToArray());
+        stranger.Send([(byte)KCPUpDataTypeTag.APP, 0, 0, 1], 0);
+        stranger.Update(out _);
+        Assert.False(DataPackUtils.IsHandShake1Data(DefaultLogger.One, first, out _));
     }
 
     [Fact]

@@ -24,12 +24,15 @@ public class KCPClientTests
     [InlineData("validator throws", "调用 HandShakeValidator 出现异常。", InConnect, CallbackException)]
     [InlineData("handler throws", "调用Event回调出现异常。", InConnect, Connected, CallbackException)]
     [InlineData("closed before", "在没有启动连接前就被外界关闭了。", StoppedBeforeStarted)]
-    [InlineData("bad address", "KCPClientSyncImpl.UpdateThread出现异常。", InnerException)]
-    public async Task A_link_goes_through_these_statuses(string story, string exitMessage, params PlayerLinkStatus[] statuses)
+    [InlineData("bad address", "出现异常。", InnerException)]
+    public Task A_link_goes_through_these_statuses(string story, string exitMessage, params PlayerLinkStatus[] statuses) => Task.WhenAll(
+        Goes_through_these_statuses(threaded: true, story, exitMessage, statuses), Goes_through_these_statuses(threaded: false, story, exitMessage, statuses));
+
+    private static async Task Goes_through_these_statuses(bool threaded, string story, string exitMessage, PlayerLinkStatus[] statuses)
     {
         var room = new Room { Accepts = story != "refuse" };
         using var server = new RoomServer(room) { Passes = () => story != "silent" };
-        var link = new KCPClient(7, "", null) { LazyIntervalSeconds = story == "silent" ? 2u : 10u };
+        var link = TestLink.New(threaded, patience: story == "silent" ? 2u : 10u);
         var refusal = "";
         link.RefusedEvent += (_, data, offset, size) => refusal = Encoding.UTF8.GetString(data, offset, size);
         var seen = new List<PlayerLinkStatus>();
@@ -61,7 +64,7 @@ public class KCPClientTests
         Assert.Equal(statuses, link.StatusHistory);
         // A handler that throws isn't called again.
         Assert.Equal(story == "handler throws" ? statuses[..^1] : statuses, seen);
-        Assert.Equal(exitMessage, link.ExitMessage);
+        Assert.Contains(exitMessage, link.ExitMessage, StringComparison.Ordinal);
         Assert.Equal(story == "refuse" ? "满" : "", refusal);
         Assert.False(link.Send([1], 0, 1, false, false));
         if (statuses[^1] == Disconnected && story != "force")
@@ -125,7 +128,7 @@ public class KCPClientTests
     {
         var room = new Room();
         using var server = new RoomServer(room);
-        KCPClient[] links = [new(1, "", null) { LazyIntervalSeconds = 2 }, new(2, "", null) { LazyIntervalSeconds = 10 }];
+        KCPClientAbstract[] links = [TestLink.New(patience: 2, name: 1), TestLink.New(threaded: false, name: 2)];
         var runs = Array.ConvertAll(links, link => link.RunAsync(Address(server), (byte)link.DisplayName, [], null));
         await Until(() => room.Players.Count(static player => player.KVDict.Count > 0) == 2);
         foreach (var link in links)
@@ -141,6 +144,15 @@ public class KCPClientTests
         }
     }
 
+    [Theory]
+    [InlineData(1050, Connected, 50)]
+    [InlineData(900, Connected, 0)]
+    [InlineData(5000, Connected, 2000)]
+    [InlineData(KCPLib.Never, Connected, 2000)]
+    [InlineData(KCPLib.Never, Closing2, 1000)]
+    public void A_link_sleeps_until_something_is_due(uint due, PlayerLinkStatus status, int expected) =>
+        Assert.Equal(expected, Utils.CalcTimeOut(due, now: 1000, min: 0, max: 2000, status));
+
     [Fact]
     public async Task A_link_waits_for_a_server_that_starts_later()
     {
@@ -150,7 +162,7 @@ public class KCPClientTests
             probe.Bind(new IPEndPoint(IPAddress.Loopback, 0));
             port = ((IPEndPoint)probe.LocalEndPoint!).Port;
         }
-        var link = new KCPClient(7, "", null) { LazyIntervalSeconds = 10 };
+        var link = TestLink.New();
         var joined = new TaskCompletionSource();
         link.Event += (_, status) =>
         {
@@ -174,11 +186,11 @@ public class KCPClientTests
         try
         {
             using var server = new RoomServer(new Room());
-            var link = new KCPClient(7, "", null);
+            var link = TestLink.New();
             var run = link.RunAsync(Address(server), 1, [], null);
             for (var i = 0; i < 1000 && (link.Secret as KCPLib)?.UDPMTU is null or KCPLib.UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT; i++)
                 await Task.Delay(10);
-            Assert.InRange(((KCPLib)link.Secret!).UDPMTU, 509, KCPLib.LargestDatagram);
+            Assert.InRange(((KCPLib)link.Secret!).UDPMTU, 509, KXUDPPingHelperConfig.MTUPeekEnd);
             link.CloseForcefully("");
             await run.WaitAsync(patience);
         }

@@ -11,7 +11,8 @@ public class KCPLibTests
     [InlineData(20, 300, 0.4, 0.3)]
     public void Each_message_arrives_once_and_in_order(int delay, int jitter, double loss, double doubling)
     {
-        for (var seed = 0; seed < 25; seed++)
+        // Servers of all threads share their idle segments.
+        Parallel.For(0, 25, seed =>
         {
             using var net = new SimulatedNet(seed, delay, jitter, loss, doubling);
             var random = new Random(seed);
@@ -31,7 +32,7 @@ public class KCPLibTests
             Assert.All(sent.Values, Assert.Empty);
             Assert.True(net.Client.Idle() && net.Server.Idle());
             Assert.Equal((0, 0), (net.Client.SendingDataSize, net.Server.SendingDataSize));
-        }
+        });
     }
 
     /// <summary>25 messages a second, as a battle has them.</summary>
@@ -64,8 +65,8 @@ public class KCPLibTests
         var now = 1u;
         KCPLib Engine(int side)
         {
-            wire[side] = new byte[KCPLib.LargestDatagram];
-            var engine = new KCPLib(() => now, side == 0, (number, segments) =>
+            wire[side] = new byte[KXUDPPingHelperConfig.MTUPeekEnd];
+            var engine = new KCPLibEx(() => now, side == 0, (number, segments) =>
             {
                 // Each seventh gets lost.
                 sizes[side] = number % 7 == 3 ? 0 : segments.Length;
@@ -111,17 +112,47 @@ public class KCPLibTests
             engine.Send(new byte[engine.GoodStreamBatchSize / 65], i);
         var size = engine.SndQueueDataSize;
         Assert.Equal(engine.SendingDataSize, size);
-        var low = engine.SndQueueLowEvent.WaitAsync();
+        var low = engine.SndQueueLowEventAsync.WaitAsync();
         net.RunTo(net.Now + 20);
         Assert.False(low.IsCompleted);
         net.RunTo(KCPLib.Never - 1);
         Assert.True(await low);
         Assert.Equal((0, size), (engine.SndQueueDataSize, arrived));
         // Nobody waits for an engine that is gone: the signals before were taken by one waiter each.
-        await engine.SndQueueLowEvent.WaitAsync();
-        low = engine.SndQueueLowEvent.WaitAsync();
+        await engine.SndQueueLowEventAsync.WaitAsync();
+        low = engine.SndQueueLowEventAsync.WaitAsync();
         engine.Dispose();
         Assert.True(await low);
+    }
+
+    [Fact]
+    public void People_see_how_far_a_message_has_come()
+    {
+        var (datagrams, lines) = (new List<byte[]>(), new List<string>());
+        using var client = new KCPLib(() => 1000, true, (_, segments) => datagrams.Add(segments.ToArray())) { DisplayName = 7, DisableCogWin = true };
+        using var server = new KCPLib(() => 1000, false, (_, _) => { }) { DisplayName = 9, GetTraceLogger = () => new LineLogger(lines.Add) };
+        client.Send(new byte[1000], 5);
+        client.Send([1], 6);
+        client.Update(out _);
+        Assert.Equal((3, 4, "NA"), (datagrams.Count, client.SndBufCount, client.CurrentWaitAppSeqStr));
+
+        server.Input(datagrams[0]);
+        Assert.Equal("0000,1/3", server.CurrentRcvAppSeqStr);
+        server.Input(datagrams[2]);
+        server.Input(datagrams[2]);
+        Assert.Equal((-1, -2, 2, 3u), (server.PeekSize(), server.Recv(new byte[1000]), server.RcvBufCount, server.BufferedMax));
+        server.Input(datagrams[1]);
+        Assert.Equal((1000, "0007?"), (server.PeekSize(), server.CurrentRcvAppSeqStr));
+        Assert.Equal(
+            [
+                "      >> SEGSR  S9[0477     appC_0005-2 snC_0000] ^5102",
+                "      >> SEGSR  S9[0046     appC_0005-0 snC_0002] ^5100", "      >> SEGSR  S9[0001     appC_0006-0 snC_0003] ^5100",
+                "      >> SEGSR  S9[0046     appC_0005-0 snC_0002]Old ^5100", "      >> SEGSR  S9[0001     appC_0006-0 snC_0003]Old ^5100",
+                "      >> SEGSR  S9[0477     appC_0005-1 snC_0001] ම2 ^5101",
+            ],
+            lines.Select(static line => line[..(line.IndexOf('^', StringComparison.Ordinal) + 5)]));
+        // The second message had room, and isn't lost when the first one is read.
+        Assert.Equal((1000, 1), (server.Recv(new byte[1000]), server.Recv(new byte[1])));
     }
 
     [Fact]

@@ -14,6 +14,7 @@ public class KXUDPPingHelperTests
         KXUDPPingHelper probe = null!;
         var pings = 0;
         probe = new(
+            "",
             size =>
             {
                 Assert.InRange(size, 509, 1472);
@@ -24,8 +25,12 @@ public class KXUDPPingHelperTests
             },
             TimeSpan.FromMilliseconds(5));
         Assert.False(probe.OnPong(9000));
-        Assert.Equal(network, await probe.Search(default).WaitAsync(TimeSpan.FromSeconds(20)));
+        var found = new TaskCompletionSource<int>();
+        probe.Completed += found.SetResult;
+        probe.DoWork();
+        Assert.Equal(network, await found.Task.WaitAsync(TimeSpan.FromSeconds(20)));
     }
+
     [Theory]
     [InlineData("1400", 1400)]
     [InlineData("", 508)]

@@ -35,11 +35,11 @@ public sealed class LinkLogTests : IDisposable
         };
         var back = 0;
         var all = new TaskCompletionSource();
-        var link = new KCPClient(7, "", (_, _, _, _) =>
+        var link = TestLink.New(received: (_, _, _, _) =>
         {
             if (++back == Messages)
                 all.SetResult();
-        }) { LazyIntervalSeconds = 10 };
+        });
         var joined = new TaskCompletionSource();
         link.Event += (_, status) =>
         {
@@ -55,8 +55,8 @@ public sealed class LinkLogTests : IDisposable
         await run.WaitAsync(patience);
         server.Dispose();
 
-        Save(link.Logs, "C");
-        Save(room.Player!.Logs, "S");
+        Save(link, "C");
+        Save(room.Player!, "S");
         ComplexSegLogUtils.CombineBinToCSV(folder);
         var (up, down) = (Rows("CApp.csv"), Rows("SApp.csv"));
         // Behind two messages of the greeting.
@@ -83,28 +83,48 @@ public sealed class LinkLogTests : IDisposable
     [Fact]
     public void A_log_keeps_the_first_records_and_reads_only_its_own()
     {
-        var log = new RecordLog<UDPSendRecord>(2);
+        IHasLinkLogs link = new Notes(new(appRecords: 3, segmentBytes: 49, datagramBytes: 60));
+        var log = link.Logs.Sent;
+        Assert.Null(UDPSndRcvRecordUtils.DumpSendLog(link));
         Assert.True(log.Add(new(1, 2, 3, 4)));
         Assert.True(log.Add(default));
         Assert.False(log.Add(new(9, 9, 9, 9)));
-        Assert.Equal([0, 0, 0, 1, 0, 0, 0, 2, 0, 0, 0, 4, 0, 3], log.Dump()[..14]);
+        var dump = UDPSndRcvRecordUtils.DumpSendLog(link)!;
+        Assert.Equal([0, 0, 0, 1, 0, 0, 0, 2, 0, 0, 0, 4, 0, 3], dump[..14]);
         var file = Path.Combine(folder, "a.bin");
-        File.WriteAllBytes(file, log.Dump());
-        Assert.Equal(log.Records.ToArray(), RecordLog<UDPSendRecord>.SafeLoad(file));
-        Assert.Null(RecordLog<UDPRecvRecord>.SafeLoad(file));
-        Assert.Empty(RecordLog<UDPRecvRecord>.SafeLoad(file + "x")!);
+        File.WriteAllBytes(file, dump);
+        Assert.Equal(log.Records.ToArray(), UDPSndRcvRecordUtils.SafeLoadUDPSendRecords(file));
+        Assert.Null(UDPSndRcvRecordUtils.SafeLoadUDPRecvRecords(file));
+        Assert.Empty(UDPSndRcvRecordUtils.SafeLoadUDPRecvRecords(file + "x")!);
+        Assert.Equal((45, 25, 13, 60), (
+            AppSendRecvRecordUtils.MemSize(link), SegRecordUtils.MemSize(link), SegRemoveRecordUtils.MemSize(link), UDPSndRcvRecordUtils.MemSize(link)));
     }
 
-    private void Save(LinkLogs logs, string side)
+    [Theory]
+    [InlineData("UDPSendLog应该是从零连续", 5, 40, 1, 9)]
+    [InlineData("UDPSendLog和RecvLog的UDPLen不同", 0, 41, 1, 9)]
+    [InlineData("客户端发送日志应该>=服务端接收日志", 0, 40, 2, 9)]
+    [InlineData("发送接收Len不同", 0, 40, 1, 8)]
+    public void Logs_that_contradict_each_other_are_of_no_use(string complaint, uint number, ushort length, int messages, int size)
     {
-        Write("App", logs.App.Dump());
-        Write("Seg", logs.Segments.Dump());
-        Write("SegDel", logs.Removed.Dump());
-        Write("UdpRcv", logs.Received.Dump());
-        Write("UdpSnd", logs.Sent.Dump());
+        var client = new LinkRecords([new(AppDataDir.SEND, 1, 0, 9, 0)], [], [], [], [new(number, 1, 40, 0)]);
+        var got = Enumerable.Repeat(new AppSendRecvRecord(AppDataDir.RECV, 1, 0, size, 0), messages);
+        var server = new LinkRecords([.. got], [], [], [new(length, 0, 1, 0, 0, 0, 0, 0)], []);
+        Assert.Contains(complaint, Assert.ThrowsAny<Exception>(() => ComplexSegLogUtils.Create(client, server)).Message);
+    }
+
+    private void Save(IHasLinkLogs link, string side)
+    {
+        Write("App", AppSendRecvRecordUtils.Dump(link));
+        Write("Seg", SegRecordUtils.Dump(link));
+        Write("SegDel", SegRemoveRecordUtils.Dump(link));
+        Write("UdpRcv", UDPSndRcvRecordUtils.DumpRecvLog(link)!);
+        Write("UdpSnd", UDPSndRcvRecordUtils.DumpSendLog(link)!);
 
         void Write(string name, byte[] data) => File.WriteAllBytes(Path.Combine(folder, $"1200_{side}{name}.bin"), data);
     }
 
     private string[][] Rows(string table) => [.. File.ReadLines(Path.Combine(folder, "1200_" + table)).Skip(1).Select(line => line.Split(','))];
+
+    private sealed record Notes(LinkLogs Logs) : IHasLinkLogs;
 }

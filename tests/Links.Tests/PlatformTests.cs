@@ -70,10 +70,11 @@ public sealed class PlatformTests : IDisposable
         platform.Answers["/KCP/UploadAsGuest"] = "";
         platform.Answers["/Upload"] = new UploadFilesResult { Success = true, NameFiles = [] };
         (KCPGlobalOptions.MinAppSendRecvLogMemSize, KCPGlobalOptions.MinSegLogMemSize) = (50, 10_000);
-        KCPClient link;
+        KCPClientAbstract link;
         using (var server = new RoomServer(new Mirror()))
         {
-            link = new KCPClient(7, "", null) { KCPSumUploadHost = platform.Host, UsageDesc = "pvp-3", UserName = "阿青/1" };
+            link = TestLink.New();
+            (link.KCPSumUploadHost, link.UsageDesc, link.UserName) = (platform.Host, "pvp-3", "阿青/1");
             (KCPGlobalOptions.MinAppSendRecvLogMemSize, KCPGlobalOptions.MinSegLogMemSize) = (0, 0);
             link.Event += (_, status) =>
             {
@@ -91,10 +92,25 @@ public sealed class PlatformTests : IDisposable
         Assert.DoesNotContain("\"AppSendRecvLog\"", summary, StringComparison.Ordinal);
         var segments = Path.Combine(folder, "seg.bin");
         Assert.NotNull(BasaltUtils.CreateUploadKCPSumary(DefaultLogger.One, "", link, segments));
-        Assert.Equal(link.Logs.Segments.Dump(), File.ReadAllBytes(segments));
+        Assert.Equal(SegRecordUtils.Dump(link), File.ReadAllBytes(segments));
         var files = platform.Calls.Last().Text;
         Assert.Contains("name=plain0", files.Replace("\"", "", StringComparison.Ordinal), StringComparison.Ordinal);
         Assert.Matches(@"filename=""?pvp%2F127\.0\.0\.1-\d+%2F.*_127\.0\.0\.1_.*_0001_CApp\.bin", files);
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("{")]
+    [InlineData("[]")]
+    [InlineData("""{"Success":false,"Msg":"满了"}""")]
+    public async Task An_upload_that_fails_says_so(string? answer)
+    {
+        if (answer is not null)
+            platform.Answers["/Upload"] = answer;
+        var told = new TaskCompletionSource<Exception?>();
+        KCPSumUploader.UploadFile(platform.Host, "a.txt", new byte[2049], (e, _) => told.TrySetResult(e));
+        Assert.NotNull(await told.Task.WaitAsync(patience));
     }
 
     [Fact]

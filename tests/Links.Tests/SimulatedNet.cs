@@ -57,9 +57,9 @@ internal sealed class SimulatedNet : IDisposable
         Server.Dispose();
     }
 
-    private KCPLib Engine(bool clientSide)
+    private KCPLibEx Engine(bool clientSide)
     {
-        KCPLib engine = null!;
+        KCPLibEx engine = null!;
         engine = new(() => Now, clientSide, (_, segments) =>
         {
             Assert.InRange(segments.Length, 1, engine.MTU);

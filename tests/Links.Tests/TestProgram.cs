@@ -19,6 +19,7 @@ internal static class TestProgram
         KCP.Link();
         DorrinTolvarDefault.AddTypes(typeof(PlatformTests.VesperGameService));
         OrderedManualBootLoader.Do();
+        Container.Register<ITickedTaskScheduler>(nameof(TestTicker.Red), static _ => TestTicker.Red, ReuseScope.Container, null);
         Solo<IKXPlatformSupport>.Bind(KXPlatformSupportImpl.Instance);
         Solo<IBasaltRoomSetupRestAPI>.Bind(BasaltRoomSetupEngineImpl.Instance);
         Solo<IKXRestful>.Bind(KXRestfulByRestClient.Instance);

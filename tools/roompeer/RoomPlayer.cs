@@ -5,12 +5,12 @@ using System.Text;
 namespace RoomPeer;
 
 /// <summary>The server's end of a link to one client. Any thread may use it.</summary>
-public sealed class RoomPlayer : IHasUsageInfo
+public sealed class RoomPlayer : IHasUsageInfo, IHasLinkLogs
 {
     private readonly RoomServer server;
     private readonly byte clientSession;
     private readonly ushort session;
-    private readonly KCPLib engine;
+    private readonly KCPLibEx engine;
     private readonly Random random = new();
     private ushort sequence;
     private int round;
@@ -19,9 +19,11 @@ public sealed class RoomPlayer : IHasUsageInfo
     internal RoomPlayer(RoomServer server, IPEndPoint address, byte clientSession, ushort session)
     {
         (this.server, Address, this.clientSession, this.session) = (server, address, clientSession, session);
-        engine = new(DateTime.UtcNow, clientSide: false, SendDatagram) { Logs = Logs };
+        engine = new(DateTime.UtcNow, client: false, SendDatagram) { Logs = Logs };
         engine.NoDelay(true, 0, 8, true);
         engine.WndSize(64, 1024);
+        if (KCPGlobalOptions.ServerForcedMTUInTest is { } size)
+            engine.IncUDPPacketMTUTo((int)size);
         LastHeard = Environment.TickCount64;
     }
 
@@ -58,7 +60,7 @@ public sealed class RoomPlayer : IHasUsageInfo
     internal void Take(ReadOnlySpan<byte> datagram)
     {
         LastHeard = Environment.TickCount64;
-        round++;
+        engine.LoopNo = ++round;
         var (number, now) = (DataPackUtils.NumberOf(datagram), engine.IClock);
         // It is taken as soon as it comes.
         Logs.Received.Add(new((ushort)datagram.Length, number, now, now, now, now, 1, (uint)round));
@@ -84,7 +86,9 @@ public sealed class RoomPlayer : IHasUsageInfo
     private void TakeMessage(byte[] message)
     {
         const int Start = DataPackUtils.APP_DATA_OFFSET;
-        if (!DataPackUtils.TryUnPackKCPUpData2AppData(message, out var type))
+        if (KCPGlobalOptions.Happens(nameof(KCPGlobalOptions.SimuKCPUpDataFormatErrorServer))
+            || !DataPackUtils.TryUnPackKCPUpData2AppData(message, out var type)
+            || KCPGlobalOptions.Happens(nameof(KCPGlobalOptions.SimuKCPUpDataTypeErrorServer)))
             throw new InvalidDataException("A message of no known type");
         switch (type)
         {
@@ -96,6 +100,8 @@ public sealed class RoomPlayer : IHasUsageInfo
                 DataPackUtils.TryUnpackHandShake3Data(message, Start, message.Length - Start, this);
                 if (uint.TryParse(KVDict.GetValueOrDefault("LazySeconds"), out var seconds))
                     Patience = Math.Clamp(seconds, 2, 180) * 1000;
+                if (uint.TryParse(KVDict.GetValueOrDefault("SvrAckFlush"), out var milliseconds))
+                    engine.ACKFlushInterval = Math.Clamp(milliseconds, KCPGlobalOptions.MinAckFlushInterval, KCPGlobalOptions.MaxAckFlushInterval);
                 break;
             case KCPUpDataTypeTag.APP when joined:
                 server.Room.Receive(this, message.AsSpan(Start));
@@ -117,6 +123,9 @@ public sealed class RoomPlayer : IHasUsageInfo
 
     private void Answer(HandShake1Data handShake)
     {
+        engine.DisplayName = handShake.DisplayName;
+        if (handShake.TraceMe)
+            engine.GetTraceLogger = static () => RoomServer.Logger.IsTraceEnabled ? RoomServer.Logger : null;
         joined = server.Room.Accept(this, handShake, out var reply);
         var address = Encoding.ASCII.GetBytes(Address.ToString());
         var answer = new byte[1 + sizeof(int) + address.Length + reply.Length];
@@ -130,7 +139,7 @@ public sealed class RoomPlayer : IHasUsageInfo
     private void SendClose()
     {
         closed = true;
-        Send(KCPUpDataTypeTag.CLOSE, [0xFF], zip: false);
+        Send(KCPUpDataTypeTag.CLOSE, DataPackUtils.DummyBuff, zip: false);
     }
 
     private void Leave()

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Cryptography;
 
 namespace RoomPeer;
 
@@ -8,7 +9,7 @@ public sealed class RoomServer : IDisposable
 {
     private const int TickMicroseconds = 5_000;
 
-    private static readonly IKXLogger logger = KXLogManager.GetLogger("RoomServer");
+    internal static readonly IKXLogger Logger = KXLogManager.GetLogger("RoomServer");
 
     private readonly Dictionary<(IPEndPoint Address, byte Session), RoomPlayer> players = [];
     private readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
@@ -21,6 +22,8 @@ public sealed class RoomServer : IDisposable
     public RoomServer(IRoom room, int port = 0)
     {
         Room = room;
+        KCPGlobalOptions.Fail(nameof(KCPGlobalOptions.SimuUDPCreateExceptionServer));
+        (socket.ReceiveBufferSize, socket.SendBufferSize) = (KCPGlobalOptions.ServerUDPBufferSize, KCPGlobalOptions.ServerUDPBufferSize);
         socket.Bind(new IPEndPoint(IPAddress.Loopback, port));
         EndPoint = (IPEndPoint)socket.LocalEndPoint!;
         thread = new(Run) { IsBackground = true, Name = "Room" };
@@ -47,13 +50,23 @@ public sealed class RoomServer : IDisposable
 
     internal void Send(ReadOnlySpan<byte> datagram, IPEndPoint to)
     {
-        if (Passes?.Invoke() != false)
+        if (Passes?.Invoke() == false || KCPGlobalOptions.Happens(nameof(KCPGlobalOptions.SimuUdpSendExceptionServer)))
+            return;
+        try
+        {
             socket.SendTo(datagram, to);
+        }
+        catch (SocketException e)
+        {
+            // It counts as lost and is sent again.
+            Note(e);
+        }
     }
 
     private void Run()
     {
         var datagram = new byte[2048];
+        var lastStatus = Environment.TickCount64;
         while (!stopped)
         {
             var any = socket.Poll(TickMicroseconds, SelectMode.SelectRead);
@@ -67,24 +80,42 @@ public sealed class RoomServer : IDisposable
                     else
                         Drop(key);
             }
+            if (Environment.TickCount64 - lastStatus < StatusInterval)
+                continue;
+            lastStatus = Environment.TickCount64;
+            Logger.Debug("{0} 玩家{1}, KCPLib{2}, {3}", EndPoint, players.Count, KCPRunningInfoGlobal.Instance.KCPLibCount, KCPSS.SegPoolStatus());
         }
     }
+
+    private static long StatusInterval => 1000L * Math.Clamp(
+        KCPGlobalOptions.KCPServer_StatusLogInterval_Configed, KCPGlobalOptions.MinStatusLogInterval, KCPGlobalOptions.MaxStatusLogInterval);
 
     private void Receive(byte[] datagram)
     {
         EndPoint from = new IPEndPoint(IPAddress.Any, 0);
-        int size;
         try
         {
-            size = socket.ReceiveFrom(datagram, ref from);
+            var size = socket.ReceiveFrom(datagram, ref from);
+            KCPGlobalOptions.Fail(nameof(KCPGlobalOptions.SimuUDPThreadExceptionServer));
+            if (KCPGlobalOptions.SimuUdpTrashPacketServer)
+                Dispatch(RandomNumberGenerator.GetBytes(size), size, (IPEndPoint)from);
+            if (Passes?.Invoke() != false)
+                Dispatch(datagram, size, (IPEndPoint)from);
         }
-        catch (SocketException)
+        catch (SocketException e)
         {
-            // A client that is gone.
-            return;
+            Note(e);
         }
-        var address = (IPEndPoint)from;
-        if (Passes?.Invoke() == false || !DataPackUtils.UnPackUDPData(datagram, size, out var type))
+        catch (Exception e)
+        {
+            // One datagram is lost, and the clients send it again.
+            Logger.Error(e, "处理{0}的数据出现异常", from);
+        }
+    }
+
+    private void Dispatch(byte[] datagram, int size, IPEndPoint address)
+    {
+        if (!DataPackUtils.UnPackUDPData(datagram, size, out var type))
             return;
         if (type == UDPDataTypeTag.PING)
             AnswerPing(datagram, size);
@@ -94,11 +125,26 @@ public sealed class RoomServer : IDisposable
         var key = (address, session);
         if (!players.TryGetValue(key, out var player))
         {
-            if (!KCPPackUtils.StartsWithFirstAppData(datagram.AsSpan(DataPackUtils.KCPDOWN_DATA_OFFSET, size - DataPackUtils.KCPDOWN_DATA_OFFSET)))
+            if (!IsGreeting(datagram.AsSpan(DataPackUtils.KCPDOWN_DATA_OFFSET, size - DataPackUtils.KCPDOWN_DATA_OFFSET)))
                 return;
+            KCPGlobalOptions.Fail(nameof(KCPGlobalOptions.SimuProcessNewSessionExceptionServer));
             players.Add(key, player = new(this, address, session, ++lastSession));
         }
+        KCPGlobalOptions.Fail(nameof(KCPGlobalOptions.SimuDispatchThreadExceptionServer));
         DropIfFails(key, () => player.Take(datagram.AsSpan(0, size)));
+    }
+
+    /// <summary>Or its first part: a player may bring more than a datagram holds.</summary>
+    private static bool IsGreeting(ReadOnlySpan<byte> segments) => KCPPackUtils.IsFirstAppData(segments, out _)
+        ? DataPackUtils.IsHandShake1Data(Logger, segments, out _)
+        : KCPPackUtils.StartsWithFirstAppData(segments);
+
+    /// <summary>Clients that are gone, for the most part.</summary>
+    private static void Note(SocketException e)
+    {
+        if (KCPGlobalOptions.WarnEverySocketExceptionServer
+            || e.SocketErrorCode == SocketError.MessageSize && !KCPGlobalOptions.IgnoreSocketMessageLenErrorInServer)
+            Logger.Warn(e, "UDP异常");
     }
 
     /// <summary>Only to clients that are here: others could have the answers sent to anybody.</summary>
@@ -110,7 +156,7 @@ public sealed class RoomServer : IDisposable
     }
 
     /// <summary>What goes wrong with one player is no trouble for the others.</summary>
-    private void DropIfFails((IPEndPoint Address, byte) key, Action action)
+    private void DropIfFails((IPEndPoint Address, byte Session) key, Action action)
     {
         try
         {
@@ -118,7 +164,7 @@ public sealed class RoomServer : IDisposable
         }
         catch (Exception e)
         {
-            logger.WarnOrError(e is DataInvalidException or InvalidDataException, e, "与{0}的连接出现异常，断开。", key.Address);
+            Logger.WarnOrError(e is DataInvalidException or InvalidDataException, e, "与{0}的连接出现异常，断开。", Utils.GetFullLocalKey(key.Session, key.Address));
             Drop(key);
         }
     }

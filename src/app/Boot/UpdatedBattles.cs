@@ -13,13 +13,12 @@ internal static class UpdatedBattles
     {
         if (Array.TrueForAll(bundles, static name => HotPatch.TryGetFilePathInPatch(name) is null))
             return null;
-        var folder = KXAppEngine.InTemp("Battles");
         try
         {
-            folder.DelFolder();
-            foreach (var name in bundles)
-                Unpack(HotPatch.GetABFilePath(name), folder);
-            return folder;
+            var files = Array.ConvertAll(bundles, HotPatch.GetABFilePath);
+            return new UnpackedVersions(KXAppEngine.InTemp("Battles")).Folder(
+                MD5Utils.Encrypt(string.Concat(files.Select(HotPatch.GetMd5Cached))),
+                folder => Array.ForEach(files, file => Unpack(file, folder)));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
         {

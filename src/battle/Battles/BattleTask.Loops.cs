@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace K7.BattleSystem;
 
 public sealed partial class BattleTask
@@ -37,18 +35,17 @@ public sealed partial class BattleTask
     /// <summary>A late pass is a longer one: no time is lost. Time that the battle is paused doesn't count.</summary>
     private async Task Loop(Func<int> period, Action<float> pass)
     {
-        var watch = new Stopwatch();
         while (!isStoped)
         {
             if (isPause || !isBegan)
             {
-                await Task.Delay(UPDATE_MS);
+                await Wait(UPDATE_MS);
                 continue;
             }
-            watch.Restart();
-            await Task.Delay(period());
+            var began = clock.GetTimestamp();
+            await Wait(period());
             if (!isStoped)
-                pass(watch.ElapsedMilliseconds * 0.001f * timeScale);
+                pass((float)clock.GetElapsedTime(began).TotalSeconds * timeScale);
         }
     }
 
@@ -68,9 +65,11 @@ public sealed partial class BattleTask
         {
             var wait = (int)Math.Round(frame.F - previous);
             if (wait > 0)
-                await Task.Delay(wait);
+                await Wait(wait);
             previous = frame.F;
             Battle.SendMsg(frame.D!);
         }
     }
+
+    private Task Wait(int milliseconds) => Task.Delay(TimeSpan.FromMilliseconds(milliseconds), clock);
 }

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace K7.BattleSystem;
 
 /// <summary>
@@ -8,7 +6,8 @@ namespace K7.BattleSystem;
 /// <see cref="ReadyBattle"/>, <see cref="StartBattle"/>.
 /// </summary>
 /// <param name="seed">The same seed gives the same fight, as long as the passes are the same.</param>
-public sealed partial class BattleTask(int? seed = null)
+/// <param name="clock">Tells when the passes are due; the machine's own, unless somebody lets time pass faster.</param>
+public sealed partial class BattleTask(int? seed = null, TimeProvider? clock = null)
 {
     public const int UPDATE_MS = 20;
     private const int SYNC_MS = 40;
@@ -16,6 +15,7 @@ public sealed partial class BattleTask(int? seed = null)
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("BattleTask");
 
+    private readonly TimeProvider clock = clock ?? TimeProvider.System;
     private volatile bool isReady, isBegan, isStoped, isPause, isBulletTime, isRecordPlaying;
     private float timeScale = 1;
     private RecordData? recordData;
@@ -38,9 +38,11 @@ public sealed partial class BattleTask(int? seed = null)
     public SwitchQueue<byte[]> ClientMsgQueue { get; set; } = new();
 
     /// <summary>When the current pass began. What is cast in one pass has the same time.</summary>
-    public DateTime PassTime { get; private set; } = DateTime.UtcNow;
+    public DateTime PassTime { get; private set; }
 
     public bool IsStoped => isStoped;
+
+    private DateTime Now => clock.GetUtcNow().UtcDateTime;
 
     public void PrepareBattleField(bool serverTask = false)
     {
@@ -62,7 +64,7 @@ public sealed partial class BattleTask(int? seed = null)
 
     public void PrepareBattle(ClientTeamInfo left, ClientTeamInfo right)
     {
-        recordData = new();
+        recordData = new(Now);
         Battle.TeamHelper.CreateTeam(left);
         Battle.TeamHelper.CreateTeam(right);
     }
@@ -122,7 +124,7 @@ public sealed partial class BattleTask(int? seed = null)
     public void BattleRecord(byte[] data)
     {
         if (recordData is not null && !isRecordPlaying && !OperatingSystem.IsAndroid() && !OperatingSystem.IsIOS())
-            recordData.AddFrame(DateTime.UtcNow, data);
+            recordData.AddFrame(Now, data);
     }
 
     /// <summary>Plays faster or slower.</summary>
@@ -166,7 +168,7 @@ public sealed partial class BattleTask(int? seed = null)
     {
         lock (Gate)
         {
-            PassTime = DateTime.UtcNow;
+            PassTime = Now;
             if (!isStoped)
                 Battle.OnUpdate(dt);
         }

@@ -18,8 +18,24 @@ public sealed class FloatingText : Component
     public Label m_Text = null!;
     public CanvasGroup m_Group = null!;
 
-    /// <summary>What it covers of the canvas at first. All rise alike, so they never meet when these places are apart.</summary>
+    /// <summary>What it covers of the canvas at first.</summary>
     public Rect Room { get; private set; }
+
+    /// <summary>
+    /// Where one that begins now would meet it. All rise alike and come to rest, so this one is ahead by what it has risen, and
+    /// the other catches up.
+    /// </summary>
+    public Rect Way => Room with { height = Room.height + Risen };
+
+    /// <summary>Fast at first.</summary>
+    private float Risen
+    {
+        get
+        {
+            var left = 1 - age / Life;
+            return Rise * (1 - left * left);
+        }
+    }
 
     public void Show(string text, Vector3 place, float scale)
     {
@@ -52,10 +68,8 @@ public sealed class FloatingText : Component
     {
         if (Camera.Main is not { } camera || Owner.GetAbove<Canvas>() is not { } canvas)
             return;
-        var share = age / Life;
-        var out2 = 1 - (1 - share) * (1 - share);
-        Transform.Position = canvas.FromPixels(camera.ToScreen(origin)) + aside + new Vector2(0, Lift + Rise * out2);
+        Transform.Position = canvas.FromPixels(camera.ToScreen(origin)) + aside + new Vector2(0, Lift + Risen);
         Transform.LocalScale = Vector3.One * (size * (1 + 0.3f * MathF.Max(0, 1 - MathF.Abs(age / Jump * 2 - 1))));
-        m_Group.Alpha = Math.Clamp((1 - share) * 3, 0, 1);
+        m_Group.Alpha = Math.Clamp((1 - age / Life) * 3, 0, 1);
     }
 }

@@ -8,7 +8,10 @@ public sealed class FloatingTexts : Component
 
     /// <summary>Where a text may go when others are in its way, in its own widths and heights.</summary>
     private static readonly Vector2[] places =
-        [default, new(0, 1), new(1, 0), new(-1, 0), new(1, 1), new(-1, 1), new(0, 2), new(1, 2), new(-1, 2), new(0, 3), new(1, 3), new(-1, 3)];
+    [
+        default, new(0, 1), new(1, 0), new(-1, 0), new(1, 1), new(-1, 1), new(0, 2), new(1, 2), new(-1, 2), new(0, 3), new(1, 3), new(-1, 3),
+        new(2, 0), new(-2, 0), new(2, 1), new(-2, 1), new(0, 4), new(1, 4), new(-1, 4), new(0, 5), new(1, 5), new(-1, 5),
+    ];
 
     private readonly List<FloatingText> texts = [];
     private int next;
@@ -35,7 +38,7 @@ public sealed class FloatingTexts : Component
     private bool IsTaken(Rect room, FloatingText by)
     {
         foreach (var text in texts)
-            if (text != by && text.Owner.Active && text.Room.Touches(room))
+            if (text != by && text.Owner.Active && text.Way.Touches(room))
                 return true;
         return false;
     }

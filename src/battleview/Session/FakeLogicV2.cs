@@ -20,7 +20,7 @@ public sealed class FakeLogicV2 : KXSingleton<FakeLogicV2>
     public void Init()
     {
         BattleLogger.Init();
-        _battleTask = new();
+        _battleTask = new(clock: World.CurrentOrNull?.Time.Clock);
         _battleAgent = new(_battleTask);
     }
 

@@ -42,6 +42,8 @@ internal sealed class RoomLink(IKXLogger logger, Action<RoomMsgBase> received, A
         Mini.Success("设置lazytime为180秒");
         KCPGlobalOptions.MaxTimeNoData = maxSilence;
         KCPGlobalOptions.MaxlazyIntervalSeconds = (uint)maxSilence.TotalSeconds;
+        // A thread for them costs little, and on a busy machine they come milliseconds earlier.
+        KCPGlobalOptions.UDPClientSyncUDPAsync = false;
         (room, player) = (info, pInfo);
     }
 

@@ -9,6 +9,9 @@ public sealed partial class UIManager
     /// <inheritdoc cref="GetWindow"/>
     public UIWindow? GetUIWindowByType(string typeName) => m_typeToInst.GetValueOrDefault(typeName);
 
+    /// <summary>The name of its class, which its template bears too.</summary>
+    public static string GetWindowTypeName(UIWindow window) => window.GetType().Name;
+
     public UIWindow? FindWindow(uint id) => m_allWindow.GetValueOrDefault(id);
     public UIWindow? GetWindowById(uint id) => FindWindow(id);
 

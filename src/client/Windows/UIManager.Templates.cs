@@ -4,7 +4,10 @@ namespace QinglanValley;
 public sealed partial class UIManager
 {
     /// <summary>The key of the template of a window, or of a widget that is called like its class.</summary>
-    public static string TemplateOf(string typeName) => $"{ConStr.UIPath}{typeName}.prefab";
+    public static string TemplateOf(string typeName) => $"{GetUIResourcePath(typeName)}.prefab";
+
+    /// <summary>The same without its extension.</summary>
+    public static string GetUIResourcePath(string typeName) => ConStr.UIPath + typeName;
 
     /// <summary>A picture, a sound or a template; null when there is none with this key.</summary>
     public static T? LoadAsset<T>(string key) where T : class => World.Current.Assets.Get<T>(key);

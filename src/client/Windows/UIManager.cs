@@ -57,7 +57,7 @@ public sealed partial class UIManager : WorldSystem
             return null;
         }
         it.Name = typeName;
-        if (it.Components.OfType<T>().FirstOrDefault(window => window.GetType().Name == typeName) is { } window)
+        if (it.Components.OfType<T>().FirstOrDefault(window => GetWindowTypeName(window) == typeName) is { } window)
         {
             if (window.NeedCenterUI)
                 window.Rect.SetMax();
@@ -113,8 +113,9 @@ public sealed partial class UIManager : WorldSystem
 
     internal void Forget(UIWindow window)
     {
-        if (GetUIWindowByType(window.GetType().Name) == window)
-            m_typeToInst.Remove(window.GetType().Name);
+        var typeName = GetWindowTypeName(window);
+        if (GetUIWindowByType(typeName) == window)
+            m_typeToInst.Remove(typeName);
         m_allWindow.Remove(window.WindowId);
         window.Stack.Remove(window);
     }

@@ -95,20 +95,21 @@ public abstract class UIWindow : UIWindowBase
         m_isCreating = false;
         if (m_isClosed || IsDestroyed)
             return false;
-        if (GetModalType is ModalType.NormalHaveClose or ModalType.TransparentHaveClose)
-            Darken(GetModalType == ModalType.NormalHaveClose ? ModalAlpha : TransparentModalAlpha);
+        SetModalState(GetModalType);
         return true;
     }
 
     private protected override void Leave() => UIMgr?.Forget(this);
 
-    private void Darken(float alpha)
+    private void SetModalState(ModalType type)
     {
+        if (type is not (ModalType.NormalHaveClose or ModalType.TransparentHaveClose))
+            return;
         if (UIManager.CreatePrefabInstance(UIManager.TemplateOf("ModalSprite"), Transform) is not { } behind)
             return;
         behind.Transform.SetFirst();
         behind.GetOrAdd<Button>().Clicked = Close;
         ModalImage = behind.GetOrAdd<Image>();
-        ModalImage.Color = Color.Black.WithAlpha(alpha);
+        ModalImage.Color = Color.Black.WithAlpha(type == ModalType.NormalHaveClose ? ModalAlpha : TransparentModalAlpha);
     }
 }

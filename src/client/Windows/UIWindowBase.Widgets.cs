@@ -82,7 +82,7 @@ public abstract partial class UIWindowBase
         }
         ((UIWindowBase)widget).Parent = this;
         m_listChild.Add(widget);
-        widget.LiftCanvases();
+        widget.RestChildCanvas();
         widget.Spawn();
         if (visible)
             widget.Show(true);

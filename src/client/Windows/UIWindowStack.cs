@@ -46,12 +46,22 @@ public sealed class UIWindowStack
             window.Show(visible);
     }
 
-    /// <summary>Gives each its order, and shows those that no full-screen window covers.</summary>
-    internal void Arrange()
+    private void Arrange()
     {
-        var mine = ++changes;
+        ResortStackUI();
+        ShowTopUI();
+    }
+
+    private void ResortStackUI()
+    {
         for (var i = 0; i < windows.Count; i++)
             windows[i].SortingOrder = BaseOrder + (windows[i].IsFixedSortingOrder ? windows[i].FixedAdditionalOrder : i * UIWindow.MaxCanvasSortingOrder);
+    }
+
+    /// <summary>Shows those that no full-screen window covers.</summary>
+    private void ShowTopUI()
+    {
+        var mine = ++changes;
         var isCovered = false;
         foreach (var window in Enumerable.Reverse(windows).ToArray())
         {

@@ -18,7 +18,7 @@ public abstract class UIWindowWidget : UIWindowBase
     }
 
     /// <summary>Puts its canvases just over the one that holds it, below the next window.</summary>
-    internal void LiftCanvases()
+    internal void RestChildCanvas()
     {
         if (Transform.Parent?.Owner.GetAbove<Canvas>() is not { } below)
             return;

@@ -78,12 +78,12 @@ internal sealed class AssetFile(string key, Func<byte[]> read)
     }
 
     /// <inheritdoc cref="Kept.Loosen"/>
-    public void Loosen(bool recent)
+    public void Loosen(int spared)
     {
         lock (made)
         {
             foreach (var kept in made.Values)
-                kept.Loosen(recent);
+                kept.Loosen(spared);
         }
     }
 

@@ -76,9 +76,17 @@ public sealed class Assets
     /// <returns>How many were given up.</returns>
     public int Release(bool recent = false)
     {
-        Loosen(recent);
+        Loosen(recent ? 0 : Kept.SparedFor);
         GC.Collect();
-        return open.Append(BuiltIn).Sum(bundle => bundle.Tighten());
+        return Tighten();
+    }
+
+    /// <summary>Lets garbage be collected beside the frames that go on. What nobody has by then is gone.</summary>
+    internal void ReleaseLater()
+    {
+        Tighten();
+        Loosen(0);
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     internal Loading<object> GetAsync(Bundle bundle, string key, Type type) => new(world, PrepareOnce(key, type), () => bundle.Get(key, type));
@@ -137,11 +145,13 @@ public sealed class Assets
 
     // Nothing of this may be on the stack while garbage is collected.
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private void Loosen(bool recent)
+    private void Loosen(int spared)
     {
         foreach (var bundle in open.Append(BuiltIn))
-            bundle.Loosen(recent);
+            bundle.Loosen(spared);
     }
+
+    private int Tighten() => open.Append(BuiltIn).Sum(bundle => bundle.Tighten());
 
     /// <summary>Does everything for an asset that other threads can do.</summary>
     internal void Prepare(string key, Type type, Action<float> progress)

@@ -84,12 +84,12 @@ public sealed class Bundle
         : Path.HasExtension(key) ? null
         : FindWithoutExtension(key);
 
-    internal void Loosen(bool recent)
+    internal void Loosen(int spared)
     {
         lock (entries)
         {
             foreach (var entry in entries.Values)
-                entry.Loosen(recent);
+                entry.Loosen(spared);
         }
     }
 

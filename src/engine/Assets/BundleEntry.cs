@@ -100,10 +100,10 @@ internal sealed class BundleEntry
     }
 
     /// <inheritdoc cref="Kept.Loosen"/>
-    public void Loosen(bool recent)
+    public void Loosen(int spared)
     {
-        kept?.Loosen(recent);
-        file?.Loosen(recent);
+        kept?.Loosen(spared);
+        file?.Loosen(spared);
     }
 
     /// <summary>How many things nobody had any more.</summary>

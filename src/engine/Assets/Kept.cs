@@ -4,7 +4,7 @@ namespace Engine;
 internal sealed class Kept(EngineObject made)
 {
     /// <summary>Screens take turns: what one of the last few needed is likely to be needed soon.</summary>
-    private const int SparedFor = 3;
+    public const int SparedFor = 3;
 
     private readonly WeakReference<EngineObject> weak = new(made);
     private volatile EngineObject? held = made;
@@ -18,9 +18,10 @@ internal sealed class Kept(EngineObject made)
     }
 
     /// <summary>From now on the others decide whether it stays.</summary>
-    public void Loosen(bool recent)
+    /// <param name="spared">So many times it stays although nobody has asked for it meanwhile.</param>
+    public void Loosen(int spared)
     {
-        if (++age > SparedFor || recent)
+        if (++age > spared)
             held = null;
     }
 

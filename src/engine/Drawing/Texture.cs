@@ -10,6 +10,7 @@ public sealed class Texture : Asset
     private readonly List<Region> changes = [];
     private AssetFile? file;
     private byte[]? pixels;
+    private PictureMemory? decoded;
 
     /// <summary>With pixels a picture, without them a surface that is drawn on.</summary>
     public Texture(int width, int height, byte[]? pixels)
@@ -20,18 +21,13 @@ public sealed class Texture : Asset
         IsTarget = pixels is null;
     }
 
+    private Texture(int width, int height, PictureMemory decoded) => (Width, Height, this.decoded) = (width, height, decoded);
+
     /// <summary>The picture in a PNG or JPEG file. Any thread may do this.</summary>
     public static Texture Decode(byte[] file)
     {
-        try
-        {
-            var image = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha);
-            return new(image.Width, image.Height, image.Data) { IsOpaque = image.SourceComp is ColorComponents.Grey or ColorComponents.RedGreenBlue };
-        }
-        catch (Exception e) when (e is not OutOfMemoryException)
-        {
-            throw new InvalidDataException($"This is no readable PNG or JPEG picture: {e.Message}", e);
-        }
+        var picture = Decode(file, out var width, out var height, out var isOpaque);
+        return new(width, height, picture) { IsOpaque = isOpaque };
     }
 
     internal static Texture Of(AssetFile file)
@@ -43,7 +39,21 @@ public sealed class Texture : Asset
 
     public int Width { get; }
     public int Height { get; }
-    public byte[]? Pixels => pixels ??= file is null ? null : ReadAgain(file);
+
+    /// <summary>The picture to look at or to write to, see <see cref="Changed"/>; null for a surface that is drawn on.</summary>
+    public byte[]? Pixels
+    {
+        get
+        {
+            if (pixels is null && !IsTarget)
+            {
+                using var picture = TakeDecoded();
+                pixels = picture.Pixels.ToArray();
+            }
+            return pixels;
+        }
+    }
+
     public bool IsTarget { get; }
     public bool Repeats { get; init; }
 
@@ -62,25 +72,59 @@ public sealed class Texture : Asset
         (file, IsOpaque) = (null, false);
     }
 
-    /// <summary>The device has the whole picture. One that can be read again needs no memory here any more.</summary>
-    public void Taken()
+    /// <summary>
+    /// The whole picture for the device, which may work in it and gives it back to the system. One that can be read again
+    /// needs no memory here any more.
+    /// </summary>
+    public PictureMemory Take()
     {
+        if (file is not null && pixels is null)
+            return TakeDecoded();
+        var picture = new PictureMemory(Width * Height * 4);
+        Pixels.CopyTo(picture.Pixels);
         if (file is not null)
             pixels = null;
+        return picture;
     }
 
     public void ChangesTaken() => changes.Clear();
 
-    private byte[] ReadAgain(AssetFile from)
+    private PictureMemory TakeDecoded()
     {
+        if (Interlocked.Exchange(ref decoded, null) is { } picture)
+            return picture;
         try
         {
-            return Decode(from.Bytes).pixels!;
+            picture = Decode(file!.Bytes, out var width, out var height, out _);
+            if ((width, height) == (Width, Height))
+                return picture;
+            picture.Dispose();
+            EngineConsole.Error($"{this} can't be read again: it has {width} x {height} pixels now");
         }
         catch (Exception e)
         {
             EngineConsole.Error($"{this} can't be read again: {e.Message}");
-            return new byte[Width * Height * 4];
+        }
+        picture = new(Width * Height * 4);
+        picture.Pixels.Clear();
+        return picture;
+    }
+
+    private static unsafe PictureMemory Decode(byte[] file, out int width, out int height, out bool isOpaque)
+    {
+        try
+        {
+            int across, down, channels;
+            var context = new StbImage.stbi__context(new MemoryStream(file));
+            var pixels = StbImage.stbi__load_and_postprocess_8bit(context, &across, &down, &channels, (int)ColorComponents.RedGreenBlueAlpha);
+            if (pixels is null)
+                throw new InvalidDataException(StbImage.stbi__g_failure_reason);
+            (width, height, isOpaque) = (across, down, (ColorComponents)channels is ColorComponents.Grey or ColorComponents.RedGreenBlue);
+            return new(pixels, across * down * 4);
+        }
+        catch (Exception e) when (e is not OutOfMemoryException)
+        {
+            throw new InvalidDataException($"This is no readable PNG or JPEG picture: {e.Message}", e);
         }
     }
 

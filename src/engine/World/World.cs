@@ -31,6 +31,7 @@ public sealed class World : IDisposable
         Waits = new FrameWaits(this);
         Canvases = new Canvases(this);
         Layout = System<Layout>();
+        System<Tidying>();
     }
 
     /// <summary>The world of this thread; on other threads the one that was made last.</summary>

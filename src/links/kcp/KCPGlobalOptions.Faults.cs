@@ -1,35 +1,85 @@
+using System.Runtime.CompilerServices;
+
 namespace KXFrameWork.Net;
 
-// For tests of what happens when something goes wrong: each is switched on, happens once and is off again.
+// For tests of what happens when something goes wrong: each is switched on, happens once to whichever link comes first, and is off again.
 public static partial class KCPGlobalOptions
 {
-    private static bool udpSend, udpReceive, inputOfClient, inputOfServer, updateOfClient, updateOfServer, upDataFormat, upDataType;
+    private static readonly HashSet<string> armed = [];
+    private static volatile bool anyArmed;
 
-    public static bool SimuUdpSendExcetionClient { get => udpSend; set => udpSend = value; }
-    public static bool SimuUdpReceiveExceptionClient { get => udpReceive; set => udpReceive = value; }
-    public static bool SimuKCPLibInputExceptionClient { get => inputOfClient; set => inputOfClient = value; }
-    public static bool SimuKCPLibInputExceptionServer { get => inputOfServer; set => inputOfServer = value; }
-    public static bool SimuKCPLibUpdateExceptionClient { get => updateOfClient; set => updateOfClient = value; }
-    public static bool SimuKCPLibUpdateExceptionServer { get => updateOfServer; set => updateOfServer = value; }
-    public static bool SimuKCPUpDataFormatErrorClient { get => upDataFormat; set => upDataFormat = value; }
-    public static bool SimuKCPUpDataTypeErrorClient { get => upDataType; set => upDataType = value; }
+    public static bool SimuUdpSendExcetionClient { get => IsArmed(); set => Arm(value); }
+    public static bool SimuUdpReceiveExceptionClient { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPLibInputExceptionClient { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPLibUpdateExceptionClient { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPUpDataFormatErrorClient { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPUpDataTypeErrorClient { get => IsArmed(); set => Arm(value); }
 
-    /// <summary>A datagram that means nothing comes before each that does, as long as this is on.</summary>
+    // The same on the other end.
+
+    public static bool SimuUdpSendExceptionServer { get => IsArmed(); set => Arm(value); }
+    public static bool SimuUDPThreadExceptionServer { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPLibInputExceptionServer { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPLibUpdateExceptionServer { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPUpDataFormatErrorServer { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPUpDataTypeErrorServer { get => IsArmed(); set => Arm(value); }
+
+    /// <summary>A server can't open its socket.</summary>
+    public static bool SimuUDPCreateExceptionServer { get => IsArmed(); set => Arm(value); }
+
+    /// <summary>A server can't make a place for a new client.</summary>
+    public static bool SimuProcessNewSessionExceptionServer { get => IsArmed(); set => Arm(value); }
+
+    /// <summary>A datagram gets lost between a server's socket and the client's place there.</summary>
+    public static bool SimuDispatchThreadExceptionServer { get => IsArmed(); set => Arm(value); }
+
+    // These last until they are switched off.
+
+    /// <summary>A datagram that means nothing comes before each that does.</summary>
     public static bool SimuUdpTrashPacketClient { get; set; }
 
-    internal static bool FailsToSend => Happens(ref udpSend);
-    internal static bool FailsToReceive => Happens(ref udpReceive);
-    internal static bool HasBadFormat => Happens(ref upDataFormat);
-    internal static bool HasBadType => Happens(ref upDataType);
+    /// <inheritdoc cref="SimuUdpTrashPacketClient"/>
+    public static bool SimuUdpTrashPacketServer { get; set; }
 
-    internal static void MaybeFailInput(bool client) => Throw(Happens(ref client ? ref inputOfClient : ref inputOfServer));
-    internal static void MaybeFailUpdate(bool client) => Throw(Happens(ref client ? ref updateOfClient : ref updateOfServer));
+    /// <summary>Also what is usual, such as clients that are gone.</summary>
+    public static bool WarnEverySocketExceptionServer { get; set; }
 
-    private static bool Happens(ref bool fault) => Volatile.Read(ref fault) && Interlocked.Exchange(ref fault, false);
-
-    private static void Throw(bool now)
+    /// <summary>True once, when that fault was wanted.</summary>
+    /// <param name="fault">The name of its switch.</param>
+    internal static bool Happens(string fault)
     {
-        if (now)
-            throw new InvalidOperationException("模拟错误");
+        if (!anyArmed)
+            return false;
+        lock (armed)
+        {
+            var happens = armed.Remove(fault);
+            anyArmed = armed.Count > 0;
+            return happens;
+        }
+    }
+
+    /// <inheritdoc cref="Happens"/>
+    internal static void Fail(string fault)
+    {
+        if (Happens(fault))
+            throw new InvalidOperationException("模拟错误 " + fault);
+    }
+
+    private static bool IsArmed([CallerMemberName] string fault = "")
+    {
+        lock (armed)
+            return armed.Contains(fault);
+    }
+
+    private static void Arm(bool on, [CallerMemberName] string fault = "")
+    {
+        lock (armed)
+        {
+            if (on)
+                armed.Add(fault);
+            else
+                armed.Remove(fault);
+            anyArmed = armed.Count > 0;
+        }
     }
 }

@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Net.Sockets;
+
 namespace KXFrameWork.Net;
 
 /// <summary>Settings of all room links. The program's configuration can set them, and what the server tells at the start.</summary>
@@ -5,6 +8,8 @@ public static partial class KCPGlobalOptions
 {
     /// <summary>The largest message.</summary>
     public const int MaxAppSendSize = 65_536;
+
+    private const int SIO_UDP_CONNRESET = unchecked((int)0x9800000C);
 
     /// <summary>Segments.</summary>
     public static int RecvWindow { get; set; } = Load(nameof(RecvWindow), 1024);
@@ -25,9 +30,6 @@ public static partial class KCPGlobalOptions
 
     /// <summary>What the system keeps for a client, each way, in bytes.</summary>
     public static int ClientUDPBufferSize { get; set; } = Load(nameof(ClientUDPBufferSize), 262_144);
-
-    /// <summary>The same of a server.</summary>
-    public static int ServerUDPBufferSize { get; set; } = Load(nameof(ServerUDPBufferSize), 4_194_304);
 
     // What links note of themselves, see LinkLogs. Nothing, unless somebody looks for a fault.
 
@@ -56,7 +58,10 @@ public static partial class KCPGlobalOptions
     public static uint MaxlazyIntervalSeconds { get; set; } = Load(nameof(MaxlazyIntervalSeconds), 10u);
 
     /// <summary>How long a closed link still answers the other end, in milliseconds.</summary>
-    public static uint ExitWaitAfterClosing2 { get; set; } = 1000;
+    public static int ExitWaitAfterClosing2 { get; set; } = 1000;
+
+    /// <summary>A threaded link gets its datagrams from the system's own threads. Otherwise one thread more waits for them.</summary>
+    public static bool UDPClientSyncUDPAsync { get; set; } = Load(nameof(UDPClientSyncUDPAsync), true);
 
     /// <summary>Traces show so many bytes of what segments carry, and of messages if <see cref="EnableAppDataHex"/> says so.</summary>
     public static int BufferTraceMaxLength { get; set; } = 32;
@@ -71,6 +76,42 @@ public static partial class KCPGlobalOptions
 
     /// <summary>The server gets no further facts about the link's use.</summary>
     public static bool DisableKVDictFromClient { get; set; }
+
+    /// <summary>What is set, for people.</summary>
+    public static Dictionary<string, string> Dump() => new Dictionary<string, IConvertible>
+    {
+        [nameof(ACKFlushIntervalSvr)] = ACKFlushIntervalSvr,
+        [nameof(ACKFlushIntervalClient)] = ACKFlushIntervalClient,
+        [nameof(RecvWindow)] = RecvWindow,
+        [nameof(SndWindow)] = SndWindow,
+        [nameof(FastResend)] = FastResend,
+        [nameof(ClientUDPBufferSize)] = ClientUDPBufferSize,
+        [nameof(ServerUDPBufferSize)] = ServerUDPBufferSize,
+        [nameof(UDPClientSyncUDPAsync)] = UDPClientSyncUDPAsync,
+        [nameof(MinUdpRcvLogMemSize)] = MinUdpRcvLogMemSize,
+        [nameof(MinSegLogMemSize)] = MinSegLogMemSize,
+        [nameof(ForcedUDPMTU)] = ForcedUDPMTU,
+        [nameof(KCPSumUploadHost)] = KCPSumUploadHost,
+        [nameof(ClientSessionMessageQueueMaxSize)] = ClientSessionMessageQueueMaxSize,
+        [nameof(UseTickSchedulerInClientSession)] = UseTickSchedulerInClientSession,
+        [nameof(TickedUDPDispatchInServer)] = TickedUDPDispatchInServer,
+        [nameof(AsyncUDPSendInServer)] = AsyncUDPSendInServer,
+        [nameof(IgnoreSocketMessageLenErrorInServer)] = IgnoreSocketMessageLenErrorInServer,
+        [nameof(KCPServer_StatusLogInterval_Configed)] = KCPServer_StatusLogInterval_Configed,
+        [nameof(MinlazyIntervalSeconds)] = MinlazyIntervalSeconds,
+        [nameof(MaxlazyIntervalSeconds)] = MaxlazyIntervalSeconds,
+        [nameof(MaxTimeNoData)] = MaxTimeNoData.FormatTimeSpanShort(),
+    }.ToDictionary(static one => one.Key, static one => one.Value.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>A server that isn't there, or no more, is no error of the next receive. Not every system has to be told.</summary>
+    public static void DisableUDP_CONN_RESET(Socket udpClient)
+    {
+        try
+        {
+            udpClient.IOControl(SIO_UDP_CONNRESET, new byte[sizeof(int)], null);
+        }
+        catch (Exception e) when (e is SocketException or PlatformNotSupportedException) { }
+    }
 
     private static T Load<T>(string name, T otherwise) where T : IParsable<T>
     {

@@ -23,7 +23,7 @@ public sealed class DirRoomRW
     public string Desc => "监控特定目录寻找任务文件";
 
     /// <summary>The last failure.</summary>
-    public string? Status { get; private set; }
+    public string? Status { get; set; }
 
     /// <summary>Who uses it, for log lines.</summary>
     public string CurrentInterfaceType { get; set; } = "";
@@ -94,6 +94,7 @@ public sealed class DirRoomRW
             _Logger.Debug("{0} STEP3失败 [抢夺任务] {1} > {2}", CurrentInterfaceType, file, taken);
             return false;
         }
+        _Logger.Trace("{0} [{1}] > [{2}] OK", CurrentInterfaceType, file, taken);
         DeleteTmpFile(taken);
         return true;
     }

@@ -13,6 +13,9 @@ public static class IPLocHelper
     /// <summary>The platform's address with a slash at its end. Without one nobody is asked.</summary>
     public static string ServiceRoot { get; set; } = AppConfigLoader.SafeLoadAppConfig("IPLocHelper.ServiceRoot", "");
 
+    /// <summary>Two addresses to ask for.</summary>
+    public static (string One, string Other) SelfTestServers { get; set; }
+
     public static string MyIP_Geo => _MyLocation is { } mine ? Show(mine.IP, mine.Location!) : Unknown;
     public static bool? IsCN => _MyLocation?.IsCN;
     public static string IsCNS => IsCN switch { true => "中", false => "外", null => "??" };
@@ -49,12 +52,31 @@ public static class IPLocHelper
             return _ServerLocCache.TryGetValue(theIPPort.Split(':')[0], out var region) ? Show(theIPPort, region) : theIPPort;
     }
 
+    /// <summary>Asks for this machine and both <see cref="SelfTestServers"/>, with caches and without. What comes of it stands in the log.</summary>
+    public static void SelfTest()
+    {
+        var (one, other) = SelfTestServers;
+        RefreshMyIP();
+        Thread.Sleep(1000);
+        RegisterIP(one, true, true, false);
+        RegisterIP(other, true, true, false);
+        Thread.Sleep(2000);
+        RegisterIP(one, true, true, true);
+        Thread.Sleep(1000);
+        RefreshMyIP();
+        Thread.Sleep(2000);
+        RegisterIP(one, true, false, false);
+        Thread.Sleep(2000);
+    }
+
     private static void Ask(GeoIP question, Action<IPLocation> told, Action<Exception> failed)
     {
         if (ServiceRoot == "")
             return;
         The<IKXRestful>.One.Post<GeoIP, IPLocation>(ServiceRoot, nameof(GeoIP), question, answer =>
         {
+            if (_Logger.IsTraceEnabled)
+                _Logger.Trace("{0}", KXJsonFacade.ToJson(answer));
             if (!answer.Location.Visible())
                 return;
             answer.Location = answer.Location!.Replace("/", "", StringComparison.Ordinal);

@@ -28,32 +28,45 @@ public static class ABIndexLoader
     /// <summary>Null, with a line in the log, when the file is no bundle.</summary>
     public static Bundle? LoadAB(string abNameDbgOnly, string strFullPath)
     {
-        var start = SharedG.TS;
+        var clock = new LoadClock();
         if (!SmartAssetLoaderAsync.Instance.ABLoadingAsyncToSync(abNameDbgOnly, strFullPath, out var bundle))
         {
             logger.Trace("AB[{0}] Loading [{1}] ", abNameDbgOnly, strFullPath);
             bundle = World.Current.Assets.OpenBundle(strFullPath);
         }
-        return Opened(bundle, abNameDbgOnly, strFullPath, start);
+        if (bundle is null)
+        {
+            logger.Error("AB[{0}] Load Failed.[{1}]", abNameDbgOnly, strFullPath);
+            return null;
+        }
+        CheckName(bundle, strFullPath);
+        if (logger.IsTraceEnabled)
+            logger.Trace("AB[{0}] Loaded. [{1}]", abNameDbgOnly, clock.Cost);
+        return bundle;
     }
 
     public static async Task<Bundle?> LoadABAsync(string abName, string strFullPath)
     {
-        var start = SharedG.TS;
+        var clock = new LoadClock();
         logger.Trace("AB[{0}] Async Loading [{1}] ", abName, strFullPath);
         var (isFirst, bundle) = await SmartAssetLoaderAsync.Instance.LoadAssetBundleAsyncIfFirst(strFullPath);
-        return isFirst ? Opened(bundle, abName, strFullPath, start) : bundle;
+        if (!isFirst)
+            return bundle;
+        if (bundle is null)
+        {
+            logger.Error("AB[{0}] AsyncLoad Failed.", abName);
+            return null;
+        }
+        CheckName(bundle, strFullPath);
+        if (logger.IsTraceEnabled)
+            logger.Trace("AB[{0}] AsyncLoaded. [{1} {2}帧]", abName, clock.Cost, clock.Frames);
+        return bundle;
     }
 
-    private static Bundle? Opened(Bundle? bundle, string name, string path, long start)
+    private static void CheckName(Bundle bundle, string path)
     {
-        if (bundle is null)
-            logger.Error("AB[{0}] Load Failed.[{1}]", name, path);
-        else if (bundle.Name != Path.GetFileName(path))
+        if (bundle.Name != Path.GetFileName(path))
             logger.Info("AB[{0}] 文件名重构 [{1}]", bundle.Name, Path.GetFileName(path));
-        if (logger.IsTraceEnabled)
-            logger.Trace("AB[{0}] Loaded. [{1}]", name, SharedG.SinceStr(start));
-        return bundle;
     }
 
     private static Dictionary<string, ResourceABPair> DoInner(

@@ -26,7 +26,12 @@ public sealed class SmartABLoader : SingletonMB<SmartABLoader, IGameObjectAsyncL
     {
         if (bundles.TryGetValue(abName, out var known) && known is { IsOpen: true })
             return known;
-        return bundles[abName] = await World.Assets.OpenBundleAsync(HotPatch.GetABFilePath(abName.ToLowerInvariant()));
+        var path = HotPatch.GetABFilePath(abName.ToLowerInvariant());
+        KXUtils.Log("Async Loading [{0}] from [{1}]", abName, path);
+        var bundle = bundles[abName] = await World.Assets.OpenBundleAsync(path);
+        if (bundle is not null)
+            KXUtils.Log("Load the AB {0} successed.", path);
+        return bundle;
     }
 
     public void UnloadAssetBundle(string abName, bool unloadAllLoadedObjects)
@@ -60,6 +65,8 @@ public sealed class SmartABLoader : SingletonMB<SmartABLoader, IGameObjectAsyncL
                 : await bundle.GetAsync(key, typeof(SceneObject)) as SceneObject;
             if (template is null)
                 KXUtils.LogWarning("GameObject {0} Loaded Failed.", objName);
+            else
+                KXUtils.Log("GameObject {0} Loaded.", objName);
             callback(template, checkObj);
         }
     }

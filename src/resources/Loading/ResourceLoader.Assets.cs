@@ -40,7 +40,10 @@ public static partial class ResourceLoader
     {
         RefuseTemplates(type, "LoadAllAssetEx");
         CheckBeforeLoad();
-        return [.. GetAllAssetsInFolder(assetFolder, topOnly, ext).Select(key => LoadAsset(type, key)).OfType<EngineObject>()];
+        var clock = new LoadClock();
+        EngineObject[] loaded = [.. GetAllAssetsInFolder(assetFolder, topOnly, ext).Select(key => LoadAsset(type, key)).OfType<EngineObject>()];
+        TraceFolder("[{0}] [{1} {2}] AllLoaded {3}个 [{4}]", string.Join(",", ext), assetFolder, topOnly, loaded.Length, clock);
+        return loaded;
     }
 
     /// <summary>For the types that usually come in folders.</summary>

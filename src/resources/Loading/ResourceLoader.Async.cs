@@ -60,8 +60,11 @@ public static partial class ResourceLoader
     {
         RefuseTemplates(type, "LoadAllAssetEx");
         CheckBeforeLoad();
-        var loaded = await Task.WhenAll(GetAllAssetsInFolder(assetFolder, topOnly, ext).Select(key => SafeLoadAssetAsync(type, key)));
-        return [.. loaded.OfType<EngineObject>()];
+        var clock = new LoadClock();
+        var found = await Task.WhenAll(GetAllAssetsInFolder(assetFolder, topOnly, ext).Select(key => SafeLoadAssetAsync(type, key)));
+        EngineObject[] loaded = [.. found.OfType<EngineObject>()];
+        TraceFolder("[{0}] [{1} {2}] AsyncAllLoaded {3}个 [{4} {5}帧]", string.Join(",", ext), assetFolder, topOnly, loaded.Length, clock);
+        return loaded;
     }
 
     public static void LoadAllAssetExAsync<T>(string assetFolder, bool topOnly, Action<T[]>? callback, params string[] ext) where T : class =>

@@ -4,8 +4,8 @@ namespace Corvane.ResourceManager;
 public static partial class ResourceLoader
 {
     private static readonly string[]
-        textExtensions = [".txt", ".html", ".htm", ".xml", ".json", ".csv", ".yaml"],
-        binaryExtensions = [".bytes"];
+        TextExts = [".txt", ".html", ".htm", ".xml", ".json", ".csv", ".yaml"],
+        BinExts = [".bytes"];
 
     /// <summary>Only while it runs.</summary>
     public static bool ExistPath(string path) => Running.ContainsPathKey(path);
@@ -26,8 +26,8 @@ public static partial class ResourceLoader
         return list;
     }
 
-    public static string[] GetAllTextAssetPathsInFolder(string assetFolder, bool topOnly) => GetAllAssetsInFolder(assetFolder, topOnly, textExtensions);
-    public static string[] GetAllBinAssetPathsInFolder(string assetFolder, bool topOnly) => GetAllAssetsInFolder(assetFolder, topOnly, binaryExtensions);
+    public static string[] GetAllTextAssetPathsInFolder(string assetFolder, bool topOnly) => GetAllAssetsInFolder(assetFolder, topOnly, TextExts);
+    public static string[] GetAllBinAssetPathsInFolder(string assetFolder, bool topOnly) => GetAllAssetsInFolder(assetFolder, topOnly, BinExts);
 
     /// <summary>Each text is read when the sequence comes to it.</summary>
     public static IEnumerable<KeyValuePair<string, string?>> GetAllTextsInFolder(string assetFolder, bool topOnly) =>
@@ -35,4 +35,11 @@ public static partial class ResourceLoader
 
     public static KeyValuePair<string, byte[]?>[] GetAllBinsInFolder(string assetFolder, bool topOnly) =>
         [.. GetAllBinAssetPathsInFolder(assetFolder, topOnly).Select(static key => KeyValuePair.Create(key, LoadBinary(key)))];
+
+    /// <summary>A folder was loaded, for those who trace it.</summary>
+    private static void TraceFolder(string format, string what, string assetFolder, bool topOnly, int count, LoadClock clock)
+    {
+        if (assetLogger.IsTraceEnabled)
+            assetLogger.Trace(format, what, assetFolder, topOnly ? "根目录" : "所有目录", count, clock.Cost, clock.Frames);
+    }
 }

@@ -10,7 +10,7 @@ public partial class AssetBundleManager
     {
         CheckDisposed();
         RefuseTemplates(type);
-        return Given(type, assetPath, TryFactory(type, assetPath, out var made) ? made : BundleFor(assetPath)?.Get(assetPath, type));
+        return LoadAssetInner(type, assetPath);
     }
 
     public Task<EngineObject?> LoadAssetAsync(Type type, string assetPath, float weight)
@@ -22,17 +22,16 @@ public partial class AssetBundleManager
 
     public SceneObject? LoadPrefabCached(string path)
     {
-        if (IsTemplateKnown(path, out var go))
+        if (LoadPrefabCachedShared(path, out var go))
             return go;
-        go = (SceneObject?)Given(typeof(SceneObject), path,
-            TryFactory(typeof(SceneObject), path, out var made) ? made : BundleFor(path)?.Get(path, typeof(SceneObject)));
+        go = (SceneObject?)LoadAssetInner(typeof(SceneObject), path);
         TryCachePrefab(path, go);
         return go;
     }
 
     public Task<SceneObject?> LoadPrefabCachedAsync(string pathKey, float weight)
     {
-        return IsTemplateKnown(pathKey, out var known) ? Task.FromResult(known) : Load();
+        return LoadPrefabCachedShared(pathKey, out var known) ? Task.FromResult(known) : Load();
 
         async Task<SceneObject?> Load()
         {
@@ -54,15 +53,15 @@ public partial class AssetBundleManager
         await SmartAssetLoaderAsync.Instance.LoadSceneAsync(scenePath, add, weight, touchAO);
     }
 
-    public string? LoadText(string assetKey) => IsPlain(assetKey)
+    public string? LoadText(string assetKey) => IsRawRES(assetKey)
         ? PlainFile(assetKey) is { } file ? File.ReadAllText(file) : null
         : ((TextAsset?)LoadAsset(typeof(TextAsset), assetKey))?.Text;
 
-    public byte[]? LoadBytes(string assetKey) => IsPlain(assetKey)
+    public byte[]? LoadBytes(string assetKey) => IsRawRES(assetKey)
         ? PlainFile(assetKey) is { } file ? File.ReadAllBytes(file) : null
         : ((TextAsset?)LoadAsset(typeof(TextAsset), assetKey))?.Bytes;
 
-    public Stream? OpenStream(string assetKey) => IsPlain(assetKey)
+    public Stream? OpenStream(string assetKey) => IsRawRES(assetKey)
         ? PlainFile(assetKey) is { } file ? File.OpenRead(file) : null
         : LoadBytes(assetKey) is { } bytes ? new MemoryStream(bytes, writable: false) : null;
 
@@ -78,11 +77,14 @@ public partial class AssetBundleManager
             loading.Add(key);
             try
             {
-                if ((IsPlain(key) ? BundleFor(key) : await LoadABCachedByPathAsync(key)) is not { } bundle)
+                if ((IsRawRES(key) ? BundleFor(key) : await LoadABCachedByPathAsync(key)) is not { } bundle)
                     return Given(type, key, null);
                 var asset = await progress.Follow(bundle.GetAsync(key, type));
-                // Its bundle has been closed meanwhile.
-                return Disposed ? null : Given(type, key, asset);
+                if (!Disposed)
+                    return Given(type, key, asset);
+                // Its bundle has been closed, too.
+                AssetLogger.Trace("资源加载成功，然而ABM已经销毁, 故销毁资源 [{0}] ", key);
+                return null;
             }
             finally
             {
@@ -90,16 +92,16 @@ public partial class AssetBundleManager
             }
         });
 
-    private bool IsPlain(string key)
-    {
-        CheckDisposed();
-        return !NotRawRES(key);
-    }
+    /// <summary>Of any type, templates too.</summary>
+    private EngineObject? LoadAssetInner(Type type, string pathKey) =>
+        Given(type, pathKey, TryFactory(type, pathKey, out var made) ? made : BundleFor(pathKey)?.Get(pathKey, type));
 
-    private Bundle? BundleFor(string key) => NotRawRES(key) ? LoadABCachedByPath(key) : PlainFile(key) is null ? null : PlainFiles();
+    private Bundle? BundleFor(string key) =>
+        NotRawRES(key) ? LoadABCachedByPath(key) : File.Exists(RESAssetKeyToRealPath(key)) ? PlainFiles() : null;
 
     private string? PlainFile(string key)
     {
+        CheckDisposed();
         _ = Index;
         var file = RESAssetKeyToRealPath(key);
         if (File.Exists(file))
@@ -118,7 +120,7 @@ public partial class AssetBundleManager
             made = TarvelCtrl.LoadAssets(type, key);
             return true;
         }
-        if (NotRawRES(key) || !ModFacade4App.TryGetAssetFactory(type, out var factory) || PlainFile(key) is not { } file)
+        if (NotRawRES(key) || !ModFacade4App.TryGetAssetFactory(type, out var factory) || RESAssetKeyToRealPath(key) is var file && !File.Exists(file))
             return false;
         try
         {
@@ -131,7 +133,7 @@ public partial class AssetBundleManager
         return true;
     }
 
-    private bool IsTemplateKnown(string path, out SceneObject? go)
+    private bool LoadPrefabCachedShared(string path, out SceneObject? go)
     {
         CheckDisposed();
         go = null;
@@ -151,7 +153,11 @@ public partial class AssetBundleManager
     {
         var asset = (EngineObject?)found;
         if (asset is null)
+        {
+            if (IsRawRES(key))
+                ExplainRaw(type, RESAssetKeyToRealPath(key));
             Report("资源加载失败 [{0}] [{1}]", key, type.Name);
+        }
         else if (NotRawRES(key))
             TryCacheValidAsset(key, asset);
         else
@@ -159,5 +165,19 @@ public partial class AssetBundleManager
         if (asset is not null && AssetLogger.IsTraceEnabled)
             AssetLogger.Trace("[{0}] - [{1}] {2}", type.Name, key, NotRawRES(key) ? "Loaded" : "Created");
         return asset;
+    }
+    /// <summary>Says why a plain file is no such asset. Whoever makes them in another way has said it already.</summary>
+    private static void ExplainRaw(Type type, string file)
+    {
+        if (!File.Exists(file))
+            AssetLogger.ErrorOnce("资源文件不存在：[{0}]", file);
+        else if (ModFacade4App.TryGetAssetFactory(type, out _))
+            return;
+        else if (type == typeof(Texture) || type == typeof(Sprite))
+            AssetLogger.ErrorOnce("资源文件转换为Texture2D失败: [{0}]", file);
+        else if (type == typeof(AudioClip))
+            AssetLogger.ErrorOnce("资源文件转换为AudioClip失败: [{0}]", file);
+        else
+            AssetLogger.ErrorOnce("裸资源文件不可以读取为 [{0}]", type.FullName);
     }
 }

@@ -12,20 +12,51 @@ public partial class AssetBundleManager
     {
         lock (opening)
         {
-            // Somebody else may have closed it.
-            if (!bundles.TryGetValue(abName, out var bundle) || bundle is { IsOpen: false })
-                bundles[abName] = bundle = ABIndexLoader.LoadAB(abName, pathOf(abName));
+            if (TryFindOpened(abName, out var bundle))
+                return bundle;
+            bundle = ABIndexLoader.LoadAB(abName, pathOf(abName));
+            bundles[abName] = new(bundle);
             return bundle;
         }
+    }
+
+    /// <summary>Opens nothing: true when the bundle of a key is there, with all that it needs.</summary>
+    public bool TryLoadABFromCache(string pathKey, out Bundle? ab)
+    {
+        ab = null;
+        if (PlaceOf(pathKey) is not { } place)
+            return false;
+        ab = place.Bundle;
+        if (ab is { IsOpen: true })
+            return true;
+        lock (opening)
+        {
+            foreach (var name in place.Pair.AllABNames)
+            {
+                if (!bundles.TryGetValue(name, out var hot) || hot.AB is { IsOpen: false })
+                    return false;
+                ab = hot.AB;
+            }
+        }
+        place.Bundle = ab;
+        return true;
+    }
+
+    /// <summary>For developers: what it has opened so far.</summary>
+    public Dictionary<string, ABHot> CloneCachedABDevOnly()
+    {
+        CheckDisposed();
+        lock (opening)
+            return new(bundles, StringComparer.Ordinal);
     }
 
     /// <summary>Opens what is missing beside the frames.</summary>
     public async Task<Bundle?> LoadABCachedByPathAsync(string pathKey)
     {
-        if (PlaceOf(pathKey) is not { } place)
+        if (TryLoadABFromCache(pathKey, out var known))
+            return known;
+        if (Index.Find(pathKey) is not { } place)
             return null;
-        if (place.Bundle is { IsOpen: true } open)
-            return open;
         foreach (var name in place.Pair.AllABNames)
         {
             await LoadABCachedByNameAsync(name);
@@ -39,7 +70,7 @@ public partial class AssetBundleManager
     {
         lock (opening)
         {
-            if (bundles.TryGetValue(abName, out var known) && known is not { IsOpen: false })
+            if (TryFindOpened(abName, out var known))
                 return known;
         }
         var bundle = await ABIndexLoader.LoadABAsync(abName, pathOf(abName));
@@ -51,7 +82,8 @@ public partial class AssetBundleManager
             return null;
         }
         lock (opening)
-            return bundles[abName] = bundle;
+            bundles[abName] = new(bundle);
+        return bundle;
     }
 
     public (string Key, Bundle? Bundle) WarmupAB(string pathKey) => (pathKey, LoadABCachedByPath(pathKey));
@@ -113,6 +145,18 @@ public partial class AssetBundleManager
         return place.Bundle = own;
     }
 
+    /// <summary>Somebody else may have closed it.</summary>
+    private bool TryFindOpened(string abName, out Bundle? bundle)
+    {
+        bundle = null;
+        if (!bundles.TryGetValue(abName, out var hot) || hot.AB is { IsOpen: false })
+            return false;
+        BundleLogger.Trace("AB[{0}] Cached.", abName);
+        hot.RefCount++;
+        bundle = hot.AB;
+        return true;
+    }
+
     private Bundle PlainFiles()
     {
         assets.Add(plainFiles);
@@ -123,8 +167,8 @@ public partial class AssetBundleManager
     {
         foreach (var name in names)
         {
-            bundles.Remove(name, out var bundle);
-            bundle?.Unload();
+            bundles.Remove(name, out var hot);
+            hot?.AB?.Unload();
         }
         index?.ForgetBundles();
     }

@@ -3,26 +3,36 @@ namespace Corvane.ResourceManager.Impl;
 // Everything of a kind that lies in one bundle.
 public partial class AssetBundleManager
 {
-    public EngineObject[]? LoadAllAsset(Type type, string path) => CanHoldSets(type, path)
-        ? Given(type, path, LoadABCachedByPath(path) is { } bundle
+    private const string Async = "Async";
+
+    public EngineObject[]? LoadAllAsset(Type type, string path)
+    {
+        if (!CanHoldAssets(type, path))
+            return null;
+        var clock = new LoadClock();
+        return Given(type, path, "", clock, LoadABCachedByPath(path) is { } bundle
             ? [.. bundle.KeysOf(type).Select(key => bundle.Get(key, type)).OfType<EngineObject>()]
-            : null)
-        : null;
+            : null);
+    }
 
-    public async Task<EngineObject[]?> LoadAllAssetAsync(Type type, string path, float weight) => CanHoldSets(type, path)
-        ? Given(type, path, await LoadABCachedByPathAsync(path) is { } bundle
+    public async Task<EngineObject[]?> LoadAllAssetAsync(Type type, string path, float weight)
+    {
+        if (!CanHoldAssets(type, path))
+            return null;
+        var clock = new LoadClock();
+        return Given(type, path, Async, clock, await LoadABCachedByPathAsync(path) is { } bundle
             ? [.. (await Task.WhenAll(bundle.KeysOf(type).Select(key => LoadAsync(type, key, weight)))).OfType<EngineObject>()]
-            : null)
-        : null;
+            : null);
+    }
 
-    public Sprite[]? LoadAssetSubAstSprite(string path, string name) => CanHoldSets(typeof(Sprite), path)
-        ? Given(path, name, LoadABCachedByPath(path) is { } bundle
+    public Sprite[]? LoadAssetSubAstSprite(string path, string name) => CanHoldSprites(path)
+        ? Given(path, name, "", LoadABCachedByPath(path) is { } bundle
             ? [.. KeysNamed(bundle, name).Select(bundle.Get<Sprite>).OfType<Sprite>()]
             : null)
         : null;
 
-    public async Task<Sprite[]?> LoadAssetSubAstSpriteAsync(string path, string name, float weight) => CanHoldSets(typeof(Sprite), path)
-        ? Given(path, name, await LoadABCachedByPathAsync(path) is { } bundle
+    public async Task<Sprite[]?> LoadAssetSubAstSpriteAsync(string path, string name, float weight) => CanHoldSprites(path)
+        ? Given(path, name, Async, await LoadABCachedByPathAsync(path) is { } bundle
             ? [.. (await Task.WhenAll(KeysNamed(bundle, name).Select(key => LoadAsync(typeof(Sprite), key, weight)))).OfType<Sprite>()]
             : null)
         : null;
@@ -31,31 +41,52 @@ public partial class AssetBundleManager
     private static IEnumerable<string> KeysNamed(Bundle bundle, string name) =>
         bundle.KeysOf(typeof(Sprite)).Where(key => key == name || Path.GetFileNameWithoutExtension(key) == Path.GetFileNameWithoutExtension(name));
 
-    private bool CanHoldSets(Type type, string path)
+    private bool CanHoldAssets(Type type, string path)
     {
-        CheckDisposed();
         RefuseTemplates(type, "LoadAllAsset");
-        if (NotRawRES(path))
-            return true;
-        AssetLogger.ErrorOnce("LoadAllAsset目前不支持纯文件加载 [{0}]", path);
-        return false;
+        return CanHoldSets(path, "LoadAllAsset目前不支持纯文件加载 [{0}]", "LoadAllAsset目前不支持Addressable [{0}]");
     }
 
-    private EngineObject[]? Given(Type type, string path, EngineObject[]? found)
+    private bool CanHoldSprites(string path) =>
+        CanHoldSets(path, "LoadAssetSubAstSprite目前不支持纯文件加载 [{0}]", "LoadAssetSubAstSprite 目前不支持Addressable [{0}]");
+
+    private bool CanHoldSets(string path, string whenRaw, string whenInCatalog)
     {
-        if (found is not { Length: > 0 })
-            Report(found is null ? "LoadAllAsset( [{1}], [{0}] ) failed." : "LoadAllAsset( [{1}], [{0}] ) Zero.", path, type.Name);
-        else
+        CheckDisposed();
+        _ = Index;
+        var refusal = IsRawRES(path) ? whenRaw : catalog is not null ? whenInCatalog : null;
+        if (refusal is not null)
+            AssetLogger.ErrorOnce(refusal, path);
+        return refusal is null;
+    }
+
+    /// <param name="way">How it was loaded, for the log.</param>
+    private EngineObject[]? Given(Type type, string path, string way, LoadClock clock, EngineObject[]? found)
+    {
+        if (found is { Length: > 0 })
+        {
             OnArrayLoaded(found, path, type);
+            if (AssetLogger.IsTraceEnabled)
+                AssetLogger.Trace("[{0}]-[{1}] {3}Loaded. {2}个 [{4} {5}帧]", type.Name, path, found.Length, way, clock.Cost, clock.Frames);
+        }
+        else
+        {
+            Report($"LoadAllAsset{way}( [{{1}}], [{{0}}] ) {(found is null ? "failed" : "Zero")}.", path, type.Name);
+        }
         return found;
     }
 
-    private Sprite[]? Given(string path, string name, Sprite[]? found)
+    private Sprite[]? Given(string path, string name, string way, Sprite[]? found)
     {
-        if (found is not { Length: > 0 })
-            Report(found is null ? "LoadAssetSubAstSprite( [{0}], [{1}]) failed." : "LoadAssetSubAstSprite( [{0}], [{1}]) Zero.", path, name);
-        else
+        if (found is { Length: > 0 })
+        {
             OnSubAstLoaded(found, path, name);
+            AssetLogger.Trace("Sprite [{0}]-[{1}] {3}Loaded {2}个.", path, name, found.Length, way);
+        }
+        else
+        {
+            Report($"LoadAssetSubAstSprite{way}( [{{0}}], [{{1}}]) {(found is null ? "failed" : "Zero")}.", path, name);
+        }
         return found;
     }
 }

@@ -18,8 +18,7 @@ public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAss
     private readonly Bundle plainFiles;
     private readonly Lock opening = new();
 
-    /// <summary>One that can't be opened is null, and isn't tried again.</summary>
-    private readonly Dictionary<string, Bundle?> bundles = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, ABHot> bundles = new(StringComparer.Ordinal);
     private readonly HashSet<(string, string, string?)> reported = [];
     private Func<string, string> pathOf = HotPatch.GetABFilePath;
     private volatile ResourceIndex? index;
@@ -35,6 +34,9 @@ public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAss
 
     /// <summary>The game's own assets.</summary>
     public static IAssetBundleManager InnerABM => inner ??= MakeInner();
+
+    /// <summary>Loads of single assets beside the frames, begun and ended.</summary>
+    public static KXPoolStatus AsyncTaskContextPoolStatus => ProgressHolder.Status;
 
     public string Name { get; }
     public string ABMName { get; set; }
@@ -122,6 +124,9 @@ public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAss
     /// <summary>The bundle exists, here or in a patch.</summary>
     protected virtual bool IsABExists(string abName) => File.Exists(pathOf(abName));
 
+    /// <summary>The asset is a plain file.</summary>
+    public bool IsRawRES(string assetKey) => !NotRawRES(assetKey);
+
     /// <summary>The asset lies in a bundle.</summary>
     protected virtual bool NotRawRES(string assetKey) => !assetKey.StartsWithG(ModPathHelper.InnerRawAssetKeyRoot);
 
@@ -166,6 +171,8 @@ public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAss
         if (NeedWarmup())
             WarmupSync();
         catalog = PrepareTarvelAssets();
+        if (catalog is not null)
+            BundleLogger.Info("Tarvel[{0}] 索引文件加载成功 [{1}个]。", Name, catalog.Count);
         var pairs = catalog is not null ? [] : ABIndexLoader.Do(
             ABMName, ResourceIndexABName, ResourceIndexAssetKey, ResourceIndexABNameV2, ResourceIndexAssetKeyV2, IsABExists, pathOf);
         if (UnZipRawRESFromABS && !ResourceLoaderConfig.ModDisabledCompileTime)

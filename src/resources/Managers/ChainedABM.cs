@@ -23,15 +23,15 @@ public sealed class ChainedABM(string name, params IEnumerable<IAssetBundleManag
     // Whoever waits anyway gets what another has, too, when the first has something else under that key.
 
     Task<T?> IAssetLoaderInner.LoadAssetAsync<T>(string assetPath, float weight) where T : class =>
-        FirstOf(one => one.LoadAssetAsync<T>(assetPath, weight));
+        ChainedLoadAsync(one => one.LoadAssetAsync<T>(assetPath, weight));
 
     Task<T[]?> IAssetLoaderInner.LoadAllAssetAsync<T>(string path, float weight) where T : class =>
-        FirstOf(one => one.LoadAllAssetAsync<T>(path, weight));
+        ChainedLoadAsync(one => one.LoadAllAssetAsync<T>(path, weight));
 
     Task<SceneObject?> IAssetLoaderInner.LoadPrefabCachedAsync(string pathKey, float weight) =>
-        FirstOf(one => one.LoadPrefabCachedAsync(pathKey, weight));
+        ChainedLoadAsync(one => one.LoadPrefabCachedAsync(pathKey, weight));
 
-    private async Task<T?> FirstOf<T>(Func<IAssetBundleManager, Task<T?>> load) where T : class
+    private async Task<T?> ChainedLoadAsync<T>(Func<IAssetBundleManager, Task<T?>> load) where T : class
     {
         foreach (var one in managers)
         {

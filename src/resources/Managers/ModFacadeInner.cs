@@ -14,7 +14,7 @@ public static partial class ModFacadeInner
     public static IReadOnlyList<string> LoadedMods { get; private set; } = [];
 
     /// <summary>Loads beside the frames, begun and ended.</summary>
-    public static KXPoolStatus AsyncTaskContextPoolCounter => ProgressHolder.Status;
+    public static KXPoolStatus AsyncTaskContextPoolCounter => AssetBundleManager.AsyncTaskContextPoolStatus;
 
     /// <summary>Null where assets come from their bundles.</summary>
     private static IAssetLoaderFileSYSLocator? Authored => ResourceLoaderConfig.LoadFromABAlways ? null : Solo<IAssetLoaderFileSYSLocator>.One;

@@ -11,7 +11,7 @@ public sealed partial class ModAgent
     public const string MD5InfoFileName = "_MD5Info.json";
     public const string MD5FileListFileName = "_MD5List.json";
 
-    private static readonly IKXLogger checkLogger = KXLogManager.GetLogger("ModMD5");
+    private static readonly IKXLogger MD5Logger = KXLogManager.GetLogger("ModMD5");
 
     public string MD5File => Root.Sub(MD5InfoFileName);
     public string MD5FileListFile => Root.Sub(MD5FileListFileName);
@@ -58,7 +58,7 @@ public sealed partial class ModAgent
     {
         var clock = Stopwatch.StartNew();
         var info = CreateMD5Json(false, modName, root, folders: folders);
-        checkLogger.Info("{10}时生成校验 [{7}] [{0}/{1}] File[{8}>{2}/{3}/{4}] [{5}-{6}] {9}",
+        MD5Logger.Info("{10}时生成校验 [{7}] [{0}/{1}] File[{8}>{2}/{3}/{4}] [{5}-{6}] {9}",
             info.ModName, info.ModNameShowName, info.FileCount, info.FileSizeS, info.FileSize, info.QuickMD5, info.MD5,
             clock.Elapsed.FormatTimeSpanShort(), info.ScanFiles, info.BuildTime, memo);
         return info;
@@ -103,7 +103,7 @@ public sealed partial class ModAgent
         var result = CheckMD5Inner(quickMode, ignoreExtra, out msg, out var now, out var saved);
         if (result is null || now is null)
             return result;
-        checkLogger.Debug("检查校验 [{5}/{4}] Mod[{7}/{0}/{1}] 文件[{8}>{2}个/{3}/{9}{11}] {6}{10}",
+        MD5Logger.Debug("检查校验 [{5}/{4}] Mod[{7}/{0}/{1}] 文件[{8}>{2}个/{3}/{9}{11}] {6}{10}",
             now.ModName, now.ModNameShowName, now.FileCount, now.FileSizeS, clock.Elapsed.FormatTimeSpanShort(), ModeWord(quickMode),
             result.Value ? "成功" : msg, KindWord, now.ScanFiles, now.FileSize,
             result.Value ? $" {now.MD5Using(quickMode)} {saved!.BuildTime}" : "", (now.ExtraFiles?.Length ?? 0).EmptyOrFmt(", {0}多余"));
@@ -168,10 +168,10 @@ public sealed partial class ModAgent
     {
         if (KXEngineEnv.IsEditor && !KXRuntimeOptions.Has("RL_RemoveExtraWhenCheckMOD5MD5OKInEditor"))
         {
-            checkLogger.Warn("MOD[{0}/{1}/{2}] 的MD5校验过期", KindWord, ModName, showName);
+            MD5Logger.Warn("MOD[{0}/{1}/{2}] 的MD5校验过期", KindWord, ModName, showName);
             return;
         }
-        checkLogger.Warn("清理多余文件 [{0}个]\r\n{1}", files.Length, string.Join("\r\n", files));
+        MD5Logger.Warn("清理多余文件 [{0}个]\r\n{1}", files.Length, string.Join("\r\n", files));
         foreach (var file in files)
             Root.Sub(file).SafeDeleteFile();
     }

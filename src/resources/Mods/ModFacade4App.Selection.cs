@@ -5,7 +5,7 @@ namespace Corvane.ResourceManager;
 // Which mods the loader takes, and how it turns their plain files into assets.
 public static partial class ModFacade4App
 {
-    private static readonly Dictionary<Type, Func<string, string, EngineObject?>> factories = [];
+    private static readonly Dictionary<Type, Func<string, string, EngineObject?>> AssetFactoryDict = [];
     private static string[]? included = [];
     private static string[]? includedWhenStopPlaying = [];
 
@@ -36,8 +36,8 @@ public static partial class ModFacade4App
 
     /// <summary>Plain files that are asked for as a T are made by it from now on.</summary>
     /// <param name="factory">Gets the key and the file.</param>
-    public static void RegisterAssetFactory<T>(Func<string, string, T?> factory) where T : EngineObject => factories[typeof(T)] = factory;
+    public static void RegisterAssetFactory<T>(Func<string, string, T?> factory) where T : EngineObject => AssetFactoryDict[typeof(T)] = factory;
 
     internal static bool TryGetAssetFactory(Type type, [NotNullWhen(true)] out Func<string, string, EngineObject?>? factory) =>
-        factories.TryGetValue(type, out factory);
+        AssetFactoryDict.TryGetValue(type, out factory);
 }

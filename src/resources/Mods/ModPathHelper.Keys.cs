@@ -18,7 +18,7 @@ public static partial class ModPathHelper
 
     internal const string BundleFolder = "ABS/", RawFolder = "RES/";
 
-    private static readonly FrozenSet<string> textExtensions =
+    private static readonly FrozenSet<string> TextAssetExts =
         FrozenSet.Create(StringComparer.Ordinal, ".txt", ".html", ".htm", ".xml", ".bytes", ".json", ".csv", ".yaml", ".fnt");
 
     public static KXAssetType GetAssetType(string assetKey)
@@ -36,7 +36,7 @@ public static partial class ModPathHelper
     public static bool CanBeLoadedAsBytes(string assetKey) => GetAssetType(assetKey) switch
     {
         KXAssetType.None => false,
-        KXAssetType.InnerAB or KXAssetType.ModAB => textExtensions.Contains(assetKey.Ext().ToLowerInvariant()),
+        KXAssetType.InnerAB or KXAssetType.ModAB => TextAssetExts.Contains(assetKey.Ext().ToLowerInvariant()),
         _ => true,
     };
 

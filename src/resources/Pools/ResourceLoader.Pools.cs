@@ -69,7 +69,10 @@ public static partial class ResourceLoader
         if (!pool.IsLeaving(clone))
             AllocatedCount--;
         if (pool.IsGone() && !pool.Prefab.IsGone())
+        {
+            poolLogger.Trace("[{0}#{1}]回收到新Pool", clone.Name, state.Seq);
             pool = GetOrAdd(pool.Prefab);
+        }
         pool.SafeDespawn(clone, state, delay);
     }
 
@@ -160,18 +163,25 @@ public static partial class ResourceLoader
     public static void ClearAllTempPools(IKXLogger? logger = null) => DestroyThesePools(Pools.Values.Where(static pool => !pool.Preconfiged), logger, debug: true);
 
     /// <summary>Destroys the pools whose template is gone.</summary>
-    public static void PoolClearDestoried(IKXLogger? logger = null) => DestroyThesePools(Pools.Values.Where(static pool => pool.Prefab.IsGone()), logger, debug: true);
+    public static void PoolClearDestoried(IKXLogger? logger = null)
+    {
+        var (birth, pools) = (BirthCer.New(), Pools.Values.Where(static pool => pool.Prefab.IsGone()).ToList());
+        var idle = Destroy(pools, out var forgotten);
+        (logger ?? poolLogger).Debug("TEMPLATEPOOL {0}个已销毁Prefab&Pool, {1}个内部GO。{2}个缓存Prefab, 耗时 {3:0.0}毫",
+            pools.Count, idle, forgotten, birth.AgeMS);
+    }
 
     public static void DestroyThesePools(IEnumerable<TemplatePool> trashPools, IKXLogger? logger, bool debug)
     {
-        var (pools, forgotten) = (trashPools.ToList(), 0);
-        var idle = pools.Sum(pool => pool.DestroyTemplatePool(ref forgotten));
+        var pools = trashPools.ToList();
+        var idle = Destroy(pools, out var forgotten);
         logger ??= poolLogger;
-        const string line = "TEMPLATEPOOL 清理了[{0}]个，剩余[{1}]个。内部GO销毁了[{2}]个 Prefab缓存清理了[{3}]个";
+        const string line = "TEMPLATEPOOL 清理了[{0}]个，剩余[{1}]个。内部GO销毁了[{2}]个 Prefab缓存清理了[{3}]个:[{4}]";
+        var forgets = TemplatePool.ForgetsTemplates ? "√" : "×";
         if (debug)
-            logger.Debug(line, pools.Count, Pools.Count, idle, forgotten);
+            logger.Debug(line, pools.Count, Pools.Count, idle, forgotten, forgets);
         else
-            logger.Info(line, pools.Count, Pools.Count, idle, forgotten);
+            logger.Info(line, pools.Count, Pools.Count, idle, forgotten, forgets);
     }
 
     /// <param name="count">Goes up when the manager knew the template.</param>
@@ -216,6 +226,15 @@ public static partial class ResourceLoader
         var pool = PoolState.Of(go)?.ThePool;
         Mini.ThrowIfTrue(pool.IsGone(), "TemplatePool里面应该有GO[{0}]", go.Name);
         Mini.ThrowIfFalse(pool!.Prefab == prefab, "TemplatePool里面GO[{0}].prefab[{1}]!={2}", go.Name, pool.PrefabName, prefab.Name);
+    }
+
+    /// <returns>How many copies were idle.</returns>
+    private static int Destroy(List<TemplatePool> pools, out int forgotten)
+    {
+        var templates = 0;
+        var idle = pools.Sum(pool => pool.DestroyTemplatePool(ref templates));
+        forgotten = templates;
+        return idle;
     }
 
     private static TemplatePool? PoolFor(KXTemplatePoolConfig config)

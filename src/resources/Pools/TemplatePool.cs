@@ -12,7 +12,6 @@ public sealed class TemplatePool : Component
 
     /// <summary>Copies that come back in so many seconds.</summary>
     private readonly Dictionary<SceneObject, float> leaving = [];
-    private NotificationTypeTP notification;
     private bool warnedOfPath, warnedOfHolder;
 
     public SceneObject? Prefab { get; private set; }
@@ -27,6 +26,7 @@ public sealed class TemplatePool : Component
 
     /// <summary>0 for any number.</summary>
     public int Capacity { get; private set; }
+    public NotificationTypeTP Notification { get; private set; }
 
     public int Spawned { get; private set; }
     public int Despawned { get; private set; }
@@ -44,6 +44,9 @@ public sealed class TemplatePool : Component
     public bool PreloadCompleted => Total >= Preload;
 
     internal bool Preconfiged => PoolConfig.NameConfigDict.ContainsKey(PrefabName.ToLowerInvariant());
+
+    /// <summary>With a pool, its template leaves the manager, too.</summary>
+    internal static bool ForgetsTemplates => PlatformAware.IsEditor || ResourceLoaderConfig.RemovePrefabFromCacheWhenClearTempPoolRuntime;
 
     internal bool IsIdle(SceneObject clone) => !clone.Active && !this.IsGone() && clone.Transform.Parent == Transform;
 
@@ -66,7 +69,7 @@ public sealed class TemplatePool : Component
     public void ResetPropertiesFromConfig(KXTemplatePoolConfig config)
     {
         (Capacity, Preload) = ResourceLoaderConfig.DisablePrefabPool ? (1, 0) : (config.Cap, config.Preload);
-        notification = config.NotifyType;
+        Notification = config.NotifyType;
         TrySetPrefabPath(config.Path);
         while (Capacity > 0 && idle.Count > 0 && Total > Capacity)
             Drop(idle.Pop());
@@ -89,18 +92,18 @@ public sealed class TemplatePool : Component
         if (PrefabPath is null && ResourceLoaderConfig.WarnPrefabSpawnNoPath)
             assetLogger.WarnOnce(ref warnedOfPath, "P[{0}]没有路径", PrefabName);
         var clone = Reuse();
-        logger.Trace(clone is null ? "Pool[{0}] 生成一个。" : "Pool[{0}] 提供一个。", PrefabName);
         if (clone is null)
-            clone = Clone(position, rotation, parent);
+        {
+            clone = DoClone(position, rotation, parent);
+        }
         else
+        {
+            logger.Trace("Pool[{0}] 提供一个。", PrefabName);
             Place(clone, position, rotation, parent);
+        }
         Spawned++;
         MaxAllocated = Math.Max(MaxAllocated, Allocated);
-        if (notification == NotificationTypeTP.SendMessage)
-        {
-            foreach (var receiver in clone.Components.OfType<ISpawnDespawnReceivable>().ToList())
-                receiver.OnSpawn();
-        }
+        SafeSendNotificationIfConfiged(clone, nameof(ISpawnDespawnReceivable.OnSpawn), static one => one.OnSpawn());
         return clone;
     }
 
@@ -110,30 +113,30 @@ public sealed class TemplatePool : Component
         Despawned++;
         if (clone.IsGone())
         {
+            logger.Trace("Pool[{0}] 丢掉已经销毁的对象。", PrefabName);
             Destoried++;
             return;
         }
         if (delay > 0)
         {
-            leaving.TryAdd(clone, delay);
+            if (leaving.TryAdd(clone, delay))
+                logger.Trace("Pool[{0}] Delay Despawn 1。", PrefabName);
             return;
         }
         leaving.Remove(clone);
-        if (notification == NotificationTypeTP.SendMessage)
-        {
-            foreach (var receiver in clone.Components.OfType<ISpawnDespawnReceivable>().ToList())
-                receiver.OnDespawn();
-        }
+        SafeSendNotificationIfConfiged(clone, nameof(ISpawnDespawnReceivable.OnDespawn), static one => one.OnDespawn());
         clone.Active = false;
         var isOwn = state.ThePool == this;
         if (!ResourceLoaderConfig.DisablePrefabPool && !this.IsGone() && (Capacity < 1 || Total <= Capacity))
         {
+            logger.Trace("Pool[{0}] 回收一个。", PrefabName);
             Shelve(clone);
             if (!isOwn)
                 OtherReturned++;
             state.ThePool = this;
             return;
         }
+        logger.Trace("Pool[{0}] 销毁多余的对象。", PrefabName);
         DistroyOrDetach(clone, 0);
         if (isOwn)
             Destoried++;
@@ -143,8 +146,11 @@ public sealed class TemplatePool : Component
     public void DoPreload(bool async)
     {
         CheckPrefab();
+        var before = Cloned;
         while (!ResourceLoaderConfig.DisablePrefabPool && !PreloadCompleted && !(async && KXUtilsEx.IsOverOneFrame))
             DoPreloadOne();
+        if (Cloned > before)
+            logger.Trace("Pool[{0}] 总创建[{1}]个，可用[{2}]个。", PrefabName, Total, Cached);
     }
 
     /// <summary>True while copies are missing.</summary>
@@ -168,7 +174,7 @@ public sealed class TemplatePool : Component
     /// <inheritdoc cref="ClearTemplatePool"/>
     public int DestroyTemplatePool(ref int clearedCacheCount)
     {
-        if ((PlatformAware.IsEditor || ResourceLoaderConfig.RemovePrefabFromCacheWhenClearTempPoolRuntime)
+        if (ForgetsTemplates
             && !ResourceLoader.TryRemovePrefabFromCache(PrefabPath, Prefab, ref clearedCacheCount)
             && (PrefabPath is not null || ResourceLoaderConfig.WarnPrefabRemoveCacheNotFound))
             assetLogger.WarnOnce("P[{0}]从缓存移除失败 [{1}]", PrefabName, PrefabPath);
@@ -230,6 +236,15 @@ public sealed class TemplatePool : Component
         clone.Active = true;
     }
 
+    private void SafeSendNotificationIfConfiged(SceneObject clone, string messageName, Action<ISpawnDespawnReceivable> send)
+    {
+        if (Notification != NotificationTypeTP.SendMessage || clone.IsGone())
+            return;
+        logger.Trace("GO[{0}#{1}] {2}", clone.Name, PoolState.Of(clone)?.Seq, messageName);
+        foreach (var receiver in clone.Components.OfType<ISpawnDespawnReceivable>().ToList())
+            send(receiver);
+    }
+
     private void CheckPrefab() => Mini.ThrowNullIf(Prefab, "Merrow编程错误：Prefab没有初始化就开始Spawn。");
 
     /// <summary>An idle copy that nobody destroyed meanwhile.</summary>
@@ -239,13 +254,15 @@ public sealed class TemplatePool : Component
         {
             if (!clone.IsGone())
                 return clone;
+            logger.Trace("Pool[{0}] 缓存中的对象已经销毁，丢弃。", PrefabName);
             Destoried++;
         }
         return null;
     }
 
-    private SceneObject Clone(Vector3 position, Quaternion rotation, Transform? parent)
+    private SceneObject DoClone(Vector3 position, Quaternion rotation, Transform? parent)
     {
+        logger.Trace("Pool[{0}] 生成一个。", PrefabName);
         // It may begin as soon as it is there, so it must be in its place by then.
         var clone = Prefab!.Instantiate(
             parent?.ToWorld(position) ?? position, parent is null ? rotation : parent.Rotation * rotation, parent);
@@ -265,7 +282,7 @@ public sealed class TemplatePool : Component
 
     private void DoPreloadOne()
     {
-        var clone = Clone(default, Quaternion.Identity, null);
+        var clone = DoClone(default, Quaternion.Identity, null);
         clone.Active = false;
         Shelve(clone);
     }

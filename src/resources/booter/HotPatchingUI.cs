@@ -85,7 +85,7 @@ public sealed partial class HotPatchingUI : Component
         var index = await WebDownload.Text(IndexUrl, TimeSpan.FromSeconds(8));
 
         ShowProgress("数据校验中", 0);
-        var patches = Helper.DeserializeXML<GameVersionInfo>(index)?.patches;
+        var patches = (Helper.DeserializeXML<GameVersionInfo>(index) ?? throw new InvalidDataException("Error parsing server files info")).patches;
         // One file twice is one file.
         var needed = (patches?.files ?? []).DistinctBy(static patch => patch.Place(), StringComparer.OrdinalIgnoreCase).Where(NeedDownLoad).ToList();
         var missing = needed.Where(patch => !HasArrived(patch)).ToList();

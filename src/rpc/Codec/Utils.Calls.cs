@@ -23,6 +23,12 @@ public static partial class Utils
 
     internal static readonly HeadCounts PackCounts = new();
 
+    // Calls by their head: plain, compact, and the same two with a context.
+    public static long V1PackCount => PackCounts.V1;
+    public static long V2PackCount => PackCounts.V2;
+    public static long V3PackCount => PackCounts.V3;
+    public static long V4PackCount => PackCounts.V4;
+
     /// <summary>In a stream for the caller to dispose.</summary>
     /// <param name="extraInjectedProps">Travel beside the members of the call.</param>
     /// <param name="cirConfig">Gets the call in readable form, too.</param>

@@ -18,6 +18,13 @@ public sealed partial class RpcService
 
     internal static string ParseCounts => parseCounts.ToString();
 
+    // Calls by their head: plain, compact, the same two with a context, and those of no known kind.
+    public static long V1ParseCount => parseCounts.V1;
+    public static long V2ParseCount => parseCounts.V2;
+    public static long V3ParseCount => parseCounts.V3;
+    public static long V4ParseCount => parseCounts.V4;
+    public static long VXParseCount => parseCounts.VX;
+
     /// <summary>Reads whichever form there is.</summary>
     /// <inheritdoc cref="Parse(ParsedCall, ReadOnlyMemory{byte}, ReadOnlySpan{object?}, ReadOnlySpan{Type}, bool)"/>
     public static bool ParseEx(

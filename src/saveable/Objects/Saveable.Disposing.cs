@@ -18,7 +18,7 @@ public abstract partial class Saveable
                 listCount++;
         Attributes.Clear();
         Attributes.ClearChanged();
-        Attributes.ClearSubmitted();
+        Attributes.ClearLastSubmitted();
         saveName = null;
     }
 

@@ -56,18 +56,36 @@ public sealed class AssetLifeTests : IDisposable
     }
 
     [Fact]
+    public void What_many_windows_leave_behind_goes_while_the_scene_lasts()
+    {
+        var left = Look("b");
+        var shown = world.Assets.Get<Sprite>("Assets/BuildSource/Faces/a.png");
+        for (var times = 0; times < 3; times++)
+        {
+            world.Assets.ReleaseLater();
+            GC.Collect();
+        }
+        Assert.False(left.IsAlive);
+        Assert.Same(shown, world.Assets.Get<Sprite>("Assets/BuildSource/Faces/a.png"));
+        Assert.NotNull(world.Assets.Get<Sprite>("Assets/BuildSource/Faces/b.png"));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Look(string face) => new(world.Assets.Get<Sprite>($"Assets/BuildSource/Faces/{face}.png"));
+    }
+
+    [Fact]
     public void Pixels_stay_where_they_are_drawn()
     {
         var texture = world.Assets.Get<Texture>("Assets/BuildSource/Faces/a.png")!;
         var before = texture.Pixels;
-        texture.Taken();
+        texture.Take().Dispose();
         Assert.NotSame(before, texture.Pixels);
         Assert.Equal(before, texture.Pixels);
 
         // What somebody painted can't be read again.
         texture.Pixels![0] ^= 1;
         texture.Changed(0, 0, 1, 1);
-        texture.Taken();
+        texture.Take().Dispose();
         Assert.NotEqual(before, texture.Pixels);
     }
 

@@ -149,6 +149,83 @@ public sealed class ActionClientTests : IDisposable
             Assert.Equal(ErrorCode.UserCanceled, (await Assert.ThrowsAsync<ActionAsyncException>(() => one.WaitAsync(patience))).ErrorCode);
     }
 
+    [Fact]
+    public void Who_tries_again_while_the_client_is_destroyed_keeps_no_connection()
+    {
+        var failed = new List<ErrorCode>();
+        Try();
+        Next();
+        client.Destroy("", noCallback: false);
+        Assert.Equal((false, 0), (client.IsConnected, client.QueuedCount));
+        Assert.Equal([ErrorCode.UserCanceled], failed);
+        Assert.ThrowsAny<Exception>(() => client.SendObject(new EchoMsg()));
+        Assert.False(client.IsConnected);
+
+        void Try() => client.SendEx(5, null, (code, _) =>
+        {
+            failed.Add(code);
+            client.SendInActionQueueEx(5, null, null, null, -1, false);
+            client.SendEx(5, null, null, null, -1, false);
+        }, null, -1, false);
+    }
+
+    [Fact]
+    public async Task Whatever_the_server_does_every_request_ends()
+    {
+        const int Callers = 8, Requests = 25;
+        var (random, gate) = (new Random(5), new Lock());
+        server.Answer = request =>
+        {
+            var good = ActionServer.Reply(request.MsgId, request.ActionId, ActionServer.Text(request["msg"] ?? ""));
+            int fate;
+            lock (gate)
+                fate = random.Next(40);
+            switch (fate)
+            {
+                case 0:
+                    request.Stream.Close();
+                    throw new IOException();
+                case 1:
+                    request.Stream.Write(good.AsSpan(0, good.Length / 2));
+                    request.Stream.Close();
+                    throw new IOException();
+                case 2:
+                    return ActionServer.Reply(request.MsgId, 6);
+                case 3:
+                    return ActionServer.Reply(request.MsgId, request.ActionId, error: 10005);
+                case 4:
+                    return [.. ActionServer.Push(false, new EchoMsg()), .. good, .. good];
+                case 5:
+                    return [.. ActionServer.Reply(0, 99), .. good];
+                case 6:
+                    good.AsSpan(6).Fill(0xEE);
+                    return good;
+                default:
+                    return good;
+            }
+        };
+        var own = new ActionClientAsync(server.Url, context, context, context);
+        var answered = await Task.WhenAll(Enumerable.Range(0, Callers).Select(caller => Task.Run(async () =>
+        {
+            var count = 0;
+            for (var i = 0; i < Requests; i++)
+            {
+                var text = $"{caller}.{i}";
+                try
+                {
+                    var param = ActionParam.Create("msg", text);
+                    var result = await (i % 2 == 0 ? own.SendExAsync(5, param, -1, false) : own.SendInActionQueueAsync(5, param, -1, false)).WaitAsync(TimeSpan.FromSeconds(20));
+                    Assert.Equal(text, result["msg"]);
+                    count++;
+                }
+                catch (ActionAsyncException) { }
+            }
+            return count;
+        })));
+        Assert.All(answered, count => Assert.InRange(count, 1, Requests - 1));
+        await own.DestroyAsync(false).WaitAsync(TimeSpan.FromSeconds(20));
+    }
+
     /// <summary>The client does everything in its frames.</summary>
     private ActionServer.Request Next()
     {

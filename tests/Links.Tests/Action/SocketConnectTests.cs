@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 using KXFrameWork.Common;
 
@@ -20,7 +21,11 @@ public sealed class SocketConnectTests : IDisposable
     [Fact]
     public void A_request_looks_like_this()
     {
+        var written = new ConcurrentBag<(string, object)>();
+        NetWriter.OnWriteAction = (key, value) => written.Add((key, value));
         var sent = Send(5, "a b&c%");
+        NetWriter.OnWriteAction = null;
+        Assert.Contains(("msg", "a b&c%"), written);
         // Each value is encoded twice, everything else once.
         var text = $"?d=MsgId%3d{sent.Action.MsgId}%26Sid%3d%26St%3d%26devflag%3d0%26__KXLog_DeviceID%3d{PlatformAware.DeviceId}"
             + "%26actionId%3d5%26__application_platform%3dtest%26__application_version%3d1.0%2bbeta%26msg%3da%2bb%2526c%2525";

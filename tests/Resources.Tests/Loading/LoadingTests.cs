@@ -94,6 +94,24 @@ public sealed class LoadingTests : PackedGame
     }
 
     [Fact]
+    public void A_manager_knows_which_bundles_it_has_opened()
+    {
+        Pack();
+        var (manager, key) = (new AssetBundleManager("测试"), Key("~/Parts/face.prefab"));
+        Assert.False(manager.TryLoadABFromCache(key, out _));
+        Assert.Empty(manager.CloneCachedABDevOnly());
+
+        var bundle = World.Complete(manager.LoadABCachedByPathAsync(key));
+        Assert.True(manager.TryLoadABFromCache(key, out var known));
+        Assert.Same(bundle, known);
+        Assert.Contains(manager.CloneCachedABDevOnly().Values, hot => hot.AB == bundle);
+
+        manager.UnloadAllExcept([]);
+        Assert.False(manager.TryLoadABFromCache(key, out _));
+        manager.Dispose("测试");
+    }
+
+    [Fact]
     public void Folders_list_their_assets()
     {
         Pack();

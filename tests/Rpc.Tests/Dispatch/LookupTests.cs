@@ -21,6 +21,16 @@ public class LookupTests
         Assert.Equal(found is null ? $"{method}({arg}):{ret}" : null, key);
     }
 
+    [Theory]
+    [InlineData(typeof(int), "RoomService.Count", true)]
+    [InlineData(typeof(string), "Both", false)]
+    public void Who_asks_by_types_hears_whether_the_result_comes_later(Type type, string method, bool later)
+    {
+        Assert.NotNull(context.FindRunner(type, method, out var async, type));
+        Assert.Equal(later, async);
+        Assert.Equal(later, context.FindRunner(type.ToString(), type.ToString(), method) is null);
+    }
+
     [KXService("Disabled", disabledByDefault: true)]
     private static class DisabledService
     {
@@ -70,6 +80,8 @@ public class LookupTests
     public void A_path_leads_from_an_object_to_any_method()
     {
         var hall = new Hall { Next = new() };
+        Assert.Same(hall.Next, context.GetLocalExecutorCached(typeof(Hall)).GetGetterCached("Next")!(hall));
+        Assert.Equal("open x", LocalExecutor.CreateExecFn(typeof(Hall), typeof(string), typeof(Hall).GetMethod("Open")!)(hall, "x"));
         var (service, open, name) = context.FindLocalRunner(hall, "Next.Cellar.Open");
         Assert.Equal("open x", open.Exec(service, "x"));
         Assert.Same(hall.Next, service);

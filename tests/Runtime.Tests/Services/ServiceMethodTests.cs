@@ -46,7 +46,7 @@ public class ServiceMethodTests
     public void Marks_give_a_method_its_addresses(Type type, string name, string? formal, string? simple)
     {
         var method = Of(type, name);
-        Assert.Equal((formal, simple), (method.FormalAddress, method.SimpleKey));
+        Assert.Equal((formal, simple), (method.MethodAddressFormal, method.MethodAddressExtra));
         Assert.Equal(formal is not null, ServiceMethod.IsMarked(method.Method));
     }
 

@@ -67,18 +67,19 @@ public sealed class SwitchQueue<T> : ISwitchQueue<T>, IDisposable
         return true;
     }
 
-    /// <summary>Adds all, one after the other, and signals once. A closed queue drops them.</summary>
-    public void EnqueueList(List<T> objs, bool forceAsync)
+    /// <summary>Adds all, one after the other, and signals once. A closed queue takes none and returns false.</summary>
+    public bool EnqueueList(List<T> objs, bool forceAsync)
     {
         lock (gate)
         {
             if (disposed)
-                return;
+                return false;
             foreach (var one in objs)
                 produceQueue.Enqueue(one);
             Volatile.Write(ref added, added + objs.Count);
         }
         Signal(forceAsync);
+        return true;
     }
 
     public void Switch()

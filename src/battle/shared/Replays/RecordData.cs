@@ -4,7 +4,7 @@ namespace K7;
 
 /// <summary>Everything that a battle showed, to be shown again.</summary>
 [ProtoContract]
-public sealed class RecordData
+public sealed class RecordData(DateTime startTime)
 {
     public const string FORMAT = ".rec";
 
@@ -20,7 +20,7 @@ public sealed class RecordData
     [ProtoMember(1)]
     public List<RecordFrame> Data = [];
 
-    private readonly DateTime startTime = DateTime.UtcNow;
+    public RecordData() : this(DateTime.UtcNow) { }
 
     public void AddFrame(DateTime time, byte[] data)
     {

@@ -30,7 +30,7 @@ public static class MemoryPool
             collections.Clear();
     }
 
-    public static T Acquire<T>() where T : class, IMemory, new() => (T)Of(typeof(T)).Acquire();
+    public static T Acquire<T>() where T : class, IMemory, new() => (T)GetMemoryCollection(typeof(T)).Acquire();
     public static IMemory Acquire(Type type) => Checked(type).Acquire();
 
     /// <summary>Clears it, so that the next one finds it like new.</summary>
@@ -42,11 +42,11 @@ public static class MemoryPool
     }
 
     /// <summary>Makes some ahead of time.</summary>
-    public static void Add<T>(int count) where T : class, IMemory, new() => Of(typeof(T)).Add(count);
+    public static void Add<T>(int count) where T : class, IMemory, new() => GetMemoryCollection(typeof(T)).Add(count);
     public static void Add(Type type, int count) => Checked(type).Add(count);
 
     /// <summary>Gives up some of those that wait.</summary>
-    public static void Remove<T>(int count) where T : class, IMemory => Of(typeof(T)).Remove(count);
+    public static void Remove<T>(int count) where T : class, IMemory => GetMemoryCollection(typeof(T)).Remove(count);
     public static void Remove(Type type, int count) => Checked(type).Remove(count);
 
     public static void RemoveAll<T>() where T : class, IMemory => Remove<T>(int.MaxValue);
@@ -63,10 +63,10 @@ public static class MemoryPool
             if (!typeof(IMemory).IsAssignableFrom(type))
                 throw new ArgumentException($"Memory type '{type.FullName}' is invalid.");
         }
-        return Of(type);
+        return GetMemoryCollection(type);
     }
 
-    private static MemoryCollection Of(Type type)
+    private static MemoryCollection GetMemoryCollection(Type type)
     {
         if (type is null)
             throw new ArgumentException("MemoryType is invalid.");

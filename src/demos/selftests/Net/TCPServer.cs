@@ -16,6 +16,7 @@ public sealed class TCPServer : IDisposable
 
     private readonly TcpListener listener;
     private int clientCount;
+    private volatile bool disposed;
 
     /// <param name="port">0 takes any.</param>
     /// <param name="address">Without one only this machine can connect.</param>
@@ -38,16 +39,25 @@ public sealed class TCPServer : IDisposable
             {
                 client = await listener.AcceptTcpClientAsync().ConfigureAwait(false);
             }
-            catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
+            catch (Exception) when (disposed)
             {
                 return;
+            }
+            catch (SocketException)
+            {
+                // Of one client, who left before it was his turn.
+                continue;
             }
             Interlocked.Increment(ref clientCount);
             Serve(client).CatchAndLog(logger).NoOp();
         }
     }
 
-    public void Dispose() => listener.Dispose();
+    public void Dispose()
+    {
+        disposed = true;
+        listener.Dispose();
+    }
 
     private async Task Serve(TcpClient client)
     {
@@ -80,6 +90,7 @@ public sealed class TCPServer : IDisposable
         await stream.ReadExactlyAsync(head).ConfigureAwait(false);
         if (!head.Span.SequenceEqual(TCPClientTest.Head))
             throw new InvalidDataException("垃圾头");
+        logger.Info("头[{0,4}] @{1}", head.Length, remote);
         while (await stream.ReadAtLeastAsync(buffer.AsMemory(0, sizeof(int)), sizeof(int), throwOnEndOfStream: false).ConfigureAwait(false) == sizeof(int))
         {
             var length = BinaryPrimitives.ReadInt32LittleEndian(buffer);
@@ -93,7 +104,7 @@ public sealed class TCPServer : IDisposable
             if (!bye && length > MD5.HashSizeInBytes
                 && !MD5.HashData(frame.Span[MD5.HashSizeInBytes..]).AsSpan().SequenceEqual(frame.Span[..MD5.HashSizeInBytes]))
                 throw new InvalidDataException("收到的数据校验失败");
-            logger.Info("[{0,6}] @{1}", length, remote);
+            logger.Info(bye ? "Bye      @{1}" : "[{0,6}] @{1}", length, remote);
             await stream.WriteAsync(TCPClientTest.Frame(Encoding.UTF8.GetBytes(bye ? "Bye" : length.ToString(CultureInfo.InvariantCulture)))).ConfigureAwait(false);
         }
     }

@@ -221,7 +221,6 @@ public sealed unsafe class GlGraphics : IGraphics
         else
         {
             SendPicture(texture);
-            texture.Taken();
         }
         return new GlTexture(this, id, framebuffer, texture.Width * texture.Height * 4L);
     }
@@ -237,20 +236,18 @@ public sealed unsafe class GlGraphics : IGraphics
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, -0.5f);
 
         int width = texture.Width, height = texture.Height;
-        var room = ArrayPool<uint>.Shared.Rent(texture.IsOpaque ? (width + 1) / 2 * ((height + 1) / 2) : width * height);
-        ReadOnlySpan<uint> pixels = texture.IsOpaque ? MemoryMarshal.Cast<byte, uint>(texture.Pixels) : room;
+        using var picture = texture.Take();
+        var pixels = MemoryMarshal.Cast<byte, uint>(picture.Pixels);
         if (!texture.IsOpaque)
-            Pixels.Premultiply(texture.Pixels, width, new(0, 0, width, height), room);
+            Pixels.Premultiply(picture.Pixels, width, new(0, 0, width, height), pixels);
         SendLevel(0, width, height, pixels);
         for (var level = 1; !isWritten && (width > 1 || height > 1); level++)
         {
             // Reading is always ahead of writing.
-            Pixels.Halve(pixels, width, height, room);
+            Pixels.Halve(pixels, width, height, pixels);
             (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
-            pixels = room;
             SendLevel(level, width, height, pixels);
         }
-        ArrayPool<uint>.Shared.Return(room);
     }
 
     private void SendLevel(int level, int width, int height, ReadOnlySpan<uint> pixels) =>

@@ -5,16 +5,23 @@ public abstract partial class GameAction
 {
     private Dictionary<object, object?> _Result = [];
 
-    internal bool TryDecodePackage(NetReader reader) =>
-        Try("Action {0} DecodePackage exception.", () =>
+    /// <summary>Hears of every reply that could be read: whether the action had been sent, its id, and the result.</summary>
+    public static Action<bool, int, Dictionary<object, object?>>? OnReceiveAction { get; set; }
+
+    internal bool TryDecodePackage(NetReader reader)
+    {
+        var decoded = Try("Action {0} DecodePackage exception.", () =>
         {
             using (reader)
                 DecodePackage(reader);
-        })
-        && Try("Action {0} GetResponseData exception.", () => _Result = GetResponseData() ?? []);
+        }) && Try("Action {0} GetResponseData exception.", () => _Result = GetResponseData() ?? []);
+        if (decoded)
+            Try("Action {0} OnReceiveAction exception.", () => OnReceiveAction?.Invoke(NetSize > 0, ActionId, _Result));
+        return decoded;
+    }
 
     /// <summary>The action is over when its callback is, which may be a frame later.</summary>
-    internal void InvokeCallbackAndEnd(int nettimeMS, double processTimeMS)
+    internal void InvokeCallback(int nettimeMS, double processTimeMS)
     {
         if (Callback is not { } callback)
         {

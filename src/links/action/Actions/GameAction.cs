@@ -13,6 +13,8 @@ public abstract partial class GameAction
     /// <summary>Longer requests are zipped.</summary>
     private const int PlainSize = 1024;
 
+    private const int MostOfTitle = 16;
+
     private static readonly IKXLogger _Logger = KXLogManager.GetLogger("Action");
     private static int s_Counter;
 
@@ -48,6 +50,7 @@ public abstract partial class GameAction
     public virtual int DefaultTimeoutMS => TIMEOUTMS_NOT_SET;
     public int TimeoutMS => TimeoutMSForced == TIMEOUTMS_NOT_SET ? DefaultTimeoutMS : TimeoutMSForced;
     public string TitleEx => Title ?? SocketConnect.GetActionName(ActionId);
+    public string ShortTitle => TitleEx is { Length: > MostOfTitle } title ? title[..MostOfTitle] : TitleEx;
     public string DebugString => "Action#{0}[MsgId#{1}]".f(ActionId, MsgId);
 
     /// <summary>Runs when the action is over, whatever became of it.</summary>
@@ -57,6 +60,8 @@ public abstract partial class GameAction
 
     /// <summary>When there is a key.</summary>
     public virtual bool EncryptStatus() => true;
+
+    public bool Encryped => EncryptStatus();
 
     public virtual void Dispose() { }
 
@@ -82,7 +87,7 @@ public abstract partial class GameAction
         var old = NetWriterConfig.ForceOldProtocol;
         NetPacker.ZipCryptAddLength(
             old, ref data, Zipped, old ? KXPackToolRaw.SysZipRAWOldClientAndDispose : KXPackToolRaw.SysZipRAWAndDispose,
-            EncryptStatus(), crypter is null ? null : crypter.EncrytFirst1K, out var zipMS, out var cryptMS);
+            Encryped, crypter is null ? null : crypter.EncrytFirst1K, out var zipMS, out var cryptMS);
         (ZipMS, CryptMS, NetSize) = (zipMS, cryptMS, data.Size);
         return data;
     }

@@ -9,7 +9,7 @@ public partial class ActionClient
     /// <summary>Queued actions for which the player has to wait.</summary>
     private int _ShowLoadingCount;
 
-    public bool ActionQueuePaused { get; private set; }
+    public bool ActionQueuePaused { get; set; }
     public int QueuedCount => _SlotQueue.Count + (_CurrentActionSlot is null ? 0 : 1);
 
     public string GetQueueTitles() => string.Concat(Slots().Select(static slot => slot.Action.TitleEx + " "));
@@ -44,7 +44,7 @@ public partial class ActionClient
     public void ClearActionQueue(string reason, bool noCallback)
     {
         if (QueuedCount == 0)
-            _Logger.Info("ClearActionQueue [{2}] N#{0} [{1}]， 删除 0 个Action。", SeqId, URL, reason);
+            _Logger.Info("ClearActionQueue [{2}] N#{0} [{1}],： 删除 0 个Action。", SeqId, URL, reason);
         else
             _Logger.Warn("ClearActionQueue({2}), [{3}] N#{0} [{1}] , ： 删除 [{4}] 个Action [{5}]",
                 SeqId, URL, noCallback ? "无回调" : "有回调", reason, QueuedCount, WaitingIds());
@@ -74,7 +74,9 @@ public partial class ActionClient
         if (showLoading)
             _ShowLoadingCount++;
         if (ActionQueuePaused)
-            _Logger.Warn("{1} 排队, bShowLoading={2} Queue暂停，共 [{3}]。N#{0}", SeqId, action.TitleEx, showLoading, _SlotQueue.Count);
+            _Logger.Warn("{1} 排队, bShowLoading={3} Queue暂停，共 [{4}]。N#{0}", SeqId, action.TitleEx, action.Title, showLoading, _SlotQueue.Count);
+        else
+            _Logger.Trace("{1} 排队, bShowLoading={3}, Queue [{4}] N#{0}", SeqId, action.TitleEx, action.Title, showLoading, _SlotQueue.Count);
         StartNext();
     }
 
@@ -86,8 +88,10 @@ public partial class ActionClient
     {
         while (_CurrentActionSlot is null && _SlotQueue.TryDequeue(out _CurrentActionSlot))
             SendCurrent();
-        if (_CurrentActionSlot is null)
-            Context.ShowLoading = false;
+        if (_CurrentActionSlot is not null)
+            return;
+        Context.ShowLoading = false;
+        _Logger.Trace("N#{0} 所有指令都已经发送完成。", SeqId);
     }
 
     private void SendCurrent()

@@ -61,19 +61,17 @@ public partial class ActionClient
             OnActionError(action, ErrorCode.DecodeError, "decode package fail.");
             return;
         }
-        if (_LogUpperSend)
-            _Logger.Debug("M{1:D3} < {3,-17} [{4}{5,7}] N{0}/S{2:D2} [{6}服/{7:n0}总]",
-                SeqId, action.MsgId, socket.SeqId, action.TitleEx, reader.ZipEncyptStatus, ((ulong)reader.NetLen).ToMBKBB(), reader.StrTime, total);
+        if (_Logger.IsDebugEnabled)
+            _Logger.Debug("M{1:D3} < {4,-17} [{6,7}{7}{8,7}] N{0}/S{2:D2} [{9,3}服/{10,3}网/{11,4}总] {12} {13}",
+                SeqId, action.MsgId, socket.SeqId, action.ActionId, action.ShortTitle, action.Title, reader.DataLen.ToMBKBB(), reader.ZipEncyptStatus,
+                reader.NetLen.ToMBKBB(), reader.StrTime.Split('.')[0], (int)(total - reader.ServerProcessMS), (int)total, TimeText(reader.ZipMS, reader.CryptMS), "");
         // The next one is on its way while the program looks at this one.
         if (action.ActionQueueSlot is not null)
             FinishCurrent();
-        if (action is Action7 push)
-        {
-            TakePush(push);
+        if (TryProcessPushObject(action))
             action.End();
-        }
         else
-            action.InvokeCallbackAndEnd((int)total, reader.ServerProcessMS);
+            action.InvokeCallback((int)total, reader.ServerProcessMS);
     }
 
     private void OnActionError(GameAction action, ErrorCode errorCode, string errorMsg)

@@ -2,7 +2,7 @@ namespace KXFrameWork.Scut;
 
 public partial class ActionClient : IActionClient
 {
-    private const string Canceled = "用户关闭ActionClient";
+    protected const string Canceled = "用户关闭ActionClient";
 
     private static readonly IKXLogger _Logger = KXLogManager.GetLogger("AClient");
     private static readonly bool _LogUpperSend = KXRuntimeOptions.Has("Log_ScutAClientSend");
@@ -73,6 +73,8 @@ public partial class ActionClient : IActionClient
             SendNow(Create(actionId, callback, errorCallback, timeout), actionParam);
     }
 
+    public void ThrowIfClosed() => Mini.ThrowIfTrue(_Closed, "编程错误。ActionClient已经销毁。");
+
     public void Destroy(string reason, bool noCallback)
     {
         _Logger.Info("开始销毁，原因 [{0}]", reason);
@@ -81,6 +83,10 @@ public partial class ActionClient : IActionClient
         ClearActionQueue("ActionClient.Destroy", noCallback);
         SafeCloseSocket("ActionClient.Destroy", noCallback);
         _Closed = true;
+        // A callback may have tried again.
+        if (QueuedCount > 0)
+            ClearActionQueue("ActionClient.Destroy", noCallback: true);
+        SafeCloseSocket("ActionClient.Destroy", noCallback: true);
         _Logger.Info("▼▼▼ Net Destroyed [{0}] [{1}] N#{2}", URL, reason, SeqId);
     }
 
@@ -92,9 +98,10 @@ public partial class ActionClient : IActionClient
         var socket = Socket();
         using var data = action.PrepairDataTobeSent(param, socket.Crypter);
         if (_LogUpperSend)
-            _Logger.Debug("M{1:D3} > {4,-17} [{5,7}{6}{7}{8,7}] N{0}/S{2:D2} 限{9} {10}Z{11}C",
-                SeqId, action.MsgId, socket.SeqId, action.ActionId, action.TitleEx, ((ulong)action.DataSize).ToMBKBB(), action.Zipped ? "小" : "大",
-                action.EncryptStatus() && socket.Crypter is not null ? "黑" : "白", ((ulong)action.NetSize).ToMBKBB(), socket.GetTimeoutSting(action), action.ZipMS, action.CryptMS);
+            _Logger.Debug("M{1:D3} > {4,-17} [{5,7}{6}{7}{8,7}] N{0}/S{2:D2} 限{9} {10}",
+                SeqId, action.MsgId, socket.SeqId, action.ActionId, action.ShortTitle, action.DataSize.ToMBKBB(), action.Zipped ? "小" : "大",
+                action.Encryped && socket.Crypter is not null ? "黑" : "白", action.NetSize.ToMBKBB(), socket.GetTimeoutSting(action),
+                TimeText(action.ZipMS, action.CryptMS));
         socket.Send(data, new(action) { IgnoreReturn = ignoreReturn });
         if (ignoreReturn)
             action.End();
@@ -105,6 +112,9 @@ public partial class ActionClient : IActionClient
         mSocket?.Close(reason, keepCurrentPacket: !noCallback);
         Update();
     }
+
+    /// <summary>What took no time isn't told.</summary>
+    private static string TimeText(int zipMS, int cryptMS) => (zipMS > 0 ? $"{zipMS}Z" : "") + (cryptMS > 0 ? $"{cryptMS}C" : "");
 
     private void ThrowIfClosed(string complaint)
     {

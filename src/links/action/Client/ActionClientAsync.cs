@@ -38,22 +38,20 @@ public sealed class ActionClientAsync : ActionClient, IActionClientAsync
     private Task<T> Ask<T>(Func<Action<T>, Action<ErrorCode, string>, GameAction> make, Action<GameAction> send)
     {
         var result = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
-        if (!_CommondQueue.Enqueue(Send, false))
-            Fail(ErrorCode.UserCanceled, "用户关闭ActionClient");
-        return result.Task;
+        return _CommondQueue.Enqueue(Send, false) ? result.Task : CanceledTask<T>.One;
 
         void Send()
         {
             if (IsDestroyed)
             {
-                Fail(ErrorCode.UserCanceled, "用户关闭ActionClient");
+                Cancel();
                 return;
             }
             try
             {
                 var action = make(value => result.TrySetResult(value), Fail);
                 // Dropped without a word.
-                action.Ended = () => Fail(ErrorCode.UserCanceled, "用户关闭ActionClient");
+                action.Ended = Cancel;
                 send(action);
             }
             catch (Exception e)
@@ -62,6 +60,8 @@ public sealed class ActionClientAsync : ActionClient, IActionClientAsync
                 Fail(ErrorCode.ClientException, "CallEx执行异常");
             }
         }
+
+        void Cancel() => Fail(ErrorCode.UserCanceled, Canceled);
 
         void Fail(ErrorCode code, string text) => result.TrySetException(new ActionAsyncException(code, text));
     }
@@ -76,6 +76,7 @@ public sealed class ActionClientAsync : ActionClient, IActionClientAsync
         // What comes from now on is refused at once.
         _CommondQueue.Dispose();
         Step();
+        logger.Trace("MainTask Exits.");
     }
 
     private void Step()
@@ -89,7 +90,13 @@ public sealed class ActionClientAsync : ActionClient, IActionClientAsync
         }
         catch (Exception e)
         {
-            logger.Fatal(e, "ActionClientAsync主任务出现未处理的异常。");
+            logger.Fatal(e, "Merrow编程错误，ActionClientAsync主任务出现未处理的异常。");
         }
+    }
+
+    /// <summary>Of every request to a client that has ended.</summary>
+    private static class CanceledTask<T>
+    {
+        public static readonly Task<T> One = Task.FromException<T>(new ActionAsyncException(ErrorCode.UserCanceled, Canceled));
     }
 }

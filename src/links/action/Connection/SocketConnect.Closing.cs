@@ -67,8 +67,12 @@ public sealed partial class SocketConnect
 
     private void DropAll()
     {
-        if (Busy)
-            _Logger.Warn("数据包被抛弃，回调略。{0}{1} S#{2}:{3}", GetSendListInfo("上行 "), GetEchoQueueInfo("返回 ", true, true), SeqId, _LocalPort);
+        if (_SendList.Count > 0)
+            _Logger.Warn("上行数据包被抛弃，回调略。{0} S#{1}:{2} ", GetSendListInfo(""), SeqId, _LocalPort);
+        if (_EchoQueue.Count > 0)
+            _Logger.Warn("返回数据包被抛弃，回调略。{0} S#{1}:{2}", GetEchoQueueInfo("", echo: true, push: false), SeqId, _LocalPort);
+        if (_PushQueue.Count > 0)
+            _Logger.Warn("推送数据包被抛弃，回调略。{0} S#{1}:{2}", GetEchoQueueInfo("", echo: false, push: true), SeqId, _LocalPort);
         foreach (var waiting in _SendList)
             waiting.Action.InvokeStoppedCallback();
         foreach (var one in _SendList.Concat(_EchoQueue).Concat(_PushQueue).ToList())

@@ -15,6 +15,7 @@ public sealed partial class SocketConnect
     private long lastHeartbeat;
     private bool _KeepAlive;
     private volatile object? keepAliveSession;
+    private int _KeepAliveSeq, _KeepAliveTaskCount;
 
     /// <summary>Sends heartbeats also when nobody calls <see cref="Update"/>, but not for ever.</summary>
     public void KeepAlive(bool keep)
@@ -26,11 +27,12 @@ public sealed partial class SocketConnect
         if (!keep || _SocketOpts.NoHeartBeat || Closed || failure is not null)
             return;
         var session = keepAliveSession = new();
-        _HeartBeatLogger.Info("开启后台KeepAlive任务 S#{0}", SeqId);
-        KeepAliveLater(session, Stopwatch.GetTimestamp());
+        var seq = _KeepAliveSeq++;
+        _HeartBeatLogger.Info("开启后台KeepAlive任务 #{0} 总{1}", seq, Interlocked.Increment(ref _KeepAliveTaskCount));
+        KeepAliveLater(session, seq, Stopwatch.GetTimestamp());
     }
 
-    private void KeepAliveLater(object session, long began) => KXSharedPoolFiber.TheOne.Schedule(() =>
+    private void KeepAliveLater(object session, int seq, long began) => KXSharedPoolFiber.TheOne.Schedule(() =>
     {
         var reason = Closed ? "关闭"
             : failure is not null ? "接收错误"
@@ -38,12 +40,12 @@ public sealed partial class SocketConnect
             : Stopwatch.GetElapsedTime(began).TotalSeconds >= SocketConnectConfig.KeepAliveMaxSeconds ? "到期" : null;
         if (reason is not null)
         {
-            _Logger.Info("后台KeepAlive任务结束 {0} S#{1}", reason, SeqId);
+            _Logger.Info("后台KeepAlive任务结束 #{0} {1} 总{2}", seq, reason, Interlocked.Decrement(ref _KeepAliveTaskCount));
             return;
         }
         if (_Socket is not null)
             SendHeartbeat();
-        KeepAliveLater(session, began);
+        KeepAliveLater(session, seq, began);
     }, _Context.HeartBeatIntervalMS);
 
     private void UpdateHeartbeat()
@@ -64,15 +66,25 @@ public sealed partial class SocketConnect
 
     private void SendHeartbeat()
     {
-        BufferFromPool data;
+        var (data, timeout) = BuildHeartBeatPackage();
+        using (data)
+            Post(data, timeout, null);
+    }
+
+    private (BufferFromPool Data, int TimeoutMS) BuildHeartBeatPackage()
+    {
         lock (_HBSyncObj)
         {
-            data = NetWriter.BuildHearbeatPackage(_SocketOpts.DevFlagToServer, out _LastHeartBeatMsgId);
+            var data = NetWriter.BuildHearbeatPackage(_SocketOpts.DevFlagToServer, out _LastHeartBeatMsgId);
             lastHeartbeat = Stopwatch.GetTimestamp();
+            var timeout = CalcTimeout(_Context.HeartBeatTimeoutMS);
+            if (_LogUpperSend)
+                _HeartBeatLogger.Trace("M{2:D3} > 心跳包 S{0}:{1} {3}. [{4}]", SeqId, _LocalPort, _LastHeartBeatMsgId, data.Size, GetSimpleTimeoutString(timeout));
+            return (data, timeout);
         }
-        using (data)
-            Post(data, _SocketOpts.NoActionTimeOut ? OneDay : _Context.HeartBeatTimeoutMS, null);
     }
+
+    private int CalcTimeout(int orgTimeoutMS) => _SocketOpts.NoActionTimeOut ? OneDay : orgTimeoutMS;
 
     /// <summary>An older one says nothing of how fast the server answers.</summary>
     private void TakeHeartbeat(int msgId)

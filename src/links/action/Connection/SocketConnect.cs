@@ -11,6 +11,7 @@ public sealed partial class SocketConnect
     private const int OneDay = 86_400_000;
 
     private static readonly IKXLogger _Logger = KXLogManager.GetLogger("GSOCK");
+    private static readonly bool _LogUpperSend = KXRuntimeOptions.Has("Log_ScutSocketSend");
     private static readonly Dictionary<int, string> names = new(Container.TryResolveNamed<Dictionary<int, string>>("ActionNameDict", warn: false) ?? [])
     {
         [1] = "心跳包", [3] = "RPC", [5] = "DevTest", [6] = "DevTestAuth", [7] = "PushDown", [9] = "PushUp",
@@ -23,6 +24,9 @@ public sealed partial class SocketConnect
     private readonly string _Host;
     private readonly int _RemotePort;
     private readonly Stopwatch life = new();
+
+    /// <summary>It can be made only here, on the owner's thread, and only while something plays.</summary>
+    private readonly IKnowAppPaused? app = Solo<IKXApplication>.One?.Playing == true ? Solo<IKnowAppPaused>.One : null;
 
     /// <summary>They wait for their replies.</summary>
     private readonly List<ActionExecInfo> _SendList = [];
@@ -67,9 +71,14 @@ public sealed partial class SocketConnect
     public void Send(in BufferFromPool data, ActionExecInfo execInfo)
     {
         Mini.ThrowIfTrue(Closed, "MW程序编写错误：SocketConnect被关闭后了不能调用Send()。");
+        Mini.ThrowNullIf(data.Data is null, "上层程序编写错误：SocketConnect.Send(data不能为NULL)");
+        var (action, timeout) = (execInfo.Action, CalcTimeOut(execInfo.Action));
+        if (_LogUpperSend)
+            _Logger.Debug("M{2:D3} > {4,-17} S{0}:{1} [{6,7}]. 限{7}",
+                SeqId, _LocalPort, action.MsgId, action.ActionId, action.ShortTitle, action.Title, data.Size.ToMBKBB(), GetSimpleTimeoutString(timeout));
         if (!execInfo.IgnoreReturn)
             _SendList.Add(execInfo);
-        Post(data, CalcTimeOut(execInfo.Action), execInfo);
+        Post(data, timeout, execInfo);
     }
 
     /// <summary>An action that is over, or null.</summary>

@@ -14,6 +14,9 @@ public static class SocketConnectConfig
     /// <summary>For each address of a host, in milliseconds.</summary>
     public static int ConnectTimeout { get; set; } = 5000;
 
+    /// <summary>Waits as long as the system does.</summary>
+    public static bool ConnectLegency { get; set; } = KXRuntimeOptions.Has("Scut_ConnectLegency");
+
     /// <summary>Otherwise they are warnings.</summary>
     public static bool LogNetErrorAsError { get; set; } = KXRuntimeOptions.Has("Log_ScutNetErrorAsError");
 

@@ -11,6 +11,7 @@ public sealed class NetReader : IDisposable
     private static readonly IKXLogger _Logger = KXLogManager.GetLogger("GSOCK");
 
     private readonly RecvPackageHead _head;
+    private readonly Opened body;
     private BinaryReader? BinReader;
 
     /// <param name="data">A frame without its length. The reader takes it over, also when it fails.</param>
@@ -22,7 +23,7 @@ public sealed class NetReader : IDisposable
             old, crypter, ref data, crypter is null ? null : crypter.CreateDecryptFirstStreamAndReturnThis,
             out var encrypted, out var zipped, out _, out var zipMS, out var cryptMS, runInOldClient: old);
         (Encryped, Zipped, ZipMS, CryptMS) = (encrypted, zipped, zipMS, cryptMS);
-        BinReader = new(stream);
+        BinReader = new(body = new(stream));
         try
         {
             DefaultRecvHeadDecoder.Instance.Parse(BinReader, out _head);
@@ -41,6 +42,9 @@ public sealed class NetReader : IDisposable
 
     /// <summary>Bytes on the wire.</summary>
     public int NetLen { get; }
+
+    /// <summary>Bytes that were read so far, unzipped.</summary>
+    public int DataLen => (int)body.Position;
 
     public DateTime RecvTimeUTC { get; } = DateTime.UtcNow;
 
@@ -116,6 +120,13 @@ public sealed class NetReader : IDisposable
     {
         BinReader?.Dispose();
         BinReader = null;
+    }
+
+    /// <summary>Counts.</summary>
+    private sealed class Opened(Stream input) : KXInputStream
+    {
+        protected override int ReadInner(Span<byte> buffer) => input.Read(buffer);
+        protected override void DisposeInner() => input.Dispose();
     }
 
     private bool Try<T>(Func<BinaryReader, T> read, out T? value)

@@ -26,17 +26,20 @@ public sealed class NetWriter
             text.Append("&__KXLog_DeviceID=").Append(_DeviceId);
     }
 
+    /// <summary>Hears of every value that is written, with its name.</summary>
+    public static Action<string, object>? OnWriteAction { get; set; }
+
     public int MsgId { get; }
 
     private static ReadOnlySpan<byte> EnterChar => "\r\n\r\n"u8;
 
-    public void writeInt32(string szKey, int nValue) => Add(szKey, nValue.ToString(CultureInfo.InvariantCulture));
+    public void writeInt32(string szKey, int nValue) => Add(szKey, nValue, nValue.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Nothing at all for null.</summary>
     public void writeString(string szKey, string? szValue)
     {
         if (szValue is not null)
-            Add(szKey, HttpUtility.UrlEncode(szValue));
+            Add(szKey, szValue, HttpUtility.UrlEncode(szValue));
     }
 
     /// <summary>Takes the buffer over. There is room for one.</summary>
@@ -60,9 +63,13 @@ public sealed class NetWriter
             buffer.Append(EnterChar);
             buffer.AppendAndDispose(ref _ProtobufBytes);
         }
-        if (needLength)
-            NetPacker.Add_Length_Header(ref buffer);
-        return buffer;
+        return needLength ? AddDataLengthHeadAndDispose(buffer) : buffer;
+    }
+
+    public static BufferFromPool AddDataLengthHeadAndDispose(BufferFromPool data)
+    {
+        NetPacker.Add_Length_Header(ref data);
+        return data;
     }
 
     /// <summary>Says that this end is still there.</summary>
@@ -76,10 +83,11 @@ public sealed class NetWriter
         return data;
     }
 
-    private void Add(string key, string value)
+    private void Add(string key, object value, string encoded)
     {
         if (PlatformAware.IsEditor && _ReservedKey.Contains(key))
             throw new AppCodeBugException("Action开发者编程错误：不能使用内置的名称 [{0}]".f(key));
-        text.Append('&').Append(key).Append('=').Append(value);
+        OnWriteAction?.Invoke(key, value);
+        text.Append('&').Append(key).Append('=').Append(encoded);
     }
 }

@@ -3,85 +3,144 @@ using System.Diagnostics;
 namespace KXFrameWork.Net;
 
 /// <summary>
-/// Looks for the largest datagram that reaches the server: sends pings of a few sizes at a time; those that come back passed.
+/// Looks for the largest datagram that reaches a server: sends pings of a few sizes at a time; those that come back passed.
 /// </summary>
-/// <param name="ping">Sends a ping of that size; false when the machine itself refuses it as too long.</param>
-/// <param name="patience">How long a ping may take.</param>
-internal sealed class KXUDPPingHelper(Func<int, bool> ping, TimeSpan patience)
+internal sealed class KXUDPPingHelper
 {
-    private const int Tries = 2;
-    private const int SizesAtOnce = 3;
+    private const int RetryCount = 2;
 
-    private static readonly IKXLogger logger = KXLogManager.GetLogger("UDPPing");
+    /// <summary>How long a ping may take, in milliseconds.</summary>
+    private const int Timedout = 400;
+
+    /// <summary>So many sizes at a time.</summary>
+    private const int ParLevel = 3;
+
+    private static readonly IKXLogger _Logger = KXLogManager.GetLogger("UDPPing");
 
     /// <summary>Of the link before, where the next one starts to look. Zero: none. Sizes are even.</summary>
-    private static int lastFound = (KXUDPPingHelperConfig.LoadLastMTU?.Invoke(0) ?? 0) & ~1;
+    private static int _LastSavedMTU = (KXUDPPingHelperConfig.LoadLastMTU?.Invoke(0) ?? 0) & ~1;
 
-    private readonly Lock gate = new();
+    private readonly string server;
+    private readonly Func<int, bool> ping;
+    private readonly TimeSpan patience;
+    private readonly PingSocket? socket;
+    private readonly CancellationTokenSource stopping = new();
     private readonly SemaphoreSlim answered = new(0);
     private readonly HashSet<int> asked = [];
+    private int started;
 
     // Sizes that pass are even. What can't pass starts at the upper bound, which is odd.
-    private int passes = KXUDPPingHelperConfig.MinMTU;
-    private int bound = KXUDPPingHelperConfig.MaxMTU + 1;
+    private int _BelowMTU = KXUDPPingHelperConfig.MinMTU;
+    private int _AboveMTU = KXUDPPingHelperConfig.MaxMTU + 1;
+
+    /// <param name="replyEndpoint">The link, as the server sees it: its own socket gets the answers.</param>
+    public KXUDPPingHelper(string serverEndPoint, string replyEndpoint)
+        : this(serverEndPoint, static _ => false, TimeSpan.FromMilliseconds(Timedout))
+    {
+        // Without an address to answer to, nothing can be found.
+        if (NetUtilsG.CreateIPEndPoint(replyEndpoint, noThrow: true) is { } replyTo)
+            ping = (socket = new(NetUtilsG.CreateIPEndPoint(serverEndPoint)!, replyTo)).Ping;
+    }
+
+    /// <param name="ping">Sends a ping of that size; false when the machine itself refuses it as too long.</param>
+    internal KXUDPPingHelper(string server, Func<int, bool> ping, TimeSpan patience) =>
+        (this.server, this.ping, this.patience) = (server, ping, patience);
+
+    /// <summary>With the size that was found. A search that was stopped finds none.</summary>
+    public event Action<int>? Completed;
+
+    /// <summary>Starts to search, once.</summary>
+    public void DoWork()
+    {
+        if (Interlocked.Exchange(ref started, 1) == 0)
+            Task.Run(Search);
+    }
+
+    public void Stop() => stopping.Cancel();
 
     /// <returns>False when nobody asked for that size.</returns>
     public bool OnPong(int size)
     {
-        lock (gate)
+        lock (asked)
         {
-            if (!asked.Contains(size))
+            if (stopping.IsCancellationRequested || !asked.Contains(size))
                 return false;
-            passes = Math.Max(passes, size);
+            if (_Logger.IsTraceEnabled)
+                _Logger.Trace("Pong <<< [{0}] {1}{2}", server, size, size > _BelowMTU ? "★" : "");
+            _BelowMTU = Math.Max(_BelowMTU, size);
         }
         answered.Release();
         return true;
     }
 
-    public async Task<int> Search(CancellationToken stop)
+    private async Task Search()
     {
-        var started = Stopwatch.GetTimestamp();
-        for (var first = lastFound; bound - passes >= 3; first = 0)
+        using var _ = socket;
+        var time = Stopwatch.GetTimestamp();
+        _Logger.Debug(
+            "Started by User. [{0}] 上次MTU [{1}], [{2}, {3})", server, _LastSavedMTU == 0 ? "NA" : _LastSavedMTU, _BelowMTU, _AboveMTU);
+        try
         {
-            var sizes = NextSizes(first);
-            for (var tried = 0; tried < Tries && passes < sizes.Max; tried++)
-                await Ask(sizes, stop);
-            if (sizes.Where(size => size > passes).Order().FirstOrDefault() is > 0 and var lost)
-                bound = lost - 1;
+            for (var first = _LastSavedMTU; _AboveMTU - _BelowMTU >= 3; first = 0)
+                await Try(NextSizes(first)).ConfigureAwait(false);
         }
-        logger.Debug("MTU = {0} 耗时[{1:0.000}秒]", passes, Stopwatch.GetElapsedTime(started).TotalSeconds);
-        lastFound = passes;
-        KXUDPPingHelperConfig.SaveLastMTU?.Invoke(passes);
-        return passes;
+        catch (OperationCanceledException)
+        {
+            _Logger.Debug("Stopped by User. [{0}]", server);
+            return;
+        }
+        catch (Exception e)
+        {
+            _Logger.Error(e, "KXUDPPingHelper运行异常");
+            return;
+        }
+        _Logger.Debug("MTU [{0}] = {1} 耗时[{2:0.000}秒]", server, _BelowMTU, Stopwatch.GetElapsedTime(time).TotalSeconds);
+        _LastSavedMTU = _BelowMTU;
+        KXUDPPingHelperConfig.SaveLastMTU?.Invoke(_BelowMTU);
+        Completed?.Invoke(_BelowMTU);
     }
 
     private SortedSet<int> NextSizes(int first)
     {
         var sizes = new SortedSet<int>();
-        if (first > passes && first < bound)
+        if (first > _BelowMTU && first < _AboveMTU)
             sizes.Add(first);
-        if (first > 0 && first + 2 < bound)
+        if (first > 0 && first + 2 < _AboveMTU)
             sizes.Add(first + 2);
-        var parts = SizesAtOnce - sizes.Count;
+        var parts = ParLevel - sizes.Count;
         for (var i = 1; i <= parts; i++)
-            if ((passes + (bound - passes - 1) * i / parts & ~1) is var size && size > passes)
+            if ((_BelowMTU + (_AboveMTU - _BelowMTU - 1) * i / parts & ~1) is var size && size > _BelowMTU)
                 sizes.Add(size);
         return sizes;
     }
 
-    private async Task Ask(SortedSet<int> sizes, CancellationToken stop)
+    private async Task Try(SortedSet<int> sizes)
+    {
+        for (var tried = 0; tried < RetryCount && _BelowMTU < sizes.Max; tried++)
+            await TryInner(sizes, tried).ConfigureAwait(false);
+        // What stayed unanswered, or couldn't even leave, doesn't pass.
+        if (sizes.Where(size => size > _BelowMTU).Order().FirstOrDefault() is > 0 and var lost)
+            _AboveMTU = lost - 1;
+    }
+
+    private async Task TryInner(SortedSet<int> sizes, int tried)
     {
         var largest = 0;
-        foreach (var size in sizes.Where(size => size > passes))
+        foreach (var size in sizes.Where(size => size > _BelowMTU))
         {
-            lock (gate)
+            stopping.Token.ThrowIfCancellationRequested();
+            lock (asked)
                 asked.Add(size);
+            _Logger.Trace("Ping >>> [{0}] with {1} #{2}", server, size, tried);
             if (!ping(size))
+            {
+                _Logger.Warn("Ping >>> [{0}] with {1} #{2} Error[MessageSize]", server, size, tried);
                 break;
+            }
             largest = size;
         }
         for (var until = Stopwatch.GetTimestamp() + patience.Ticks * Stopwatch.Frequency / TimeSpan.TicksPerSecond;
-             passes < largest && Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), until) is { Ticks: > 0 } left;)
-            await answered.WaitAsync(left, stop);
+             _BelowMTU < largest && Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), until) is { Ticks: > 0 } left;)
+            await answered.WaitAsync(left, stopping.Token).ConfigureAwait(false);
     }
 }

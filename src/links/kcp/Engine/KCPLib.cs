@@ -5,119 +5,203 @@ namespace KXFrameWork.Net;
 /// message arrives once and in order. Nothing happens by itself: the owner hands in what arrives, calls
 /// <see cref="Update"/> when something changed and at the time that it was told, all from one thread at a time.
 /// </summary>
-public sealed partial class KCPLib : IDisposable
+public partial class KCPLib : IDisposable
 {
-    /// <summary>In place of a time: nothing is planned.</summary>
-    public const uint Never = uint.MaxValue;
+    private static readonly IKXLogger serverLogger = KXLogManager.GetLogger("KCPSL0");
 
-    /// <summary>What a datagram carries besides segments.</summary>
-    public const int KCP_OVER_UDP_EXTRA_HEADER_MAX_SIZE = 11;
+    private readonly IKXLogger logger;
+    private readonly Func<long> clock;
 
-    /// <summary>Passes everywhere.</summary>
-    public const int UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT = 508;
+    // Each has one job; together they are the engine.
+    private readonly CInputHelper InputHelper;
+    private readonly CSendHelper SendHelper;
+    private readonly CCogWinHelper CogWinHeler;
+    private readonly CRTOHelper RTOHelper;
+    private readonly CProbehelper Probehelper;
+    private readonly CCmdHelper CmdHelper;
+    private readonly COutputHelper OutputHelper;
+    private readonly CSegPool SegPool;
 
-    /// <summary>What fits into a frame of the local network.</summary>
-    public const int LargestDatagram = 1472;
-
-    private const int IdleSegments = 128;
-
-    private static int alive;
-
-    private readonly bool clientSide;
-    private readonly Func<uint> clock;
-    private readonly DatagramWriter writer;
-    private readonly SimpleObjectPool<Segment> segments =
-        new(IdleSegments, static () => new(), static segment => segment.Clear());
-
-    private uint now, loop;
     private bool disposed;
 
     /// <param name="clockBaseDT">When the link was born; both ends count their time from there.</param>
-    public KCPLib(DateTime clockBaseDT, bool clientSide, KCPOutput output)
-        : this(ClockFrom(clockBaseDT), clientSide, output) { }
+    public KCPLib(DateTime clockBaseDT, bool clientSide, KCPOutput output) : this(ClockFrom(clockBaseDT), clientSide, output) { }
 
     /// <param name="clock">Milliseconds.</param>
-    public KCPLib(Func<uint> clock, bool clientSide, KCPOutput output)
+    public KCPLib(Func<long> clock, bool clientSide, KCPOutput output)
     {
         this.clock = clock;
-        this.clientSide = clientSide;
-        writer = new(output);
-        Interlocked.Increment(ref alive);
+        ClientSide = clientSide;
+        logger = clientSide ? KCPClientLoggers.MainCtrl : serverLogger;
+        KCPRunningInfoGlobal.Instance.Add(1);
+        (InputHelper, SendHelper, CogWinHeler, RTOHelper) = (new(this), new(this), new(this), new(this));
+        (Probehelper, CmdHelper, OutputHelper, SegPool) = (new(this), new(this), new(this, output), new(this));
         IncUDPPacketMTUTo(UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT);
-        now = clock();
+        Current = IClock;
     }
 
-    public uint IClock => clock();
+    /// <summary>The client says how large datagrams may be, the server follows.</summary>
+    public bool ClientSide { get; }
+    public bool ServerSide => !ClientSide;
 
-    /// <summary>Notes each segment, when somebody wants to look at them later.</summary>
-    public LinkLogs? Logs { get; init; }
+    /// <summary>Names the link in traces.</summary>
+    public uint DisplayName { get; set; }
 
-    public SegmentCounters Counters { get; } = new();
-    public bool IsClient => clientSide;
+    /// <summary>Milliseconds since the link was born. After 49 days they begin anew.</summary>
+    public uint IClock => unchecked((uint)clock());
 
-    /// <summary>Of the whole process.</summary>
-    public static int Alive => Volatile.Read(ref alive);
+    /// <summary><see cref="IClock"/> when the engine was last called; everything that it does in a call happens then.</summary>
+    public uint Current { get; private set; }
+
+    /// <summary>The round of its owner, for the logs.</summary>
+    public int LoopNo { get; set; }
+
+    public DateTime StartTime { get; } = DateTime.UtcNow;
 
     /// <summary>The most bytes of segments in a datagram.</summary>
-    public int MTU => writer.Capacity;
+    public int MTU { get; private set; }
 
     /// <summary>The most bytes of a message in a segment.</summary>
-    public int MSS => MTU - SegmentHeader.Size;
+    public int MSS => MTU - IKCP_OVERHEAD;
 
     public int UDPMTU => MTU + KCP_OVER_UDP_EXTRA_HEADER_MAX_SIZE;
 
-    /// <summary>Larger datagrams from now on. They never become smaller, nor larger than any network takes.</summary>
-    public void IncUDPPacketMTUTo(int mtu)
+    /// <summary>How long acknowledgements may wait for others.</summary>
+    public uint ACKFlushInterval { get; set; }
+
+    /// <summary>Messages are sent again no sooner than that after they could have been acknowledged.</summary>
+    public uint FlushInterval { get; set; } = IKCP_INTERVAL_DEFAULT;
+
+    /// <summary>As much as the windows allow is under way, however many segments get lost.</summary>
+    public bool DisableCogWin { get; set; }
+
+    /// <summary>A time of <see cref="IClock"/>, not more than 24 days away, as milliseconds since the link was born.</summary>
+    public long LClock(uint iclock)
     {
-        if (mtu > UDPMTU && mtu <= LargestDatagram)
-            writer.Grow(mtu - KCP_OVER_UDP_EXTRA_HEADER_MAX_SIZE);
+        var now = clock();
+        return now + unchecked((int)(iclock - (uint)now));
     }
 
     public void NoDelay(bool nodelay, uint flushInterval, uint fastResend, bool noCogWin)
     {
-        slowTimeouts = !nodelay;
-        roundTrips.ShortestTimeout = nodelay ? 30u : 100u;
-        this.flushInterval = flushInterval;
-        this.fastResend = fastResend == 0 ? Never : fastResend;
-        congestion = noCogWin ? null : congestion ?? new();
+        SendHelper.NoDelayOption = nodelay;
+        RTOHelper.RX_MinRTO = nodelay ? IKCP_RTO_NDL : IKCP_RTO_MIN;
+        FlushInterval = flushInterval;
+        SendHelper.FastResend = fastResend == 0 ? Never : fastResend;
+        DisableCogWin = noCogWin;
     }
 
     /// <summary>How many segments may be under way, and how many may wait here. Zero changes nothing.</summary>
     public void WndSize(int sndwnd, int rcvwnd)
     {
         if (sndwnd > 0)
-            sendWindow = (uint)sndwnd;
+            SendHelper.SndWinUpLimit = sndwnd;
         // The largest message has to fit in, or the link stands still for good.
         if (rcvwnd > 0)
-            receiveWindow = Math.Clamp(rcvwnd, MostFragments + 1, ushort.MaxValue);
+            InputHelper.RcvWinUpLimit = Math.Clamp(rcvwnd, MostFragments + 1, ushort.MaxValue);
     }
+
+    /// <summary>Larger datagrams from now on. They never become smaller, nor larger than any network takes.</summary>
+    public void IncUDPPacketMTUTo(int mtu)
+    {
+        if (mtu <= UDPMTU || mtu > KXUDPPingHelperConfig.MTUPeekEnd)
+            return;
+        if (logger.IsDebugEnabled && MTU == 0)
+            logger.Debug("UDPMTU 初始值: {0}.", mtu);
+        else if (logger.IsDebugEnabled)
+            logger.Debug("UDPMTU {0} ↑ {1} @[{2:0.000}]秒.", UDPMTU, mtu, (DateTime.UtcNow - StartTime).TotalSeconds);
+        MTU = mtu - KCP_OVER_UDP_EXTRA_HEADER_MAX_SIZE;
+        OutputHelper.Resize();
+    }
+
+    /// <summary>As the client says in its commands.</summary>
+    private void TryIncUDPPacketMTUToIfServerSide(int mtu)
+    {
+        if (ServerSide)
+            IncUDPPacketMTUTo(mtu);
+    }
+
+    /// <summary>The segments of a datagram.</summary>
+    /// <param name="udpSeq">The datagram's number, for the logs.</param>
+    /// <exception cref="DataInvalidException">Something else came; the segments before it count.</exception>
+    public virtual void Input(ReadOnlySpan<byte> data, uint udpSeq = 0)
+    {
+        Enter();
+        InputHelper.Input(data, udpSeq);
+    }
+
+    /// <summary>The size of the next message, or -1.</summary>
+    public int PeekSize() => InputHelper.PeekSize();
+
+    /// <summary>The size of the message that is read; -1 when none waits, -2 when a part of it is missing.</summary>
+    public int Recv(Span<byte> buffer)
+    {
+        Enter();
+        return InputHelper.Recv(buffer);
+    }
+
+    /// <summary>Takes a message; the next <see cref="Update"/> sends it.</summary>
+    public void Send(ReadOnlySpan<byte> message, ushort appDataSeq)
+    {
+        Enter();
+        SendHelper.Send(message, appDataSeq);
+    }
+
+    /// <summary>Sends what is due.</summary>
+    /// <param name="nextFlushTime">When to call again, unless something happens before; or <see cref="Never"/>.</param>
+    /// <returns>False when nothing was due.</returns>
+    public virtual bool Update(out uint nextFlushTime) => TryFlush(force: false, out nextFlushTime);
+
+    /// <inheritdoc cref="Update"/>
+    /// <param name="force">Also what could wait for more.</param>
+    public bool TryFlush(bool force, out uint nextFlushTime)
+    {
+        Enter();
+        nextFlushTime = NextFlush;
+        if (!force && nextFlushTime > Current)
+            return false;
+        CmdHelper.TryOutputAllCmds();
+        SendHelper.TryMoveSendSegFromQueueToBuf();
+        SendHelper.TryOutputSendBuffer();
+        OutputHelper.Flush();
+        LastFlush = Current;
+        nextFlushTime = NextFlush;
+        return true;
+    }
+
+    /// <summary>When <see cref="Update"/> will have something to do.</summary>
+    public uint Check()
+    {
+        Current = IClock;
+        return NextFlush;
+    }
+
+    /// <summary>Nothing waits for the other end, nor does it wait for anything from here.</summary>
+    public bool Idle() => Check() > Current && WaitSndEx == 0;
 
     public void Dispose()
     {
         if (disposed)
             return;
         disposed = true;
-        Interlocked.Decrement(ref alive);
-        foreach (var segment in sendQueue.Concat(underWay).Concat(early).Concat(received))
-            segment.Clear();
-        sendQueue.Clear();
-        underWay.Clear();
-        early.Clear();
-        received.Clear();
-        writer.Dispose();
-        SndQueueLowEvent.Set(forceContinueAsync: true);
+        KCPRunningInfoGlobal.Instance.Add(-1);
+        InputHelper.Dispose();
+        SendHelper.Dispose();
+        OutputHelper.Dispose();
+        WakeSenders();
+        GC.SuppressFinalize(this);
     }
 
-    private static Func<uint> ClockFrom(DateTime birth)
+    private static Func<long> ClockFrom(DateTime birth)
     {
         var shared = new ClockFromSameDTUTC(birth);
-        return () => unchecked((uint)shared.LClock);
+        return () => shared.LClock;
     }
 
     private void Enter()
     {
         if (disposed)
             throw new Exception("KCPLib已经Dispose");
-        now = clock();
+        Current = IClock;
     }
 }

@@ -6,13 +6,15 @@ public sealed record LinkRecords(AppSendRecvRecord[] App, SegRecord[] Segments, 
     public static LinkRecords Of(LinkLogs logs) => new(
         logs.App.Records.ToArray(), logs.Segments.Records.ToArray(), logs.Removed.Records.ToArray(), logs.Received.Records.ToArray(), logs.Sent.Records.ToArray());
 
-    /// <param name="path">Of one of the files, with {0} where their names differ.</param>
+    /// <param name="path">Where the names of the five files begin.</param>
     public static LinkRecords Load(string path)
     {
         return new(
-            Read<AppSendRecvRecord>("App"), Read<SegRecord>("Seg"), Read<SegRemoveRecord>("SegDel"), Read<UDPRecvRecord>("UdpRcv"), Read<UDPSendRecord>("UdpSnd"));
+            Read("App", AppSendRecvRecordUtils.SafeLoadAPPSendRecvRecords), Read("Seg", SegRecordUtils.SafeLoadSegRecords),
+            Read("SegDel", SegRemoveRecordUtils.SafeLoadSegRemoveRecords),
+            Read("UdpRcv", UDPSndRcvRecordUtils.SafeLoadUDPRecvRecords), Read("UdpSnd", UDPSndRcvRecordUtils.SafeLoadUDPSendRecords));
 
-        T[] Read<T>(string name) where T : struct, ILinkRecord<T> =>
-            RecordLog<T>.SafeLoad(path.f(name)) ?? throw new InvalidDataException("无法合并 [{0}]".f(path.f(name)));
+        T[] Read<T>(string name, Func<string, T[]?> load) =>
+            load($"{path}{name}.bin") ?? throw new InvalidDataException($"无法合并 [{path}{name}.bin]");
     }
 }

@@ -9,7 +9,6 @@ namespace KXFrameWork.Net;
 public readonly record struct AppSendRecvRecord(AppDataDir Direction, ushort AppSeq, uint TS, int Len, int LoopNo) : ILinkRecord<AppSendRecvRecord>
 {
     public static int DumpSize => 15;
-    public static string Kind => "AppLog";
 
     public static AppSendRecvRecord Read(ReadOnlySpan<byte> from) => new(
         (AppDataDir)from[0], ReadUInt16BigEndian(from[1..]), ReadUInt32BigEndian(from[3..]), ReadInt32BigEndian(from[7..]), ReadInt32BigEndian(from[11..]));

@@ -5,9 +5,6 @@ public interface ILinkRecord<T> where T : struct, ILinkRecord<T>
 {
     static abstract int DumpSize { get; }
 
-    /// <summary>Names the kind when a file holds something else.</summary>
-    static abstract string Kind { get; }
-
     void Write(Span<byte> to);
     static abstract T Read(ReadOnlySpan<byte> from);
 }

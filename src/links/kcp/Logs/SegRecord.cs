@@ -12,7 +12,6 @@ public readonly record struct SegRecord(
     SegDirection Dir, byte Cmd, byte Xmit, ushort RTO, uint BirthLoop, uint SendSN, uint TS, uint LastTS, uint UDPSeq) : ILinkRecord<SegRecord>
 {
     public static int DumpSize => 25;
-    public static string Kind => "SegRecord";
 
     public static SegRecord Read(ReadOnlySpan<byte> from) => new(
         (SegDirection)from[0], from[1], from[2], ReadUInt16BigEndian(from[3..]), ReadUInt32BigEndian(from[5..]), ReadUInt32BigEndian(from[9..]),

@@ -6,7 +6,6 @@ namespace KXFrameWork.Net;
 public readonly record struct SegRemoveRecord(SegRemoveType RemoveReason, uint SendSN, uint RemoveTS, uint LoopNo) : ILinkRecord<SegRemoveRecord>
 {
     public static int DumpSize => 13;
-    public static string Kind => "SegRemoveRecord";
 
     public static SegRemoveRecord Read(ReadOnlySpan<byte> from) =>
         new((SegRemoveType)from[0], ReadUInt32BigEndian(from[1..]), ReadUInt32BigEndian(from[5..]), ReadUInt32BigEndian(from[9..]));

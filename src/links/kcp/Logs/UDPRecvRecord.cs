@@ -10,7 +10,6 @@ public readonly record struct UDPRecvRecord(
     ushort UDPLen, uint SendSeq, uint RecvTS, uint SleepTS, uint WakeupTS, uint ProcessTS, uint Rcv2ProcessTicks, uint loopNo) : ILinkRecord<UDPRecvRecord>
 {
     public static int DumpSize => 30;
-    public static string Kind => "UDPRecvLog";
 
     public static UDPRecvRecord Read(ReadOnlySpan<byte> from) => new(
         ReadUInt16BigEndian(from), ReadUInt32BigEndian(from[2..]), ReadUInt32BigEndian(from[6..]), ReadUInt32BigEndian(from[10..]),

@@ -6,7 +6,6 @@ namespace KXFrameWork.Net;
 public readonly record struct UDPSendRecord(uint UDPSeq, uint UDPTS, ushort UDPLen, uint LoopNo) : ILinkRecord<UDPSendRecord>
 {
     public static int DumpSize => 14;
-    public static string Kind => "UDPSendLog";
 
     public static UDPSendRecord Read(ReadOnlySpan<byte> from) =>
         new(ReadUInt32BigEndian(from), ReadUInt32BigEndian(from[4..]), ReadUInt16BigEndian(from[12..]), ReadUInt32BigEndian(from[8..]));

@@ -50,8 +50,23 @@ partial class DataPackUtils
             from[(HandShake1FixedSize + (int)endPoint)..]);
     }
 
+    /// <summary>
+    /// The segments of a datagram are a client's greeting, whole, and nothing else. Its data start at <see cref="APP_DATA_OFFSET"/> behind
+    /// the header.
+    /// </summary>
+    /// <param name="ts">When it left, for <see cref="KCPPackUtils.CreateHandShake1ACK"/>.</param>
+    public static bool IsHandShake1Data(IKXLogger logger, ReadOnlySpan<byte> segments, out uint ts)
+    {
+        if (!KCPPackUtils.IsFirstAppData(segments, out ts))
+            return false;
+        if (TryUnPackKCPUpData2AppData(segments[KCPLib.IKCP_OVERHEAD..], out var type) && type == KCPUpDataTypeTag.HANDSHAKE1)
+            return true;
+        logger.Error("MerrowKCP实现错误：第一个数据包不是有效的握手数据。");
+        return false;
+    }
+
     /// <summary>The message that tells the server about the link's use.</summary>
-    public static SmartBufferEx<KCPUpDataTypeTag> GetHandShakeData3(IHasUsageInfo hasUsageInfo, ushort seq)
+    public static SmartBufferEx<KCPSBState> GetHandShakeData3(IHasUsageInfo hasUsageInfo, ushort seq)
     {
         using var stream = new MemoryStream();
         using var writer = new BinaryWriter(stream);

@@ -16,4 +16,7 @@ public enum KCPUpDataTypeTag : byte
     CLOSE,
     APP,
     APPZIPPED,
+
+    /// <summary>Behind the last; no message has it.</summary>
+    MAX,
 }

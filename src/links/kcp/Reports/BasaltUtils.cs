@@ -11,49 +11,55 @@ public static class BasaltUtils
     /// <returns>Null for a link that never ran.</returns>
     public static UploadKCPSummayAsGuest? CreateUploadKCPSumaryAsGuest(
         IKXLogger logger, string? memo, IPlayerLink link,
-        string? segFile = null, string? segDelFile = null, string? udpSendFile = null, string? udpRecvFile = null)
-    {
-        if (Create<UploadKCPSummayAsGuest>(logger, memo, link) is not { } summary)
-            return null;
-        var logs = ((IHasLinkLogs)link).Logs;
-        (summary.AppSendRecvLog, summary.SegLog, summary.SegDelLog) = (logs.App.Dump(), logs.Segments.Dump(), logs.Removed.Dump());
-        (summary.UDPRecvLog, summary.UDPSendLog) = (logs.Received.Dump(), logs.Sent.Dump());
-        (summary.AppSendRecvLogSize, summary.SegLogSize, summary.SegDelLogSize) = (summary.AppSendRecvLog.Length, summary.SegLog.Length, summary.SegDelLog.Length);
-        (summary.UDPRcvLogSize, summary.UDPSndLogSize) = (summary.UDPRecvLog.Length, summary.UDPSendLog.Length);
-        TrySaveLocal(logger, link, summary.SegLog, segFile);
-        TrySaveLocal(logger, link, summary.SegDelLog, segDelFile);
-        TrySaveLocal(logger, link, summary.UDPSendLog, udpSendFile);
-        TrySaveLocal(logger, link, summary.UDPRecvLog, udpRecvFile);
-        return summary;
-    }
+        string? segFile = null, string? segDelFile = null, string? udpSendFile = null, string? udpRecvFile = null) =>
+        CreateUploadKCPSumaryInner<UploadKCPSummayAsGuest>(logger, memo, link, segFile, segDelFile, udpSendFile, udpRecvFile);
 
     /// <summary>For those who have signed in.</summary>
     /// <inheritdoc cref="CreateUploadKCPSumaryAsGuest"/>
-    public static UploadKCPSummay? CreateUploadKCPSumary(IKXLogger logger, string? memo, IPlayerLink link, string? segFile = null)
+    public static UploadKCPSummay? CreateUploadKCPSumary(IKXLogger logger, string? memo, IPlayerLink link, string? segFile = null) =>
+        CreateUploadKCPSumaryInner<UploadKCPSummay>(logger, memo, link, segFile, null, null, null);
+
+    /// <inheritdoc cref="CreateUploadKCPSumaryAsGuest"/>
+    public static T? CreateUploadKCPSumaryInner<T>(
+        IKXLogger logger, string? memo, IPlayerLink link, string? segFile, string? segDelFile, string? udpSendFile, string? udpRecvFile)
+        where T : KCPSummary, new()
     {
-        if (Create<UploadKCPSummay>(logger, memo, link) is not { } summary)
+        var user = (link as IHasUsageInfo)?.UserName.NullIfInvisiable() ?? "NA";
+        if (link.Secret is not KCPLib || link is not IReportable logs)
+        {
+            logger.Warn("[{0}] KCP没有创建，没有运行统计和记录。", user);
             return null;
-        var logs = ((IHasLinkLogs)link).Logs;
-        summary.UDPRecvLog = logs.Received.Dump();
-        TrySaveLocal(logger, link, logs.Segments.Dump(), segFile);
-        return summary;
+        }
+        var (app, seg, segDel) = (AppSendRecvRecordUtils.Dump(logs), SegRecordUtils.Dump(logs), SegRemoveRecordUtils.Dump(logs));
+        var (sent, received) = (UDPSndRcvRecordUtils.DumpSendLog(logs), UDPSndRcvRecordUtils.DumpRecvLog(logs));
+        TrySaveLocal(logger, user, "SegRecords", seg, segFile);
+        TrySaveLocal(logger, user, "SegDelRecords", segDel, segDelFile);
+        TrySaveLocal(logger, user, "UDPSendRecords", sent, udpSendFile);
+        TrySaveLocal(logger, user, "UDPRecvRecords", received, udpRecvFile);
+
+        var summary = new T { Memo = memo, DeviceInfo = PlatformAware.DeviceSimpleInfo, ConType = KXCommon.GetConnectionType() };
+        if (summary is UploadKCPSummay signedIn)
+            signedIn.UDPRecvLog = received;
+        if (summary is UploadKCPSummayAsGuest guest)
+        {
+            (guest.AppSendRecvLog, guest.SegLog, guest.SegDelLog, guest.UDPSendLog, guest.UDPRecvLog) = (app, seg, segDel, sent, received);
+            (guest.AppSendRecvLogSize, guest.SegLogSize, guest.SegDelLogSize) = (app.Length, seg.Length, segDel.Length);
+            (guest.UDPSndLogSize, guest.UDPRcvLogSize) = (sent?.Length ?? 0, received?.Length ?? 0);
+        }
+        return summary.Fill(link);
     }
 
-    private static void TrySaveLocal(IKXLogger logger, IPlayerLink link, byte[] log, string? file)
+    /// <param name="file">Null when nobody wants one.</param>
+    public static void TrySaveLocal(IKXLogger logger, string user, string title, byte[]? bytes, string? file)
     {
-        if (file is null || log.Length == 0)
-            return;
-        file.WriteAllBytes(log);
-        logger.Info("[{0}] [{1}] Saved。", UserName(link), file);
-    }
-
-    private static string UserName(IPlayerLink link) => (link as IHasUsageInfo)?.UserName.NullIfInvisiable() ?? "NA";
-
-    private static T? Create<T>(IKXLogger logger, string? memo, IPlayerLink link) where T : KCPSummary, new()
-    {
-        if (link.Secret is KCPLib)
-            return new T { Memo = memo, DeviceInfo = PlatformAware.DeviceSimpleInfo, ConType = KXCommon.GetConnectionType() }.Fill(link);
-        logger.Warn("[{0}] KCP没有创建，没有运行统计和记录。", UserName(link));
-        return null;
+        if (bytes is not { Length: > 0 })
+            logger.Trace("[{0}] {1} Skipped, Empty.", user, title);
+        else if (file is null)
+            logger.Trace("[{0}] Local {1} Skipped by user.", user, title);
+        else
+        {
+            file.WriteAllBytes(bytes);
+            logger.Info("[{0}] [{1}] Saved。", user, file);
+        }
     }
 }

@@ -1,15 +1,17 @@
 namespace KXFrameWork.Net;
 
 /// <summary>Where a link goes.</summary>
-public interface IHasKCPDevInfo : IHasLinkLogs, IHasLazyInterval
+public interface IHasKCPDevInfo
 {
-    /// <summary>As the server sees it.</summary>
-    string? ClientEndPoint { get; }
+    int LoopCount { get; }
 
-    string? ServerEndPoint { get; }
+    /// <summary>The how manieth link of the program.</summary>
+    int InstanceSeq { get; }
+
     byte ClientSessionId { get; }
     ushort ServerSessionId { get; }
-    int LoopCount { get; }
-    int InstanceSeq { get; }
-    DateTime BirthDay { get; }
+    string? ServerEndPoint { get; }
+
+    /// <summary>As the server sees it.</summary>
+    string? ClientEndPoint { get; }
 }

@@ -21,47 +21,43 @@ public static class KCPRunReportFiller
     {
         if (link is IHasUsageInfo usage)
             (report.RoomLogic, report.RoomIp, report.UserName) = (usage.UsageDesc, usage.RemoteURI, usage.UserName);
-        if (link.DebugInfo is not PlayerLinkDebugInfoKCP info || link.Secret is not KCPLib engine || link is not IHasKCPDevInfo dev)
+        if (link.DebugInfo is not PlayerLinkDebugInfoKCP info || link.Secret is not KCPLib engine || link is not IReportable dev)
             throw new ArgumentException("调用者程序编写错误：无效的IPlayerLink类型[{0}]: 无法取得PlayerLinkDebugInfoKCP和KCPLib".f(link.GetType()));
 
         report.KCPArgs = "FastResend={0}, SndWin={1}, RecWin={2}, ACKInterval={3}, UDPBuf={4}, AppSendLogMemSize={5}, UDPRcvLogMemSize={6}, LazySeconds={7}".f(
-            engine.FastResend, engine.SendWindow, engine.ReceiveWindow, engine.ACKFlushInterval,
-            SizeText(engine.IsClient ? KCPGlobalOptions.ClientUDPBufferSize : KCPGlobalOptions.ServerUDPBufferSize),
-            SizeText(dev.Logs.App.MemSize), SizeText(dev.Logs.Received.MemSize), dev.LazyIntervalSeconds);
+            engine.FastResend, engine.SndWinUpLimit, engine.RcvWinUpLimit, engine.ACKFlushInterval,
+            SizeText(engine.ClientSide ? KCPGlobalOptions.ClientUDPBufferSize : KCPGlobalOptions.ServerUDPBufferSize),
+            SizeText(AppSendRecvRecordUtils.MemSize(dev)), SizeText(UDPSndRcvRecordUtils.MemSize(dev)), dev.LazyIntervalSeconds);
         (report.LoopCount, report.ClientSessionId, report.ServerSessionId) = (dev.LoopCount, dev.ClientSessionId, dev.ServerSessionId);
         (report.ClientEndPoint, report.ServerEndPoint) = (dev.ClientEndPoint, dev.ServerEndPoint);
         report.ClientIP0 = dev.ClientEndPoint is null ? null : dev.ClientIP("NA");
         report.Birth = dev.BirthDay.ToBJString("yyyy-MMdd-HH:mm:ss.fff");
         (report.Life, report.ActiveSeconds, report.LastAppSendAge) = ((float)info.RunningSeconds, (float)info.ActiveSeconds, (float)info.LastAppSendAge);
-        (report.RTTMin, report.RTTMax, report.RTTAvg) = engine.RTT;
-        (report.SendQueue, report.SendBuf, report.CmdBuf) = (engine.SendQueueCount, engine.SendBufCount, engine.CmdCount);
+        engine.GetRttVerboseInfo(out var least, out var most, out var average, out _, out _, out _);
+        (report.RTTMin, report.RTTMax, report.RTTAvg) = (least, most, average);
+        (report.SendQueue, report.SendBuf, report.CmdBuf) = (engine.SndQueueCount, engine.SndBufCount, engine.CmdCount);
         (report.Status, report.UserId, report.UDPMTU, report.SndQueueRemained) = (link.Status.ToString(), link.DisplayName, engine.UDPMTU, link.SendingSize);
         FillTraffic(report, info, engine);
 
-        var times = engine.Counters.Transmissions;
-        (report.Xmit1Count, report.Xmit2Count, report.Xmit3Count, report.Xmit4Count, report.XmitOtherCount) = (times[0], times[1], times[2], times[3], times[4]);
-        report.XMitMax = engine.Counters.MostTransmissions;
+        (report.Xmit1Count, report.Xmit2Count, report.Xmit3Count) = (engine.XMit1Count, engine.XMit2Count, engine.XMit3Count);
+        (report.Xmit4Count, report.XmitOtherCount, report.XMitMax) = (engine.XMit4Count, engine.XMitOtherCount, engine.XMitMax);
         report.RecalcRates();
         return report;
     }
-
-    /// <summary>The client's address without its port.</summary>
-    public static string ClientIP(this IHasKCPDevInfo info, string otherwise) =>
-        info.ClientEndPoint?.Split(':')[0] is { } ip && ip.Visible() ? ip : otherwise;
 
     internal static string SizeText(long size) => (size < 0 ? "-" : "") + ((ulong)Math.Abs(size)).ToMBKBB();
 
     private static void FillTraffic(KCPRunReport report, PlayerLinkDebugInfoKCP info, KCPLib engine)
     {
-        var (segments, isClient) = (engine.Counters, engine.IsClient);
+        var isClient = engine.ClientSide;
         report.Side = isClient ? "C" : "S";
         var (netUp, netDown) = isClient ? (info.RAWSendBandwidth, info.RAWRecvBandwidth) : (info.RAWRecvBandwidth, info.RAWSendBandwidth);
         (report.NetUpCount, report.NetUpSize, report.NetDownCount, report.NetDownSize) = (netUp.CountAll, netUp.SizeAll, netDown.CountAll, netDown.SizeAll);
         ((report.AppUpCount, report.AppUpSize), (report.AppDownCount, report.AppDownSize)) = Ways(info.AppData);
         ((report.AppTagUpCount, report.AppTagUpSize), (report.AppTagDownCount, report.AppTagDownSize)) = Ways(info.KCPUpHeader);
-        ((report.CmdUpCount, report.CmdUpSize), (report.CmdDownCount, report.CmdDownSize)) = Ways(segments.CmdHead);
-        ((report.PayloadUpCount, report.PayloadHeadUpSize), (report.PayloadDownCount, report.PayloadHeadDownSize)) = Ways(segments.PayloadHead);
-        ((report.PayloadReUpCount, report.PayloadReUpSize), (report.PayloadReDownCount, report.PayloadReDownSize)) = Ways(segments.PayloadRe);
+        ((report.CmdUpCount, report.CmdUpSize), (report.CmdDownCount, report.CmdDownSize)) = Ways(engine.KCPHeaderWithoutPayload);
+        ((report.PayloadUpCount, report.PayloadHeadUpSize), (report.PayloadDownCount, report.PayloadHeadDownSize)) = Ways(engine.KCPHeaderWithPayload);
+        ((report.PayloadReUpCount, report.PayloadReUpSize), (report.PayloadReDownCount, report.PayloadReDownSize)) = Ways(engine.KCPPayloadRetrans);
         ((report.UDPHeaderUpCount, report.UDPHeaderUpSize), (report.UDPHeaderDownCount, report.UDPHeaderDownSize)) = Ways(info.UdpHeader);
         (report.AppExUpSize, report.AppExDownSize) = (report.AppTagUpSize + report.AppUpSize, report.AppTagDownSize + report.AppDownSize);
         (report.NetUpMB, report.NetDownMB) = (SizeText(report.NetUpSize), SizeText(report.NetDownSize));

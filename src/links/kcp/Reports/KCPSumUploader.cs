@@ -19,8 +19,9 @@ public static class KCPSumUploader
 
     private static readonly IKXLogger _Logger = KXLogManager.GetLogger("KCPSpy");
     private static readonly bool LogPostErrorAsDebug = KCPSumUploaderConfig.LogPostErrorAsDebug;
-    private static readonly Channel<Upload>? _UploadQueue = KCPSumUploaderConfig.UsingSingleBackgroundRestclient ? StartWorker() : null;
+    private static readonly Channel<Upload>? _UploadQueue = StartWorker();
     private static int _Posted, _PostedError, _Thrown, _QueuedAll, _MaxQueued;
+    private static bool _ErrorLogged;
 
     public static int PostedOK => _Posted;
     public static int PostedError => _PostedError;
@@ -35,13 +36,10 @@ public static class KCPSumUploader
     /// <param name="host">With its port. Null leaves it to the settings of all links; without any nothing is sent.</param>
     public static void SafeCreateKCPRunReportAndUpload(this IPlayerLink link, string? host)
     {
-        host ??= KCPGlobalOptions.KCPSumUploadHost;
-        if (host.NullIfInvisiable() is null)
-            return;
         if (PlatformAware.RunInMSConsole)
             Try();
         else if (The<IMainThreadDispatcher>.May is not { } main)
-            _Logger.Warn("没有在Container里面注册IMainThreadDispatcher，无法CreateKCPRunReportAndUpload");
+            _Logger.WarnOnce(ref _ErrorLogged, "没有在Container里面注册IMainThreadDispatcher，无法CreateKCPRunReportAndUpload");
         else if (ApplicationEventHub.IsQuiting)
             _Logger.Warn("程序正在退出，忽略KCP报告上传");
         else
@@ -51,7 +49,7 @@ public static class KCPSumUploader
         {
             try
             {
-                link.CreateKCPRunReportAndUpload(host!);
+                link.CreateKCPRunReportAndUpload(host);
             }
             catch (Exception e)
             {
@@ -60,13 +58,23 @@ public static class KCPSumUploader
         }
     }
 
-    public static void CreateKCPRunReportAndUpload(this IPlayerLink link, string host)
+    /// <inheritdoc cref="SafeCreateKCPRunReportAndUpload"/>
+    public static void CreateKCPRunReportAndUpload(this IPlayerLink link, string? host)
     {
         if (BasaltUtils.CreateUploadKCPSumaryAsGuest(_Logger, null, link) is not { } summary)
             return;
-        var upload = new Upload(host, ((IHasKCPDevInfo)link).InstanceSeq, Files((IHasKCPDevInfo)link, summary), summary);
+        if (_Logger.IsDebugEnabled)
+            _Logger.Debug("{0}", KXJsonFacade.ToJson(summary));
+        host ??= KCPGlobalOptions.KCPSumUploadHost;
+        if (!host.Visible())
+        {
+            _Logger.WarnOnce("没有定义 KCPGlobalOptions.KCPSumUploadHost, 忽略上传KCP运行报告.");
+            return;
+        }
+        var reported = (IReportable)link;
+        var upload = new Upload(host, reported.InstanceSeq, Files(reported, summary), summary);
         if (_UploadQueue is null)
-            Post(upload).CatchAndLog();
+            PostThis(upload).CatchAndLog();
         else if (_UploadQueue.Writer.TryWrite(upload))
         {
             Interlocked.Increment(ref _QueuedAll);
@@ -76,18 +84,24 @@ public static class KCPSumUploader
             Interlocked.Increment(ref _Thrown);
     }
 
-    private static Channel<Upload> StartWorker()
+    private static Channel<Upload>? StartWorker()
     {
+        if (!KCPSumUploaderConfig.UsingSingleBackgroundRestclient)
+        {
+            _Logger.Warn("✗✗ 没有使用独立后台线程来上传所有的KCPSummary");
+            return null;
+        }
         var queue = Channel.CreateBounded<Upload>(MaxUpLoadQueueCap);
         Task.Run(Work).CatchAndLog();
         return queue;
 
         async Task Work()
         {
+            _Logger.Warn("✓✓ 使用独立后台线程来上传所有的KCPSummary");
             await foreach (var upload in queue.Reader.ReadAllAsync())
                 try
                 {
-                    await Post(upload);
+                    await PostThis(upload);
                 }
                 catch (Exception e)
                 {
@@ -97,7 +111,7 @@ public static class KCPSumUploader
     }
 
     /// <summary>Ends when the files are there too, or something went wrong.</summary>
-    private static Task Post(Upload upload)
+    private static Task PostThis(Upload upload)
     {
         var (host, seq, files, summary) = upload;
         var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -111,7 +125,9 @@ public static class KCPSumUploader
         {
             Interlocked.Increment(ref _Posted);
             _Logger.Debug("提交KCP运行报告成功 #{0}>[{1}]. 耗时 {2}.", seq, Name(host), time.Elapsed.FormatTimeSpanShort());
-            if (files.Count == 0 || !UploadFiles(host, files, (_, _) => ended.TrySetResult()))
+            if (files.Count == 0)
+                _Logger.Trace("没有KCP详细运行记录可以上传 #{0}", seq);
+            if (!UploadFiles(host, files, (_, _) => ended.TrySetResult()))
                 ended.TrySetResult();
         }, e =>
         {
@@ -141,25 +157,36 @@ public static class KCPSumUploader
         {
             var (name, data) = files[i];
             if (data is { Length: > PlainSize })
-                parts.Add(new($"zipped{i}", escape.Escape(name), KXPackTool.DeflateZip(data)));
+            {
+                var zipped = KXPackTool.DeflateZip(data);
+                _Logger.Debug("压缩上传文件 [{0} >压缩> {1}] [{2}]", data.Length.ToMBKBB(), zipped.Length.ToMBKBB(), name);
+                parts.Add(new($"zipped{i}", escape.Escape(name), zipped));
+            }
             else if (data is { Length: > 0 })
                 parts.Add(new($"plain{i}", escape.Escape(name), data));
         }
         var time = Stopwatch.StartNew();
         restful.PostWithFiles<object, UploadFilesResult>(Root(host), "Upload", [.. parts], answer =>
         {
+            if (!answer.Success)
+            {
+                Fail(new IOException(answer.Msg));
+                return;
+            }
             _Logger.Debug("文件上传成功, 耗时 {0:0.000}秒, {1}>{2} [{3}]",
                 time.Elapsed.TotalSeconds, parts.Sum(part => part.Data!.Length).ToMBKBB(), Name(host), string.Join(", ", answer.Files));
             callback?.Invoke(null, answer.Files);
-        }, e =>
+        }, Fail);
+        return true;
+
+        void Fail(Exception e)
         {
             if (LogPostErrorAsDebug)
                 _Logger.Debug("文件上传失败 {0}", e);
             else
-                _Logger.Warn(e, "文件上传失败");
+                _Logger.Warn("文件上传失败 {0}", e);
             callback?.Invoke(e, null);
-        });
-        return true;
+        }
     }
 
     public static void UploadFiles(string host, params (string Name, string Text)[] files) =>
@@ -169,16 +196,16 @@ public static class KCPSumUploader
         UploadFiles(host, [(name, data)], (e, names) => callback(e, names?.FirstOrDefault()));
 
     /// <summary>Both ends' files lie beside each other, as <see cref="ComplexSegLogUtils.CombineBinToCSV"/> wants them.</summary>
-    internal static string BaseName(IHasKCPDevInfo link, IHasUsageInfo usage, bool isClient) => string.Create(
+    internal static string BaseName(IReportable link, bool isClient) => string.Create(
         CultureInfo.InvariantCulture,
-        $"{usage.UsageDesc.NullIfInvisiable()?.Split('-')[0] ?? "NA"}/{usage.RemoteURI}/{link.BirthDay.ToBJString("yyyy-MMdd")}/{link.BirthDay.ToBJString("HHmm-ss.fff")}"
-        + $"_{link.ClientIP("NA")}_{FileName(usage.UserName)}_{link.ServerSessionId:X4}_{(isClient ? "C" : "S")}");
+        $"{link.UsageDesc.NullIfInvisiable()?.Split('-')[0] ?? "NA"}/{link.RemoteURI}/{link.BirthDay.ToBJString("yyyy-MMdd")}/{link.BirthDay.ToBJString("HHmm-ss.fff")}"
+        + $"_{link.ClientIP("NA")}_{FileName(link.UserName)}_{link.ServerSessionId:X4}_{(isClient ? "C" : "S")}");
 
-    private static List<(string, byte[]?)> Files(IHasKCPDevInfo link, UploadKCPSummayAsGuest summary)
+    private static List<(string, byte[]?)> Files(IReportable link, UploadKCPSummayAsGuest summary)
     {
         if (link.BirthDay == default)
             return [];
-        var name = BaseName(link, (IHasUsageInfo)link, link is IPlayerLinkClient);
+        var name = BaseName(link, link is IPlayerLinkClient);
         List<(string, byte[]?)> files =
         [
             (name + "App.bin", summary.AppSendRecvLog), (name + "Seg.bin", summary.SegLog), (name + "SegDel.bin", summary.SegDelLog),

@@ -86,7 +86,7 @@ public static partial class HotPatch
     {
         if (KXRuntimeOptions.UnSet("ClearAllHotpatches"))
         {
-            KXEngineEnv.HotPatchFolder.SafeClearDirectory();
+            ClearAllHotPatchFiles("用户远程要求删除");
             HotPatchMD5LocalCacheConfig.MD5CacheFile.SafeDeleteFile();
         }
         if (KXRuntimeOptions.UnSet("ClearAllManualHotpatches"))

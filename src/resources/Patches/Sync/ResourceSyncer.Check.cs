@@ -5,7 +5,7 @@ namespace Corvane.ResourceManager;
 // What is missing.
 internal sealed partial class ResourceSyncer
 {
-    private readonly List<IPatchFile> _tobeDownloadPatches = [], arrived = [], outdated = [], current = [];
+    private readonly List<IPatchFile> _tobeDownloadPatches = [], arrived = [], outdated = [], current = [], inner = [];
     private readonly StagedFiles files = new(KXEngineEnv.PersistentDataPath, "hotpatch");
     private int _AllFileCountSvrForMe;
     private float _TotalSizeSvrKBForMe;
@@ -37,10 +37,14 @@ internal sealed partial class ResourceSyncer
         _tobeDownloadPatches.Sort(static (a, b) => StringComparer.InvariantCultureIgnoreCase.Compare(b.name, a.name));
         TotalFileCount = _tobeDownloadPatches.Count;
         TotalSizeKB = _tobeDownloadPatches.Sum(static file => file.size);
-        _Logger.Info("检查本地热更耗时 {0}, {1}, 本地过期{2}, 本地可用{3}, 已经下载{4}, 平台[{5}, 远端总{6}/{7}].\r\n下载列表\r\n{8}",
-            SharedG.SinceStr(start), TotalFileCount == 0 ? "不需下载" : "需要下载{0}/{1}".f(TotalFileCount, TotalSizeBytes.ToMBKBB()),
-            outdated.Count, current.Count, arrived.Count, platform, _AllFileCountSvrForMe, KB(_TotalSizeSvrKBForMe).ToMBKBB(),
-            string.Join("\r\n", _tobeDownloadPatches.OrderByDescending(static file => file.size).Select(static file => "{0,7}\t{1}".f(file.SizeSmart.ToMBKBB(), file.name))));
+        _Logger.Info("检查本地热更耗时 {0}, {1}, 本地删除{2}, 本地可用{3}, 内置可用{4}, 已经下载{5}, 平台[{6}, 远端总{7}/{8}].\r\n下载列表\r\n{9}\r\n本地列表\r\n{10}\r\nInner列表\r\n{11}\r\n删除列表\r\n{12}",
+            SharedG.SinceStr(start), TotalFileCount == 0 ? "不需下载" : "需要下载" + Amount(_tobeDownloadPatches),
+            Amount(outdated), Amount(current), Amount(inner), Amount(arrived), platform, _AllFileCountSvrForMe, KB(_TotalSizeSvrKBForMe).ToMBKBB(),
+            string.Join("\r\n", _tobeDownloadPatches.OrderByDescending(static file => file.size).Select(static file => "{0,7}\t{1}".f(file.SizeSmart.ToMBKBB(), file.name))),
+            Names(current), Names(inner), Names(outdated));
+
+        static string Amount(List<IPatchFile> files) => "{0}/{1}".f(files.Count, files.Sum(static file => file.SizeSmart).ToMBKBB());
+        static string Names(List<IPatchFile> files) => string.Join("\r\n", files.Select(static file => file.name).Order(StringComparer.Ordinal));
     }
 
     private void S2_AddDownloadList(IPatchFile file, PackagedFiles packaged)
@@ -56,17 +60,21 @@ internal sealed partial class ResourceSyncer
                 MendSideFile(local, file, md5);
                 return;
             }
+            _Logger.Trace("有新版本的AB包，删除旧的重新下载. [{0}]", file.name);
             outdated.Add(file);
         }
         else
         {
             HotPatch.RemoveMd5Cache(local);
         }
-        if (packaged.Md5(file.name!) is { } shipped && file.IsMd5(shipped))
+        var shipped = packaged.Md5(file.name!);
+        if (shipped is not null && file.IsMd5(shipped))
         {
             _Logger.Trace("{0}与SteamAssets目录下md5检测一致，跳过下载", file.name);
+            inner.Add(file);
             return;
         }
+        _Logger.Trace(shipped is null ? "{0}原有StreamAssets目录下无此Ab包，需要下载" : "{0}与SteamAssets目录下不一致，需要下载", file.name);
         // An earlier start of the game may have got it already.
         var waiting = files.Waiting(FolderPlace(file.name!));
         (File.Exists(waiting) && file.IsMd5(MD5Utils.GetMD5WithFilePath(waiting)) ? arrived : _tobeDownloadPatches).Add(file);

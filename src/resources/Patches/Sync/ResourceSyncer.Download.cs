@@ -32,7 +32,7 @@ internal sealed partial class ResourceSyncer
         CurrentSpeed = _TimeoutHelper.CurrentSpeed;
         if (problem is null)
             return;
-        _Logger.Warn("下载速度缓慢，主动终止. {0}", problem);
+        _Logger.Warn("{0}", problem);
         _TimeoutHelper = null;
         currentWWW?.Abort();
     }
@@ -94,7 +94,12 @@ internal sealed partial class ResourceSyncer
     {
         if (!Directory.Exists(KXEngineEnv.PersistentDataPath))
         {
-            _Context?.OnPersistantPathError(this);
+            if (_Context is not null)
+            {
+                _Context.OnPersistantPathError(this);
+                await Answer((read, _) => _Context.ShowMessageBox(
+                    "", Text("ResourceSyncer_SaveError", "存储路径读取失败，您需要重启手机，再运行游戏"), Color.Red, read, "确认"));
+            }
             throw new IOException("存储路径读取失败");
         }
         _Logger.Info("开始下载热更，还有 [{0}个/{1}]，总共 [{2}个/{3}]. 参数 [{4}]",
@@ -135,6 +140,7 @@ internal sealed partial class ResourceSyncer
                 _Logger.Fatal("下载的MD5和声明的不同：[{0}]", url);
             else
             {
+                _Logger.Trace("{0} 下载完毕", url);
                 _CompletedFileSize += request.Received;
                 return true;
             }

@@ -14,6 +14,8 @@ internal sealed class TimeoutHelper(int now, long received)
     /// <summary>Bytes a second in the last interval; -1 until some have come.</summary>
     public double CurrentSpeed { get; private set; } = -1;
 
+    private string SafeCurrentSpeedStringEasy => CurrentSpeed < 0 ? "NA" : CurrentSpeed.ToMBKBBps().Replace('p', '/');
+
     /// <summary>Null while it may go on, else what makes it hopeless.</summary>
     public string? Update(int now, long total)
     {
@@ -32,8 +34,10 @@ internal sealed class TimeoutHelper(int now, long received)
             return null;
         var sum = _LastDowns.Sum(static sample => sample.Bytes);
         var average = sum * 1000.0 / window;
-        return average >= ResourceSynerConfig.TimeOutSpeed ? null : "[{0}/{1} = {2}] < [{3}], 当前文件总下载[{4:n3}秒/{5}]".f(
-            sum.ToMBKBB(), TimeSpan.FromMilliseconds(window).FormatTimeSpanShort(), average.ToMBKBBps(),
-            ((double)ResourceSynerConfig.TimeOutSpeed).ToMBKBBps(), (now - _Birthday) / 1000.0, (total - _BaseTotalDownloadedSize).ToMBKBB());
+        if (average >= ResourceSynerConfig.TimeOutSpeed)
+            return null;
+        return "下载速度缓慢，主动终止. [{0}/{1} = {2}] < [{3}], 实时速度 [{4}], 当前文件总下载[{5:n3}秒/{6}]".f(
+            sum.ToMBKBB(), TimeSpan.FromMilliseconds(window).FormatTimeSpanShort(), average.ToMBKBBps(), ((double)ResourceSynerConfig.TimeOutSpeed).ToMBKBBps(),
+            SafeCurrentSpeedStringEasy, (now - _Birthday) / 1000.0, (total - _BaseTotalDownloadedSize).ToMBKBB());
     }
 }

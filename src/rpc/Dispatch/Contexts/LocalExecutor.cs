@@ -14,15 +14,17 @@ public sealed class LocalExecutor
     private readonly ConstructorInvoker? constructor;
     private readonly InjectedProperty[] injected;
     private readonly List<ITolvarServiceRunner> runners = [];
+
+    // Names may come from outside, so only those that there are stay.
     private readonly ConcurrentDictionary<string, ITolvarServiceRunner> methodsByName = new(StringComparer.Ordinal);
+    private readonly ConcurrentDictionary<string, Getter> gettersByName = new(StringComparer.Ordinal);
 
     public LocalExecutor(TolvarContext context, Type type)
     {
         Context = context;
         ForType = type;
-        var service = type.GetAttrNoInherit<KXServiceAttribute>();
-        CanService = service is not null;
-        if (service is { DisabledByDefault: true } && ServiceSettings.IsEnabled(type))
+        ServiceAttribute = type.GetAttrNoInherit<KXServiceAttribute>();
+        if (ServiceAttribute is { DisabledByDefault: true } service && ServiceSettings.IsEnabled(type))
         {
             if (!service.NoGlobal)
                 TolvarContext.Default.Enable(type, skipScan: true);
@@ -40,7 +42,8 @@ public sealed class LocalExecutor
 
     public TolvarContext Context { get; }
     public Type ForType { get; }
-    public bool CanService { get; }
+    public KXServiceAttribute? ServiceAttribute { get; }
+    public bool CanService => ServiceAttribute is not null;
 
     /// <summary>Whether the class has a public constructor without parameters. Else callers bring the objects.</summary>
     public bool CanNew => constructor is not null;
@@ -66,6 +69,18 @@ public sealed class LocalExecutor
             : null;
     }
 
+    /// <summary>Reads any property of the objects; null when there is none of that name.</summary>
+    public Func<object, object?>? GetGetterCached(string propName) => FindGetter(propName)?.Read;
+
+    /// <summary>Calls a method with its only argument, the request.</summary>
+    public static Func<object, object?, object?> CreateExecFn(Type serviceType, Type requestType, MethodInfo mi)
+    {
+        Mini.ThrowIfFalse(
+            mi.DeclaringType!.IsAssignableFrom(serviceType) && mi.GetParameters() is [var only] && only.ParameterType.IsAssignableFrom(requestType),
+            "{0} 不接受 {1}", mi, requestType);
+        return MethodInvoker.Create(mi).Invoke;
+    }
+
     /// <summary>
     /// Follows a path of properties to a method, as in "Table.Cards.Draw". What it returns as the service is the object that
     /// the method runs on.
@@ -80,10 +95,9 @@ public sealed class LocalExecutor
                 ? (service, runner, runner.TheMethodInfo.Name)
                 : throw NotCallable(exp, exp);
         var name = exp[..dot];
-        var property = ForType.GetProperty(name, OfObjects);
-        if (property?.GetGetMethod(nonPublic: !offeredOnly) is not { } get)
+        if (FindGetter(name) is not { } getter || (offeredOnly && !getter.IsPublic))
             throw new Exception("{0}.{1} 找不到 {2}".f(ForType.GetSourceName(), exp, name));
-        var next = get.Invoke(service, BindingFlags.DoNotWrapExceptions, null, null, null) ?? throw NotCallable(exp, name);
+        var next = getter.Read(service) ?? throw NotCallable(exp, name);
         return GetCached(Context, next.GetType()).Find(next, exp[(dot + 1)..], offeredOnly);
     }
 
@@ -107,18 +121,29 @@ public sealed class LocalExecutor
         return service;
     }
 
+    private Getter? FindGetter(string name)
+    {
+        if (gettersByName.TryGetValue(name, out var known))
+            return known;
+        return ForType.GetProperty(name, OfObjects) is { } property && property.GetGetMethod(nonPublic: true) is { } get
+            ? gettersByName.GetOrAdd(property.Name, new Getter(MethodInvoker.Create(get).Invoke, get.IsPublic))
+            : null;
+    }
+
     private void Offer(TolvarServiceRunner runner)
     {
         if (!runner.Method.HasService)
             throw new AppCodeBugException("程序编写错误：[{0}]的类没有定义KXService".f(runner.Method.MethodFullName));
         runners.Add(runner);
         methodsByName[runner.Method.Method.Name] = runner;
-        if (runner.Method.FormalAddress.Visible())
+        if (runner.Method.MethodAddressFormal.Visible())
             KXSMethodCount += Context.Register(runner);
     }
 
     private Exception NotCallable(string exp, string name) =>
         new("{0}.{1}无法调用，{2}为NULl".f(ForType.GetSourceName(), exp, name));
+
+    private sealed record Getter(Func<object, object?> Read, bool IsPublic);
 
     private sealed class InjectedProperty(PropertyInfo property)
     {

@@ -19,7 +19,7 @@ internal sealed class RunnerTable
     /// <summary>The number of new keys; 0 when the method is known.</summary>
     public int Add(ITolvarServiceRunner runner)
     {
-        var address = runner.Method.FormalAddress!;
+        var address = runner.Method.MethodAddressFormal!;
         if (!byAddress.TryAdd(address, runner))
         {
             var known = byAddress[address];
@@ -27,7 +27,7 @@ internal sealed class RunnerTable
                 "上层程序编写错误：KXSMethod[{0}] 重复 [{1}] [{2}]".f(
                     address, known.Method.Class.GetSourceName(), runner.Method.Class.GetSourceName()));
         }
-        var key = runner.Method.SimpleKey!;
+        var key = runner.Method.MethodAddressExtra!;
         if (byKey.TryAdd(key, runner))
             return 2;
         if (byKey[key] is not null)

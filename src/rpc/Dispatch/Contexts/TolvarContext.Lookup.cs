@@ -39,6 +39,9 @@ public sealed partial class TolvarContext
 
     // By types. The method "Any" takes what no other does.
 
+    public ITolvarServiceRunner? FindRunner(string inputType, string outputType, string method) =>
+        Look(method, [outputType, inputType], isAsync: false, any: true).Runner;
+
     public ITolvarServiceRunner? FindRunner(Type inputType, Type outputType, string method) =>
         FindRunner(outputType, method, inputType);
 
@@ -46,9 +49,16 @@ public sealed partial class TolvarContext
         Look(method, NamesOf(outputType, args), isAsync: false, any: true).Runner;
 
     /// <summary>Takes a method that returns a task of the output, too.</summary>
-    public ITolvarServiceRunner? FindRunnerSyncOrAsync(Type outputType, string method, params ReadOnlySpan<Type> args)
+    public ITolvarServiceRunner? FindRunnerSyncOrAsync(Type outputType, string method, params ReadOnlySpan<Type> args) =>
+        FindSyncOrAsync(method, NamesOf(outputType, args), any: true);
+
+    /// <inheritdoc cref="FindRunnerSyncOrAsync"/>
+    /// <param name="async">It is one that returns a task.</param>
+    public ITolvarServiceRunner? FindRunner(Type outputType, string method, out bool async, params ReadOnlySpan<Type> args)
     {
-        return FindSyncOrAsync(method, NamesOf(outputType, args), any: true);
+        var found = FindRunnerSyncOrAsync(outputType, method, args);
+        async = found is { IsAsync: true };
+        return found;
     }
 
     /// <summary>Follows a path of properties from an object to a method: see <see cref="LocalExecutor.Find"/>.</summary>

@@ -9,4 +9,10 @@ public static class KCPClientLoggers
 
     /// <summary>The same for each datagram.</summary>
     public static readonly IKXLogger Datagrams = KXLogManager.GetLogger("KCPCL2");
+
+    /// <summary>The same for each round: why the link woke up, and how its engine stands.</summary>
+    public static readonly IKXLogger Rounds = KXLogManager.GetLogger("KCPCL3");
+
+    /// <summary>The same for each segment.</summary>
+    public static readonly IKXLogger Segments = KXLogManager.GetLogger("KCPCLX");
 }

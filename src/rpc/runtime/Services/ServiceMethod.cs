@@ -22,7 +22,7 @@ public sealed class ServiceMethod
             || (Class.IsDefined(typeof(KXAuthAttribute), true) && !method.IsDefined(typeof(KXNoAuthAttribute), false));
         IsAsync = method.ReturnType.IsAssignableTo(typeof(Task));
         RealReturnType = ResultOf(method.ReturnType);
-        (FormalAddress, SimpleKey) = Addresses();
+        (MethodAddressFormal, MethodAddressExtra) = Addresses();
     }
 
     public MethodInfo Method { get; }
@@ -45,13 +45,13 @@ public sealed class ServiceMethod
     // Both are null for a method without a mark, or in a class without one.
 
     /// <summary>Tells it from its overloads.</summary>
-    public string? FormalAddress { get; }
+    public string? MethodAddressFormal { get; }
 
     /// <summary>Short, and shared by its overloads.</summary>
-    public string? SimpleKey { get; }
+    public string? MethodAddressExtra { get; }
 
     /// <summary>What calls name it by, with the types of their arguments beside it.</summary>
-    public string? CallName => SimpleKey.LeftPart('(');
+    public string? CallName => MethodAddressExtra.LeftPart('(');
 
     public bool IsAsync { get; }
     public bool IsVoid => RealReturnType == typeof(void);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net.Sockets;
 using MLib.Files;
 
 namespace KXFrameWork.Common;
@@ -94,5 +95,12 @@ public sealed class Simple_FTP_Server : IDisposable
         }
     }
 
-    private FtpServer Start(int port) => FtpConfig.Start(root, port, ip, static e => logger.Error(e, "FTPServer错误"));
+    private FtpServer Start(int port) => FtpConfig.Start(root, port, ip, Report);
+
+    private static void Report(Exception e)
+    {
+        if (e is SocketException socket)
+            logger.Error("FTPServer错误: SocketErrorCode[{0}] ErrorCode[{1}] NativeErrorCode[{2}]", socket.SocketErrorCode, socket.ErrorCode, socket.NativeErrorCode);
+        logger.Error(e, "FTPServer错误");
+    }
 }

@@ -16,9 +16,15 @@ public static partial class KXRemoteConfigUpdater
         RemoteSettings.Apply(config);
         var options = new OptionFiles(config.OptionsEx?.GetValueOrDefault("--KeepFiles")?.Split('|') ?? []);
         if (config.ClearOptionsFolder == true)
+        {
+            _Logger.Info("清空配置目录");
             options.ClearFolder();
+        }
         else if (config.ClearOptions == true)
+        {
+            _Logger.Info("清理现有所有有效配置");
             options.Clear();
+        }
         options.Set(config.Options);
         if (config.OptionsEx is { } commands)
         {

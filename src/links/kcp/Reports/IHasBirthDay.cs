@@ -1,0 +1,7 @@
+namespace KXFrameWork.Net;
+
+public interface IHasBirthDay
+{
+    /// <summary>In universal time; the minimum until the link has begun.</summary>
+    DateTime BirthDay { get; }
+}

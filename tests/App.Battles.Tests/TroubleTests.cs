@@ -1,0 +1,139 @@
+using K7;
+using K7.Battle.FakeBattleServer;
+using K7.BattleGUI;
+using K7.BattleSystem.ServerShared;
+using K7.ServerAPI;
+using K7Engine.Runtime;
+using K7Engine.Runtime.Event;
+using RV58;
+using RV58.Server.Shared;
+using Scripts.GUI.Logic;
+
+namespace QinglanValley.Tests;
+
+/// <summary>Whatever goes wrong, wherever the player is: he is told, and gets back to where he can go on.</summary>
+[Collection(WholeGame.Tests)]
+public sealed class TroubleTests(WholeGame game)
+{
+    public enum Place { Lobby, Loading, Battle }
+
+    [Theory]
+    [InlineData(Place.Lobby)]
+    [InlineData(Place.Loading)]
+    [InlineData(Place.Battle)]
+    public void A_logout_leads_to_the_title_from_everywhere(Place place)
+    {
+        Go(place);
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        ReturnFromTitle(isQuiet: true);
+    }
+
+    [Fact]
+    public void A_logout_on_the_way_into_the_lobby_leads_back_to_the_title()
+    {
+        game.Begin();
+        game.NewPlayer();
+        game.Wait(0.5f);
+        GameEventManager.Instance.Send("LoginSuccess");
+        game.Until(() => ProcedureComponent.Instance.CurrentProcedure is MainGameProcedure);
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        game.Until(() => ProcedureComponent.Instance.CurrentProcedure is LoginProcedure);
+        // The lobby may have been on its way, and come for a moment.
+        game.Wait(1);
+        game.Until(() => IsOpen("Title"));
+        game.Wait(0.5f);
+        Assert.False(game.IsOpen<MainPanel>(), "The lobby opened for nobody");
+        ReturnFromTitle();
+
+        bool IsOpen(string scene) => game.World.Scenes.Open.Any(open => open.Name == scene);
+    }
+
+    [Theory]
+    [InlineData(Place.Lobby)]
+    [InlineData(Place.Battle)]
+    public void A_lost_host_is_told_and_the_next_login_finds_another(Place place)
+    {
+        Go(place);
+        game.LoseHost();
+        _ = GameHostApiCtrl.Current!.SetKeyValues("anything", "1");
+        Assert.True(game.WithinReal(60, () => game.Question is not null), "Nobody said a word");
+        Assert.StartsWith("网络发生了一点问题", game.Question);
+        game.Answer(confirm: false);
+        ReturnFromTitle();
+    }
+
+    /// <summary>A kind or a field that nobody knows is as bad as a scene without a file.</summary>
+    [Theory]
+    [InlineData((BattleWarp.Type)99, "")]
+    [InlineData(BattleWarp.Type.PVE, "nowhere")]
+    public void A_battle_that_cannot_begin_leads_back_to_the_lobby(BattleWarp.Type kind, string field)
+    {
+        Go(Place.Lobby);
+        var calledOff = false;
+        GameEventManager.Instance.Send(ClientEventID.BattleStart, new BattleWarp
+        {
+            BattleType = kind, BattleKey = field, Player = new(), CalledOff = () => calledOff = true,
+        });
+        Assert.True(game.Within(60, () => calledOff && game.IsOpen<MainPanel>()), $"He is nowhere: {string.Join("\n", game.Errors)}");
+        Assert.IsType<MainGameProcedure>(ProcedureComponent.Instance.CurrentProcedure);
+        game.Until(() => game.LastToast == "战斗无法开始");
+    }
+
+    [Fact]
+    public void A_frame_of_a_battle_makes_no_garbage_while_nothing_happens()
+    {
+        Go(Place.Battle);
+        FakeLogicV2.Instance.GetBattleTask()!.Battle.PauseBattle();
+        game.Wait(3);
+        game.Clock.StandsStill = true;
+        var made = new List<long>();
+        for (var i = 0; i < 60; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            game.World.Step();
+            made.Add(GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        game.Clock.StandsStill = false;
+        // The host may say something in between.
+        made.Sort();
+        Assert.Equal(0, made[30]);
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        ReturnFromTitle();
+    }
+
+    private void Go(Place place)
+    {
+        game.Begin();
+        game.NewPlayer();
+        // Closing the title at once cuts its link short.
+        game.Wait(0.5f);
+        game.Errors.Clear();
+        foreach (var story in (string[])["lobby", "main"])
+            game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_" + story, "1"));
+        GameEventManager.Instance.Send("LoginSuccess");
+        game.Until(game.IsOpen<MainPanel>);
+        game.Wait(0.5f);
+        if (place == Place.Lobby)
+            return;
+        game.Tap(game.Window<MainPanel>().m_InfiniteTowerButton);
+        game.Until(() => game.IsOpen<InfiniteTowerPanel>() && !game.IsOpen<ConnectingPanel>());
+        game.Wait(0.5f);
+        game.Tap(game.Window<InfiniteTowerPanel>().m_BattleDetailWidget.m_StartBattleButton);
+        game.Until(() => ProcedureComponent.Instance.CurrentProcedure is BattleProcedure);
+        if (place == Place.Battle)
+            Assert.True(game.Within(30, () => BattleView.I?.IsBattling() == true), "No battle began");
+    }
+
+    private void ReturnFromTitle(bool isQuiet = false)
+    {
+        Assert.True(game.Within(30, () => game.IsOpen<LoginPanel>() && GameHostApiCtrl.Current is null), $"He is nowhere but {ProcedureComponent.Instance.CurrentProcedure} {string.Join(' ', UIManager.Instance.GetAllWindowList().Select(open => open.GetType().Name))} {game.Question} {GameHostApiCtrl.Current}: {string.Join("\n", game.Errors)}");
+        Assert.True(game.Within(30, () => !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>()));
+        Assert.IsType<LoginProcedure>(ProcedureComponent.Instance.CurrentProcedure);
+        Assert.Null(BattleView.I);
+        game.Until(() => game.Window<LoginPanel>().m_ServerButton.Label!.Text.Length > 0);
+        Assert.True(!isQuiet || game.Errors.Count == 0, string.Join("\n", game.Errors));
+        game.NewPlayer();
+        GameEventManager.Instance.Send("LoginSuccess");
+        game.Until(game.IsOpen<MainPanel>);
+    }
+}

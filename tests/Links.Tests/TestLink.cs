@@ -1,0 +1,18 @@
+namespace KXFrameWork.Net.Tests;
+
+/// <summary>Links of both kinds that tests can wait for.</summary>
+internal static class TestLink
+{
+    /// <param name="threaded">With a thread of its own; else as a task.</param>
+    /// <param name="patience">Seconds.</param>
+    public static KCPClientAbstract New(bool threaded = true, uint patience = 10, uint name = 7, RecvDataHandler? received = null)
+    {
+        var link = (KCPClientAbstract)KCPClientFactory.CreateASync(wrapper: threaded, name, "", received);
+        link.LazyIntervalSeconds = patience;
+        return link;
+    }
+
+    public static Task RunAsync(
+        this KCPClientAbstract link, string server, byte session = 1, byte[]? handShake = null, Func<byte[], int, int, bool>? validator = null) =>
+        ((IKXNetClientASync)link).RunAsync(server, session, handShake ?? [], validator);
+}
