@@ -10,8 +10,17 @@ public sealed class BattleFrameTests(WholeGame game)
     [Fact]
     public void A_fight_makes_no_garbage_between_two_syncs()
     {
-        Play();
-        Assert.Empty(Play());
+        // It would be part of each frame.
+        game.Clock.StandsStill = true;
+        try
+        {
+            Play();
+            Assert.Empty(Play());
+        }
+        finally
+        {
+            game.Clock.StandsStill = false;
+        }
         Assert.Empty(game.Errors);
     }
 
