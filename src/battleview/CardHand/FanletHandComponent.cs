@@ -28,7 +28,7 @@ public sealed class FanletHandComponent : Component, IFanlet
     public UiMotionBaseCard Rotation { get; private set; } = null!;
     public UiMotionBaseCard Scale { get; private set; } = null!;
 
-    public IReadOnlyList<Drawable> MyRenderers { get; private set; } = [];
+    public Drawable[] MyRenderers { get; private set; } = [];
     public Collider? MyCollider { get; private set; }
     [NotAuthored] public IFanletHand? Hand { get; set; }
     public Camera? MainCamera => Scenes.First<FanletCamera>()?.uiCamera;
@@ -39,7 +39,7 @@ public sealed class FanletHandComponent : Component, IFanlet
     public bool IsDisabled => Fsm.IsCurrent<FanletDisable>();
 
     FanletParameters IFanletComponents.CardConfigsParameters => cardConfigsParameters;
-    IReadOnlyList<Drawable> IFanletComponents.Renderers => MyRenderers;
+    ReadOnlySpan<Drawable> IFanletComponents.Renderers => MyRenderers;
     SpriteRenderer IFanletComponents.MyRenderer => MyRenderer;
     Collider? IFanletComponents.Collider => MyCollider;
     IMouseInput IFanletComponents.Input => MyInput;
@@ -72,7 +72,7 @@ public sealed class FanletHandComponent : Component, IFanlet
     protected override void OnWake()
     {
         MyCollider = Get<Collider>();
-        MyRenderers = Owner.AllBelow<Drawable>(includeInactive: true);
+        MyRenderers = [.. Owner.AllBelow<Drawable>(includeInactive: true)];
         (Movement, Rotation, Scale) = (new UiMotionMovementCard(this), new UiMotionRotationCard(this), new UiMotionScaleCard(this));
         Fsm = new(this);
     }

@@ -12,7 +12,7 @@ public interface IFanletComponents
     IFanletHand? Hand { get; set; }
 
     /// <summary>All that is drawn of it.</summary>
-    IReadOnlyList<Drawable> Renderers { get; }
+    ReadOnlySpan<Drawable> Renderers { get; }
 
     /// <summary>The card's own size, whatever lies on it.</summary>
     SpriteRenderer MyRenderer { get; }

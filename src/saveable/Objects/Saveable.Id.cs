@@ -69,7 +69,7 @@ public abstract partial class Saveable
     public void NoPersistent()
     {
         if (!IsNoPersistent)
-            Types.Lives.AddTemporary();
+            Types.Lives.IgnoreSubmitCalledOne();
         IsNoPersistent = true;
         OnIdChanged();
         Attributes.ClearChanged();

@@ -1,6 +1,9 @@
 namespace Tools.UI.Card;
 
-/// <summary>Brings one property of a card near its target, a little in each frame.</summary>
+/// <summary>
+/// Brings one property of a card near its target, a little in each frame. It doesn't stop on its way when the fight holds its
+/// breath.
+/// </summary>
 public abstract class UiMotionBaseCard(IFanlet handler)
 {
     private float wait;
@@ -18,7 +21,7 @@ public abstract class UiMotionBaseCard(IFanlet handler)
     protected Transform Card { get; } = handler.Transform;
 
     /// <summary>The share of the way that is left which this frame covers.</summary>
-    protected float Share => Math.Clamp(Speed * World.Current.Time.Delta, 0, 1);
+    protected float Share => Math.Clamp(Speed * World.Current.Time.UnscaledDelta, 0, 1);
 
     /// <summary>A motion that runs already turns to the new target at once; a delay only holds back one that rests.</summary>
     /// <param name="withZ">A card that moves also comes nearer to the viewer, or goes away from him.</param>
@@ -35,7 +38,7 @@ public abstract class UiMotionBaseCard(IFanlet handler)
     {
         if (wait > 0)
         {
-            wait -= World.Current.Time.Delta;
+            wait -= World.Current.Time.UnscaledDelta;
             IsOperating |= wait <= 0;
         }
         if (!IsOperating)

@@ -9,7 +9,7 @@ public sealed class UiMotionRotationCard(IFanlet handler) : UiMotionBaseCard(han
 
     protected override bool CheckFinalState() => Quaternion.Angle(Card.Rotation, Goal) <= Threshold;
 
-    protected override void KeepMotion() => Card.Rotation = Quaternion.RotateTowards(Card.Rotation, Goal, Speed * World.Current.Time.Delta);
+    protected override void KeepMotion() => Card.Rotation = Quaternion.RotateTowards(Card.Rotation, Goal, Speed * World.Current.Time.UnscaledDelta);
 
     protected override void OnMotionEnds() => Card.Euler = Target;
 }

@@ -7,6 +7,12 @@ public sealed class FanletDraw(IFanlet handler) : UiBaseCardState(handler)
     {
         DisableCollision();
         Handler.Transform.LocalScale = DefaultSize * Parameters.StartSizeWhenDraw;
+        foreach (var part in Handler.Renderers)
+        {
+            // The letters will soon be that much larger.
+            if (part is TextRenderer text)
+                text.Grows = 1 / Parameters.StartSizeWhenDraw;
+        }
         Handler.ScaleTo(DefaultSize, Parameters.ScaleSpeed);
         Handler.Movement.OnFinishMotion += GoToIdle;
     }

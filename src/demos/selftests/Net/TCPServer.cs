@@ -66,7 +66,12 @@ public sealed class TCPServer : IDisposable
         try
         {
             using (client)
-                await Answer(client.GetStream(), remote).ConfigureAwait(false);
+            {
+                // Several small frames cost one read.
+                var received = new BufferedStream(client.GetStream(), 2 * LongestFrame);
+                await using (received.ConfigureAwait(false))
+                    await Answer(received, client.GetStream(), remote).ConfigureAwait(false);
+            }
         }
         catch (Exception e) when (e is IOException or InvalidDataException)
         {
@@ -83,21 +88,21 @@ public sealed class TCPServer : IDisposable
     }
 
     /// <summary>Until the client closes.</summary>
-    private static async Task Answer(NetworkStream stream, EndPoint? remote)
+    private static async Task Answer(Stream received, NetworkStream answers, EndPoint? remote)
     {
         var buffer = new byte[LongestFrame];
         var head = buffer.AsMemory(0, TCPClientTest.Head.Length);
-        await stream.ReadExactlyAsync(head).ConfigureAwait(false);
+        await received.ReadExactlyAsync(head).ConfigureAwait(false);
         if (!head.Span.SequenceEqual(TCPClientTest.Head))
             throw new InvalidDataException("垃圾头");
         logger.Info("头[{0,4}] @{1}", head.Length, remote);
-        while (await stream.ReadAtLeastAsync(buffer.AsMemory(0, sizeof(int)), sizeof(int), throwOnEndOfStream: false).ConfigureAwait(false) == sizeof(int))
+        while (await received.ReadAtLeastAsync(buffer.AsMemory(0, sizeof(int)), sizeof(int), throwOnEndOfStream: false).ConfigureAwait(false) == sizeof(int))
         {
             var length = BinaryPrimitives.ReadInt32LittleEndian(buffer);
             if (length is < 0 or > LongestFrame)
                 throw new InvalidDataException("数据错误");
             var frame = buffer.AsMemory(0, length);
-            await stream.ReadExactlyAsync(frame).ConfigureAwait(false);
+            await received.ReadExactlyAsync(frame).ConfigureAwait(false);
             if (length == KeepAlive)
                 continue;
             var bye = frame.Span.SequenceEqual(TCPClientTest.Bye);
@@ -105,7 +110,7 @@ public sealed class TCPServer : IDisposable
                 && !MD5.HashData(frame.Span[MD5.HashSizeInBytes..]).AsSpan().SequenceEqual(frame.Span[..MD5.HashSizeInBytes]))
                 throw new InvalidDataException("收到的数据校验失败");
             logger.Info(bye ? "Bye      @{1}" : "[{0,6}] @{1}", length, remote);
-            await stream.WriteAsync(TCPClientTest.Frame(Encoding.UTF8.GetBytes(bye ? "Bye" : length.ToString(CultureInfo.InvariantCulture)))).ConfigureAwait(false);
+            await answers.WriteAsync(TCPClientTest.Frame(Encoding.UTF8.GetBytes(bye ? "Bye" : length.ToString(CultureInfo.InvariantCulture)))).ConfigureAwait(false);
         }
     }
 }

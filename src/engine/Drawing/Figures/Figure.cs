@@ -56,6 +56,12 @@ public sealed class Figure : Drawable, IPosable, IColored
             Drawing?.TakePose(drawn);
     }
 
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        drawing?.Rest();
+    }
+
     protected internal override void OnUpdate()
     {
         if (!isAnimated)
