@@ -1,1 +1,4 @@
-Bench.BenchmarkRun.Start(args);
+if (args is ["frames"])
+    BattleFrames.Run();
+else
+    Bench.BenchmarkRun.Start(args);

@@ -46,7 +46,7 @@ public static class LuaExecutor
         {
             if (environment.Call("main_getLuaFiles") is not { } results)
                 EngineConsole.Error("调用了未定义的lua 函数 main_getLuaFiles");
-            else if (ScriptEnvironment.Texts(results.FirstOrDefault()) is not { } names)
+            else if (ScriptEnvironment.ToStrList(results.FirstOrDefault()) is not { } names)
                 EngineConsole.Error("main_getLuaFiles返回值错误");
             else
                 foreach (var name in names)

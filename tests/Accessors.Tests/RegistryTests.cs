@@ -26,7 +26,7 @@ public class RegistryTests
 
     private static string Line(Booster booster, Type type)
     {
-        var box = booster.TryGetCopyer(type) is KXStructBoxPool pool ? pool.Owner.Replace("KXBoxedPool", " #", StringComparison.Ordinal) : "";
+        var box = booster.TryGetCopyer(type) is KXPoolAbstract2 pool ? pool.Owner.Replace("KXBoxedPool", " #", StringComparison.Ordinal) : "";
         var members = booster.TryGetSetterDict(type, out var setters) ? setters.Keys : Enumerable.Empty<string>();
         return $"{type.FullName!.Replace('+', '.')}{box}: {string.Join(' ', members.Select(one => booster.TryGetGetter(type, one, out _) ? one : one + "-"))}".TrimEnd();
     }

@@ -31,6 +31,10 @@ public sealed class HotPatchTests : DemoWorld
         Assert.Equal("自测错误。客户端无法读取 [lua]", Start());
         Serve("b", List, ("ui", "0"));
         Assert.Equal("自测错误。ui加载的期望的不一致。", Start());
+        var arrived = Path.Combine(KXEngineEnv.HotPatchFolder, "UI");
+        arrived.WriteAllBytes([1, 2]);
+        Assert.Equal("自测错误。UI 和服务端不一致。", Start());
+        File.Delete(arrived);
         Serve("b", List, ("ui", right));
         Assert.Equal("自测通过", Start());
         Assert.StartsWith("测试无法进行", Start(), StringComparison.Ordinal);

@@ -109,6 +109,13 @@ public class DataPackUtilsTests
         Assert.Null(DataPackUtils.UnzipAppData(message.Data!, DataPackUtils.APP_DATA_OFFSET, message.Size - 3));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("0009")]
+    [InlineData("0009" + "00000000")]
+    [InlineData("0009" + "78bb" + "0102030405")]
+    public void Damaged_compressed_data_are_none(string data) => Assert.Null(DataPackUtils.UnzipAppData(Convert.FromHexString(data), 0, data.Length / 2));
+
     [Fact]
     public void Data_that_dont_compress_go_as_they_are()
     {

@@ -18,6 +18,7 @@ public class KCPClientTests
     [InlineData("accept", "正常退出", InConnect, Connected, Closing1, Closing2, Disconnected)]
     [InlineData("refuse", "正常退出", InConnect, ConnectRefused, Closing1, Closing2, Disconnected)]
     [InlineData("abandon", "正常退出", InConnect, ConnectAbandoned, Closing1, Closing2, Disconnected)]
+    [InlineData("can't send", "DoSendToKCP_SENDTHREAD 出现异常", InConnect, Connected, InnerException)]
     [InlineData("server closes", "正常退出", InConnect, Connected, Closing2, Disconnected)]
     [InlineData("force", "被强制终止", InConnect, Connected, Disconnected)]
     [InlineData("silent", "超时", InConnect, TimedOut)]
@@ -43,7 +44,12 @@ public class KCPClientTests
                 return;
             if (story == "handler throws")
                 throw new InvalidOperationException();
-            if (story == "force")
+            if (story == "can't send")
+            {
+                link.SimuSendInnerException = true;
+                link.Send([1], 0, 1, false, false);
+            }
+            else if (story == "force")
                 link.CloseForcefully("");
             else if (story == "server closes")
                 room.Players.Single().Close();

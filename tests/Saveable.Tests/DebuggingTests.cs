@@ -11,7 +11,7 @@ public sealed class DebuggingTests : IDisposable
 
     public void Dispose()
     {
-        _ = ArchiveLoaderConfiger.FullReleaseSpeed;
+        _ = Saveable.DebugFacade.ArchiveLoaderConfiger.FullReleaseSpeed;
         Saveable.DebugFacade.DisableSubmitLog();
         Saveable.DebugFacade.SubmitRuntimeAction = null;
         Directory.Delete(folder, recursive: true);
@@ -41,10 +41,10 @@ public sealed class DebuggingTests : IDisposable
         Assert.DoesNotContain("Level:", Read(RunTimeDataDetailLog.SubmitLogFile));
 
         var before = new FileInfo(RunTimeDataDetailLog.RuntimeDataFile).Length;
-        using (ArchiveLoaderConfiger.FullReleaseSpeed)
+        using (Saveable.DebugFacade.ArchiveLoaderConfiger.FullReleaseSpeed)
             Domains.Server().LoadRoot(saved);
         Assert.Equal(before, new FileInfo(RunTimeDataDetailLog.RuntimeDataFile).Length);
-        Assert.NotNull(ArchiveLoaderConfiger.ServerDataAfterLoad);
+        Assert.NotNull(Saveable.DebugFacade.ArchiveLoaderConfiger.ServerDataAfterLoad);
     }
 
     [Fact]

@@ -61,10 +61,10 @@ public sealed class RoomPlayer : IHasUsageInfo, IHasLinkLogs
     {
         LastHeard = Environment.TickCount64;
         engine.LoopNo = ++round;
-        var (number, now) = (DataPackUtils.NumberOf(datagram), engine.IClock);
         // It is taken as soon as it comes.
-        Logs.Received.Add(new((ushort)datagram.Length, number, now, now, now, now, 1, (uint)round));
-        engine.Input(datagram[DataPackUtils.KCPDOWN_DATA_OFFSET..], number);
+        var now = engine.IClock;
+        Logs.Received.Add(DataPackUtils.UnpackUDPRecvRecord(datagram, engine, ticks: 1, now, now, now, round));
+        engine.Input(datagram[DataPackUtils.KCPDOWN_DATA_OFFSET..], DataPackUtils.NumberOf(datagram));
         while (engine.PeekSize() is >= 0 and var size)
         {
             var message = new byte[size];

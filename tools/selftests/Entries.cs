@@ -1,4 +1,5 @@
 using K7.FakeServer;
+using KXFrameWork.Code;
 using KXFrameWork.Demo;
 using KXFrameWork.KXJsonTest;
 using KXFrameWork.Net;
@@ -45,6 +46,7 @@ public static class Entries
             TextFixtures.ToStrByStepsFixture();
             TextFixtures.TestTimeSpanFixLen();
             TextFixtures.GetSourceNameFixture();
+            FormatTest.Do();
             ZeroAllocFormatFixture.Do(dumpToFile: true, dumpToMini: false);
             StrSplitPooledFixture.Do();
         }),
@@ -62,6 +64,7 @@ public static class Entries
         ["json"] = Sync(static () =>
         {
             QuillVsSSFixture.DoAll();
+            SSByteArrayFixture.Do();
             VectorJsonTest.Do();
             FastJsonFixture.Do(register: false, includeFooBar: true);
             FastJsonFixture.Do(register: true, includeFooBar: true);
@@ -71,7 +74,7 @@ public static class Entries
             ProtoBufSelfTest.Do();
             TestMain.Do();
             DictObjFixture.Do();
-            ProtoBufProfile.ProtobufProfile();
+            Merrow.ProtoBufTest.ProtobufProfile();
         }),
         ["clones"] = Sync(static () => Check.True(DirectProtoBufTools.CloneTestAllTypesInApplictionWithWarmUp(
             PBCloneTestSetup.Instance.Skip, userCreator: null, noDeep: false, round: 2, silent: true))),
@@ -144,12 +147,7 @@ public static class Entries
     {
         using var server = new TCPServer();
         var serving = server.Run();
-        foreach (var factory in new Func<string, int, ITCPClient>[]
-        {
-            static (host, port) => new TCPClientBySock(host, port),
-            static (host, port) => new TCPClientByTCPClient(host, port, useAsync: false),
-            static (host, port) => new TCPClientByTCPClient(host, port, useAsync: true),
-        })
+        foreach (var factory in new[] { TCPClientSockFactory.Instance, TCPClientTCPClientFactory.Instance, TCPClientTCPClientAsyncFactory.Instance })
             Check.True(await Task.Run(() => TCPClientTest.Do("127.0.0.1", server.Port, factory)));
         server.Dispose();
         await serving;

@@ -17,7 +17,10 @@ public static class KXExcelImplFixture
         }
         using var read = tools.Load(file);
         foreach (var sheet in new[] { read.Workbook.Worksheets[1], read.Workbook.Worksheets["Merrow"] })
-            Check.Equal(("some", "one"), (sheet.Cells[1, 1].Value?.ToString(), sheet.Cells[1, 2].Value?.ToString()));
+        {
+            Mini.ThrowIfFalse(sheet.Cells[1, 1].Value?.ToString() == "some", "KXExcelImpl测试失败B");
+            Mini.ThrowIfFalse(sheet.Cells[1, 2].Value?.ToString() == "one", "KXExcelImpl测试失败C");
+        }
         Mini.Info("KXExcelImpl测试成功");
     }
 }

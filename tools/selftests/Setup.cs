@@ -25,6 +25,7 @@ public static class Setup
         Solo<IBasaltRoomSetupRestAPI>.Bind(BasaltRoomSetupEngineImpl.Instance);
         NJson.Link();
         Solo<IYamlTool, YamlToolImpl>.Bind();
+        Solo<IKXPlatformSupport, KXPlatformSupportImpl>.Bind();
         MLib461.Link();
         SignalRClient.Link();
         KXRPC.Link();

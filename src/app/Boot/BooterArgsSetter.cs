@@ -2,6 +2,7 @@ using BVSimulator.Lua;
 using K7.BattleGUI;
 using K7.GameMap;
 using K7.ServerAPI;
+using K7Engine;
 using KXFrameWork.ConfigTable;
 using KXFrameWork.ConfigTable.AppSupport;
 using KXFrameWork.Scut;
@@ -51,10 +52,13 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         AppVersionKey = "初始";
         HotPatchTestConfig.ManualHotPatchEnabled = true;
         DesKey = new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")).Key;
+        PrefabPoolConfig = ConStr.TemplatePoolConfig;
         AddAssemblies([.. _DTOScanAssemblies.Select(type => type.Assembly).Distinct()]);
         MainMenuSceneName = "LoginScene";
         AppIceBind = AppIceBindImpl;
         LuaUpdated = static () => { };
+        NoPublicMod = true;
+        ExtraTypeExts = new Dictionary<Type, string[]> { [typeof(Timeline)] = [".playable"] };
         WebHostDefaultServerPort = WebHostPortHelper.SafeGetWebHostPort;
         DisablePellixPing = !WebHostPortHelper.CanRunReal();
     }

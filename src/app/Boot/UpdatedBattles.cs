@@ -17,7 +17,7 @@ internal static class UpdatedBattles
         {
             var files = Array.ConvertAll(bundles, HotPatch.GetABFilePath);
             return new UnpackedVersions(KXAppEngine.InTemp("Battles")).Folder(
-                MD5Utils.Encrypt(string.Concat(files.Select(HotPatch.GetMd5Cached))),
+                MD5Utils.Encrypt(string.Concat(files.Select(MD5Utils.GetMD5WithFilePath))),
                 folder => Array.ForEach(files, file => Unpack(file, folder)));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)

@@ -78,6 +78,16 @@ public sealed class FanletHandComponent : Component
             part.Order = forward ? 1 : 0;
     }
 
+    /// <summary>All that is written on it will soon be so many times as large.</summary>
+    internal void Grows(float times)
+    {
+        foreach (var part in parts)
+        {
+            if (part is TextRenderer text)
+                text.Grows = times;
+        }
+    }
+
     /// <param name="light">Darker cards still cover those behind them.</param>
     internal void Show(bool forward, float light)
     {

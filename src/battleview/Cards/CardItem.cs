@@ -42,6 +42,9 @@ public sealed class CardItem : Component, IHoverHandler
     /// <summary>Whom a role's card belongs to.</summary>
     [NotAuthored] public RoleAsset? RoleAsset { get; private set; }
 
+    /// <summary>Has the picture of a card read before it is drawn.</summary>
+    public static void Prepare(World world, string key) => world.Assets.GetAsync<Sprite>(CoverOf(key));
+
     /// <param name="cardUtils">The hands it lies in; none for the card that is only shown.</param>
     public void Bind(CardInfo cardInfo, FanletUtils? cardUtils)
     {
@@ -136,9 +139,11 @@ public sealed class CardItem : Component, IHoverHandler
         m_MoveCountText.Text = Text(CardInfo.Usage);
     }
 
+    private static string CoverOf(string key) => $"Assets/BuildSource/CardCover/{key.Replace("PVE", "", StringComparison.Ordinal)}.png";
+
     private async Task ShowCover(string key)
     {
-        var cover = await World.Assets.GetAsync<Sprite>($"Assets/BuildSource/CardCover/{key.Replace("PVE", "", StringComparison.Ordinal)}.png");
+        var cover = await World.Assets.GetAsync<Sprite>(CoverOf(key));
         if (this.IsGone() || CardInfo.Key != key)
             return;
         m_CardHandComponent.Cover.Sprite = cover;

@@ -74,7 +74,11 @@ public sealed partial class BattleView
     public void DoBattleFullSyncCardInfo(CardInfo[]? cardInfos)
     {
         foreach (var card in cardInfos ?? [])
+        {
+            if (CardInfoDic.TryAdd(card.Id, card))
+                CardItem.Prepare(World, card.Key!);
             CardInfoDic[card.Id] = card;
+        }
     }
 
     [KXRPCLong]

@@ -85,12 +85,10 @@ public sealed partial class BattleView
     {
         if (World.Assets.Get<SceneObject>(key) is not { } template)
             return;
-        // It begins as soon as it is there, so it must be there at once.
-        var thing = template.Instantiate(position, rotation);
+        var thing = PooledCopies.Take(template, position, rotation);
         thing.Transform.LocalScale = scale;
         await Frame.Wait(seconds);
-        if (!thing.IsGone())
-            thing.Destroy();
+        PooledCopies.Return(thing);
     }
 
     /// <summary>What hits somebody is seen where he is seen.</summary>

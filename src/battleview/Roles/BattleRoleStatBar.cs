@@ -99,14 +99,14 @@ public sealed class BattleRoleStatBar : Component
     public void ShowBadge(string buffKey, Sprite? icon, Color color)
     {
         if (!badges.TryGetValue(buffKey, out var badge))
-            badges.Add(buffKey, badge = m_Badge.Instantiate(m_Badges));
+            badges.Add(buffKey, badge = PooledCopies.Take(m_Badge.Owner, m_Badges).Get<BuffBadge>()!);
         badge.Show(icon, color);
     }
 
     public void RemoveBadge(string buffKey)
     {
         if (badges.Remove(buffKey, out var badge))
-            badge.Owner.Destroy();
+            PooledCopies.Return(badge.Owner);
     }
 
     protected override void OnWake()

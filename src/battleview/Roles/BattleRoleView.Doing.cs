@@ -14,7 +14,7 @@ public sealed partial class BattleRoleView
     public void PlayTimeline(string? timeline, bool isUnscaledTime)
     {
         if (!string.IsNullOrEmpty(timeline) && World.Assets.Get<Timeline>($"{Skills}{timeline}.playable") is { } motion)
-            TimelineTools.Play(m_TimelordMixer, motion, 0.1f, 0.3f, isUnscaledTime, Owner);
+            TimelineTools.Play(m_TimelordMixer, motion, 0.1f, 0.3f, isUnscaledTime, m_Animator.Owner);
     }
 
     public void StopTimeline() => TimelineTools.StopAll(m_TimelordMixer);
@@ -22,23 +22,31 @@ public sealed partial class BattleRoleView
     /// <summary>One that is shown already lasts longer, never shorter.</summary>
     public void ShowBuffEffect(string buffKey, float duration)
     {
-        var known = _showingBuffEffects.FindIndex(buff => buff.Key == buffKey);
+        var known = Shown(buffKey);
         if (known >= 0)
         {
             var shown = _showingBuffEffects[known];
             _showingBuffEffects[known] = shown with { Left = Math.Max(shown.Left, duration) };
         }
         else if (BattleAssetLoader.Get<BuffAsset>(buffKey)?.EffectPath is { Length: > 0 } path && World.Assets.Get<SceneObject>(path) is { } template)
-            _showingBuffEffects.Add((buffKey, template.Instantiate(m_RoleModel.Transform), duration));
+            _showingBuffEffects.Add((buffKey, PooledCopies.Take(template, m_RoleModel.Transform), duration));
     }
 
     public void RemoveBuffEffect(string buffKey)
     {
-        var known = _showingBuffEffects.FindIndex(buff => buff.Key == buffKey);
+        var known = Shown(buffKey);
         if (known < 0)
             return;
-        _showingBuffEffects[known].Effect.Alive()?.Destroy();
+        PooledCopies.Return(_showingBuffEffects[known].Effect);
         _showingBuffEffects.RemoveAt(known);
+    }
+
+    private int Shown(string buffKey)
+    {
+        var at = _showingBuffEffects.Count - 1;
+        while (at >= 0 && _showingBuffEffects[at].Key != buffKey)
+            at--;
+        return at;
     }
 
     private void PassBuffTime(float seconds)

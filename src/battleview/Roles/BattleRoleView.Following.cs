@@ -43,7 +43,9 @@ public sealed partial class BattleRoleView
         Name = RoleAsset?.Key ?? ItemMark + FieldItemAsset!.Key;
         (RoleInfo, Uid, _isDead) = (roleInfo, roleInfo.Id, roleInfo.State == BattleRoleState.IsDead);
         ground = Transform.Position;
-        heading = (ground, Transform.Rotation);
+        heading = (ground, roleInfo.Rotation);
+        m_RoleModel.Active = true;
+        RefreshModel();
     }
 
     /// <summary>Whoever has become somebody else, as a boss in his second form, gets another figure and another name.</summary>
@@ -62,11 +64,7 @@ public sealed partial class BattleRoleView
 
     public void HideModel() => m_RoleModel.Active = false;
 
-    protected override void OnStart()
-    {
-        m_RoleModel.Active = true;
-        RefreshModel();
-    }
+    protected override void OnStart() => m_RoleModel.Active = true;
 
     protected override void OnUpdate()
     {

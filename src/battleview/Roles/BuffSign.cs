@@ -10,18 +10,22 @@ public sealed class BuffSign : Component
     public Sprite Icon = null!;
     public Color Color { get; set; } = Color.White;
 
-    protected override void OnUpdate()
-    {
-        // The bar may come later than the buff.
-        if (!shownOn.IsGone() || Owner.GetAbove<BattleRoleView>()?.m_RoleStatBar.Alive() is not { } bar)
-            return;
-        shownOn = bar;
-        bar.ShowBadge(Icon.Name, Icon, Color);
-    }
+    protected override void OnEnabled() => Show();
+
+    /// <summary>The bar may come later than the buff.</summary>
+    protected override void OnUpdate() => Show();
 
     protected override void OnDisabled()
     {
         shownOn.Alive()?.RemoveBadge(Icon.Name);
         shownOn = null;
+    }
+
+    private void Show()
+    {
+        if (!shownOn.IsGone() || Owner.GetAbove<BattleRoleView>()?.m_RoleStatBar.Alive() is not { } bar)
+            return;
+        shownOn = bar;
+        bar.ShowBadge(Icon.Name, Icon, Color);
     }
 }

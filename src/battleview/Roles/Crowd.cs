@@ -16,7 +16,7 @@ internal sealed class Crowd
     /// <summary>The angle after which directions never repeat.</summary>
     private const float Golden = 2.4f;
 
-    private readonly List<BattleRoleView> standing = [];
+    private readonly List<BattleRoleView> standing = new(32);
 
     public void Part(Dictionary<int, BattleRoleView> roles, float seconds)
     {

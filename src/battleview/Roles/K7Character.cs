@@ -8,6 +8,7 @@ public sealed class K7Character : Component
     private const string Shader = "K7CharacterShader";
 
     private readonly Dictionary<Material, Color> colors = [];
+    private readonly List<Drawable> parts = [];
     private bool _isBlinking;
 
     /// <summary>The face of the model.</summary>
@@ -21,7 +22,9 @@ public sealed class K7Character : Component
     public void Init()
     {
         mats.Clear();
-        foreach (var part in Owner.AllBelow<Drawable>())
+        parts.Clear();
+        Owner.Collect(parts, includeInactive: false);
+        foreach (var part in parts)
         {
             if (part.Material.Shader == Shader)
                 mats.Add(part.Material);

@@ -6,12 +6,25 @@ public sealed class AccentColor : Component
     /// <summary>Light shines brighter than cloth.</summary>
     private const float Light = 0.25f;
 
+    private Color[] authored = [], tinted = [];
+
+    protected override void OnWake()
+    {
+        authored = Get<ParticleSystem>()?.Colors ?? [];
+        tinted = new Color[authored.Length];
+    }
+
     protected override void OnEnabled()
     {
-        if (Get<ParticleSystem>() is not { } particles || FigureAbove()?.Drawing is not { } figure)
+        if (Get<ParticleSystem>() is not { } particles)
+            return;
+        particles.Colors = authored;
+        if (FigureAbove()?.Drawing is not { } figure)
             return;
         var accent = Color.Lerp(figure.Accent, Color.White, Light);
-        particles.Colors = [.. particles.Colors.Select(color => accent.WithAlpha(color.a))];
+        for (var i = 0; i < tinted.Length; i++)
+            tinted[i] = accent.WithAlpha(authored[i].a);
+        particles.Colors = tinted;
     }
 
     private Figure? FigureAbove()

@@ -1,3 +1,5 @@
+using K7.BattleGUI;
+
 namespace Corvane.Timeline;
 
 /// <summary>
@@ -10,6 +12,8 @@ public sealed class MotionControlPlayableAsset : TimelineClip
     private const string Mark = " [Timeline]";
 
     private const int k_MaxRandInt = 10000;
+
+    private static readonly List<ITimeControl> below = [], authored = [];
 
     /// <summary>What the template needs; null until somebody asks. Directors do so in each frame.</summary>
     private double? needed;
@@ -66,11 +70,30 @@ public sealed class MotionControlPlayableAsset : TimelineClip
             EngineConsole.Warn($"Control Track Clip ({director.Timeline?.Name}) is causing a prefab to instantiate itself recursively. Aborting further instances.");
             return null;
         }
-        var copy = prefabGameObject.Instantiate(source?.Transform);
+        var copy = PooledCopies.Take(prefabGameObject, source?.Transform);
         copy.Name = prefabGameObject.Name + Mark;
         copy.Active = false;
         copy.Transform.LocalScale = scale;
         return new MotionControlPlayableBehaviour(this, copy, director.Find(locateGameObject), Led(copy, director));
+    }
+
+    /// <summary>Gives a copy back as it came.</summary>
+    internal void Return(SceneObject copy)
+    {
+        if (copy.IsGone())
+            return;
+        below.Clear();
+        authored.Clear();
+        copy.Collect(below, includeInactive: true);
+        prefabGameObject!.Collect(authored, includeInactive: true);
+        for (var i = 0; i < authored.Count; i++)
+        {
+            if (below[i] is ParticleSystem particles)
+                particles.Seed = ((ParticleSystem)authored[i]).Seed;
+            ((Component)below[i]).Enabled = ((Component)authored[i]).Enabled;
+        }
+        copy.Name = prefabGameObject.Name;
+        PooledCopies.Return(copy);
     }
 
     private static double Longest(SceneObject template)
@@ -85,7 +108,8 @@ public sealed class MotionControlPlayableAsset : TimelineClip
 
     private List<ITimeControl> Led(SceneObject root, Director director)
     {
-        var below = root.AllBelow<ITimeControl>(includeInactive: true);
+        below.Clear();
+        root.Collect(below, includeInactive: true);
         var everywhere = searchHierarchy || root.Get<ParticleSystem>() is not null;
         var sparks = new HashSet<ParticleSystem>();
         var led = new List<ITimeControl>();

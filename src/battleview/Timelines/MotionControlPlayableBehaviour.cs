@@ -1,6 +1,6 @@
 namespace Corvane.Timeline;
 
-/// <summary>Puts the copy of a template beside somebody each time that its clip begins. The copy lives as long as the play.</summary>
+/// <summary>Puts the copy of a template beside somebody each time that its clip begins. The copy is there as long as the play.</summary>
 public sealed class MotionControlPlayableBehaviour(
     MotionControlPlayableAsset asset, SceneObject copy, SceneObject? beside, IReadOnlyList<ITimeControl> led)
     : ControlBehaviour(copy, led, activates: true, AfterClip.Inactive)
@@ -23,7 +23,7 @@ public sealed class MotionControlPlayableBehaviour(
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        prefabInstance.Alive()?.Destroy();
+        asset.Return(prefabInstance);
     }
 
     private void Place(bool moves, bool turns)

@@ -39,6 +39,8 @@ public static class TimelineTools
         var director = new SceneObject(timeline.Name).Add<Director>();
         director.Timeline = timeline;
         Bind(director, role ?? mixer.Owner);
+        // It may wait for its turn; what it needs is made now.
+        director.Rebuild();
         var timelord = director.Owner.Add<TimelordDirector>();
         (timelord.m_BlendInDuration, timelord.m_BlendOutDuration) = (blendIn, blendOut);
         director.Stopped += stopped =>

@@ -98,10 +98,23 @@ public sealed class TimelordDirector : Component
         }
     }
 
-    protected override void OnDestroyed() => director = null;
+    protected override void OnDestroyed()
+    {
+        // One that ends with this object tells nobody any more.
+        if (director is not null)
+            director = null;
+    }
 
     /// <summary>When its first motion ends; without any, when all of it does.</summary>
-    private static double MotionEnd(Timeline timeline) => timeline.Tracks.OfType<AnimationTrack>().FirstOrDefault()?.End ?? timeline.Duration;
+    private static double MotionEnd(Timeline timeline)
+    {
+        foreach (var track in timeline.Tracks)
+        {
+            if (track is AnimationTrack motion)
+                return motion.End;
+        }
+        return timeline.Duration;
+    }
 
     private void Fade(BlendType blend, float seconds, Action? done)
     {

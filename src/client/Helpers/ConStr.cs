@@ -61,6 +61,9 @@ public static class ConStr
 
     private static Dictionary<string, string>? _ABFolderDict;
 
+    /// <summary>The templates whose copies are used again, and how many of them there may be.</summary>
+    public static KXTemplatePoolConfig[] TemplatePoolConfig { get; } = [];
+
     /// <summary>Bundles that belong to none of the folders.</summary>
     public static IReadOnlyList<string> AdditionalABs { get; } =
     [

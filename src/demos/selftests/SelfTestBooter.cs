@@ -1,9 +1,7 @@
 using KXFrameWork.Demo;
-using KXFrameWork.KXJsonTest;
-using KXFrameWork.ProtoBufTest;
+using KXFrameWork.Component;
 using KXFrameWork.Tolvar;
 using KXFrameWork.WebHostDefault.Demo;
-using KXProtoBuf;
 using Merrow.Test;
 
 namespace SelfTests;
@@ -36,14 +34,7 @@ public static class SelfTestBooter
         if (!PlatformAware.IsEditor)
             OnBoot("ReflectionTestAutoRunner", "Fixture_MethodReflectionInvoke", 6000, ReflectionTest.Do);
         OnBoot("WebHostDemoPort.txt", 4097, () => KXWebHostRPCDemo.Do(https: false, demoPort));
-        if (KXRuntimeOptions.Has("Fixture_JsonProto"))
-            ApplicationEventHub.OnMainSceneLoadedFirstTime += static () => KXSharedPoolFiber.TheOne.Enqueue(static () =>
-            {
-                Try("KXJson", KXJsonSelfTest.Do);
-                Try("ProtoBuf", static () => ProtoBufSelfTest.Do());
-                if (Solo<IPBCloneTestSetup>.Exists)
-                    Try("PBClone", static () => Check.True(DirectProtoBufTools.CloneTestAllTypesInApplictionWithWarmUp()));
-            });
+        OrderedManualBootLoader.Add(typeof(JsonProtoTest), 1024, nameof(JsonProtoTest), JsonProtoTest.Enable_Do, JsonProtoTest.Do);
         ApplicationEventHub.OnMainSceneLoadedFirstTime += static () => TolvarDemoService.SelfTest();
     }
 
@@ -55,7 +46,7 @@ public static class SelfTestBooter
             OrderedManualBootLoader.Add(typeof(SelfTestBooter), order, step, null, () => OnPlayInvoker.DoIfPlayAndRegister(() => Try(option, test)));
     }
 
-    private static void Try(string name, Action test)
+    internal static void Try(string name, Action test)
     {
         try
         {

@@ -8,7 +8,8 @@ namespace Engine;
 /// </summary>
 public sealed class Animator : Component
 {
-    private readonly List<ClipShare> clips = [], overlays = [];
+    // With room for a skill over a motion that turns into another.
+    private readonly List<ClipShare> clips = new(8), overlays = new(8);
     private CurvePose? curves;
     private IPosable? body;
     private (Vector3 Point, float Weight) look;

@@ -75,6 +75,15 @@ public sealed class ClipState : AnimationState
 
     internal override void Interrupt() => Over(false);
 
+    /// <summary>Plays again from the start, as if it were new.</summary>
+    internal ClipState Renew()
+    {
+        (Time, Weight, Speed) = (0, 0, 1);
+        (IsOver, moved, cameToEnd) = (false, false, false);
+        (Ended, finished) = (null, null);
+        return this;
+    }
+
     private void Over(bool atEnd)
     {
         if (IsOver)

@@ -20,7 +20,7 @@ internal sealed class ControllerRun : AnimationState
         values = [.. controller.Parameters.Select(parameter => parameter.Value)];
         for (var i = 0; i < values.Length; i++)
             parameters.TryAdd(controller.Parameters[i].Name, i);
-        nodes = [.. controller.States.Select(state => new Node(state))];
+        nodes = [.. controller.States.Select(state => new Node(state, animator))];
         always = Ways(controller.Transitions);
         foreach (var node in nodes)
             node.Ways = Ways(node.State.Transitions);
@@ -103,9 +103,21 @@ internal sealed class ControllerRun : AnimationState
     private void Enter(Node node, float fade)
     {
         now = node;
-        blend.Play(new ClipState(node.State.Clip, animator), fade);
+        blend.Play(PlayOf(node), fade);
         foreach (var behaviour in node.Behaviours)
             behaviour.OnEnter(animator);
+    }
+
+    /// <summary>The one before may still fade out; then it takes another.</summary>
+    private ClipState PlayOf(Node node)
+    {
+        foreach (var play in node.Plays)
+        {
+            if (!blend.Has(play))
+                return play.Renew();
+        }
+        node.Plays.Add(new(node.State.Clip, animator));
+        return node.Plays[^1];
     }
 
     private void Leave()
@@ -147,10 +159,13 @@ internal sealed class ControllerRun : AnimationState
         return new(parameter, text[sign], limit);
     }
 
-    private sealed class Node(ControllerState state)
+    private sealed class Node(ControllerState state, Animator animator)
     {
         internal readonly ControllerState State = state;
         internal readonly StateBehaviour[] Behaviours = [.. state.Behaviours.Select(behaviour => behaviour.Copy())];
+
+        /// <summary>One that plays, and one that may still fade out.</summary>
+        internal readonly List<ClipState> Plays = [new(state.Clip, animator), new(state.Clip, animator)];
         internal Way[] Ways = [];
     }
 

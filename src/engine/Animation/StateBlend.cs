@@ -29,6 +29,9 @@ internal sealed class StateBlend
         before?.Interrupt();
     }
 
+    /// <summary>It plays, or still fades out.</summary>
+    internal bool Has(AnimationState state) => states.Contains(state);
+
     internal void Stop()
     {
         var before = Top;

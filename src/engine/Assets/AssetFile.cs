@@ -50,6 +50,15 @@ internal sealed class AssetFile(string key, Func<byte[]> read)
         return asset;
     }
 
+    /// <summary>Null when it would have to be made.</summary>
+    public Asset? IfRead(Type type)
+    {
+        if ((AssetKinds.Find(extension, type) ?? (HasAnyExtension ? AssetKinds.Find(type) : null)) is not { } kind)
+            return null;
+        lock (made)
+            return made.GetValueOrDefault(kind.Type)?.Ask() as Asset;
+    }
+
     // Fonts may name each other: nobody waits for one file while holding another, and a circle finds what is there already.
     private void Settle(Action<Asset> settle)
     {

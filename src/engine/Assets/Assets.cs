@@ -61,8 +61,13 @@ public sealed class Assets
 
     public object? Get(string key, Type type) => Find(key)?.Get(type);
 
-    /// <summary>Reads pictures, sounds and the like on other threads, with all that the asset refers to.</summary>
-    public Loading<T> GetAsync<T>(string key) where T : class => new(world, PrepareOnce(key, typeof(T)), () => Get<T>(key));
+    /// <summary>
+    /// Reads pictures, sounds and the like on other threads, with all that the asset refers to. Of one that was read before, or
+    /// that there isn't, it knows the result at once.
+    /// </summary>
+    public Loading<T> GetAsync<T>(string key) where T : class => Find(key) is not { } entry ? new(null)
+        : entry.IfRead(typeof(T)) is T known ? new(known)
+        : new(world, PrepareOnce(key, typeof(T)), () => Get<T>(key));
 
     /// <summary>
     /// Gives up all assets that nobody refers to, and collects garbage. Whoever asks for one again gets it read again. What
@@ -80,7 +85,7 @@ public sealed class Assets
     internal void ReleaseLater()
     {
         Tighten();
-        Loosen(1);
+        Loosen(0);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 

@@ -71,6 +71,9 @@ internal sealed class BundleEntry
         }
     }
 
+    /// <summary>The picture, sound or the like that <see cref="Get"/> gives without reading anything.</summary>
+    public Asset? IfRead(Type type) => file?.IfRead(type);
+
     public bool MayBe(Type type) => Kind switch
     {
         EntryKind.File => AssetKinds.Find(Path.GetExtension(Key), type) is not null,

@@ -9,8 +9,8 @@ namespace Engine;
 public sealed class Loading<T> : IWaitable where T : class
 {
     private readonly TaskCompletionSource<T?> done = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private readonly Func<T?> finish;
-    private readonly Preparation preparation;
+    private readonly Func<T?> finish = null!;
+    private readonly Preparation preparation = null!;
 
     /// <summary>First the preparation, then <paramref name="finish"/> on the world's thread.</summary>
     internal Loading(World world, Preparation preparation, Func<T?> finish)
@@ -20,6 +20,13 @@ public sealed class Loading<T> : IWaitable where T : class
     }
 
     internal Loading(World world, Action<Action<float>> prepare, Func<T?> finish) : this(world, new Preparation(prepare), finish) { }
+
+    /// <summary>Nothing is left to be done.</summary>
+    internal Loading(T? result)
+    {
+        (IsDone, Result) = (true, result);
+        done.SetResult(result);
+    }
 
     public bool IsDone { get; private set; }
 

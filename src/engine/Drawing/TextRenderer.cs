@@ -27,13 +27,24 @@ public sealed class TextRenderer : Drawable, IColored
     /// <summary>Turns to each camera, whatever the object's own rotation.</summary>
     public bool FacesCamera { get; set; }
 
+    /// <summary>How many times as large it will be in a moment, so that its letters are made for that size at once.</summary>
+    [NotAuthored]
+    public float Grows { get; set; } = 1;
+
     protected internal override void Draw(Painter painter, Camera camera)
     {
         var left = Style.Across switch { Align.Start => 0, Align.Middle => -Width / 2, _ => -Width };
         block.Area = new(left, 0, Width, 0);
         if (Glows)
             painter.Shade = painter.Shade.OfLamp;
-        painter.Matrix = Matrix4x4.CreateScale(1 / PixelsPerUnit) * (FacesCamera ? Facing(camera) : Transform.Matrix);
+        var place = FacesCamera ? Facing(camera) : Transform.Matrix;
+        if (Grows != 1)
+        {
+            painter.Matrix = Matrix4x4.CreateScale(Grows / PixelsPerUnit) * place;
+            block.Expect(painter);
+            Grows = 1;
+        }
+        painter.Matrix = Matrix4x4.CreateScale(1 / PixelsPerUnit) * place;
         block.Draw(painter);
     }
 }

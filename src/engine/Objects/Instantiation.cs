@@ -103,7 +103,7 @@ public static class Instantiation
             if (copy is not null)
                 made.Add((component, copy));
         }
-        foreach (var child in source.Transform.Children)
+        foreach (var child in source.Transform.Below)
         {
             if (!child.Owner.IsGone())
                 Twin(child.Owner, twin.Transform, copying, made);

@@ -134,7 +134,7 @@ public sealed class SceneObject : EngineObject
             return null;
         if (Get<T>() is { } own)
             return own;
-        foreach (var child in Transform.Children)
+        foreach (var child in Transform.Below)
         {
             if (child.Owner.GetBelow<T>(includeInactive) is { } found)
                 return found;
@@ -150,7 +150,8 @@ public sealed class SceneObject : EngineObject
         return found;
     }
 
-    internal void Collect<T>(List<T> into, bool includeInactive) where T : class
+    /// <summary>Adds every <typeparamref name="T"/> on this object and below it to a list, depth first.</summary>
+    public void Collect<T>(List<T> into, bool includeInactive) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy || Destroyed)
             return;
@@ -159,7 +160,7 @@ public sealed class SceneObject : EngineObject
             if (component is T found && !component.Destroyed)
                 into.Add(found);
         }
-        foreach (var child in Transform.Children)
+        foreach (var child in Transform.Below)
             child.Owner.Collect(into, includeInactive);
     }
 
@@ -190,7 +191,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>The first object of that name at any depth below; inactive ones count.</summary>
     public SceneObject? FindDeep(string name)
     {
-        foreach (var child in Transform.Children)
+        foreach (var child in Transform.Below)
         {
             if (child.Owner.Destroyed)
                 continue;
@@ -278,7 +279,7 @@ public sealed class SceneObject : EngineObject
         Scene = scene;
         world = scene?.World;
         world?.Scenes.NoteChange();
-        foreach (var child in Transform.Children)
+        foreach (var child in Transform.Below)
             child.Owner.Place(scene);
     }
 
@@ -293,7 +294,7 @@ public sealed class SceneObject : EngineObject
     private void Settle(bool above)
     {
         ActiveInHierarchy = above && active;
-        foreach (var child in Transform.Children)
+        foreach (var child in Transform.Below)
             child.Owner.Settle(ActiveInHierarchy);
     }
 
@@ -313,7 +314,7 @@ public sealed class SceneObject : EngineObject
         Destroyed = true;
         foreach (var component in components)
             component.Destroyed = true;
-        foreach (var child in Transform.Children)
+        foreach (var child in Transform.Below)
             child.Owner.MarkDestroyed();
     }
 
@@ -327,8 +328,14 @@ public sealed class SceneObject : EngineObject
             child.MarkDestroyed();
             child.Leave();
         }
-        foreach (var component in components.ToArray())
+        // Whoever goes may take others along.
+        for (var i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
             Farewell(component);
+            if (i >= components.Count || components[i] != component)
+                i = -1;
+        }
         Transform.Detach();
         Scene?.RootList.Remove(Transform);
         Scene = null;

@@ -113,11 +113,12 @@ public sealed class Scenes
     /// <summary>The first component of a kind, in the order of scenes and depth first; kept objects come first.</summary>
     public T? First<T>(bool includeInactive = false) where T : class
     {
-        foreach (var scene in Everywhere())
+        for (var at = -1; at < open.Count; at++)
         {
-            for (var i = 0; i < scene.RootList.Count; i++)
+            var roots = at < 0 ? kept.RootList : open[at].RootList;
+            for (var i = 0; i < roots.Count; i++)
             {
-                if (scene.RootList[i].Owner.GetBelow<T>(includeInactive) is { } found)
+                if (roots[i].Owner.GetBelow<T>(includeInactive) is { } found)
                     return found;
             }
         }
@@ -173,7 +174,7 @@ public sealed class Scenes
                 return null;
             if (fits(at))
                 return at;
-            foreach (var child in at.Transform.Children)
+            foreach (var child in at.Transform.Below)
             {
                 if (Below(child.Owner) is { } found)
                     return found;

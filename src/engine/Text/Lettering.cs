@@ -17,7 +17,17 @@ internal sealed class Lettering
     private bool isComplete;
     private float pixels, lastPixels;
 
-    public void Forget() => isComplete = false;
+    /// <summary>The text or its room is another one.</summary>
+    public void Forget() => (isComplete, lastPixels) = (false, 0);
+
+    /// <summary>Makes the pictures for the size that the text has in the painter now, whatever it begins with.</summary>
+    public void Expect(Painter painter, TextBlock text)
+    {
+        var corner = new Vector3(text.Area.x, text.Area.Top, 0);
+        var at = painter.ToPixel(corner);
+        (isComplete, pixels) = (false, MathF.Max((painter.ToPixel(corner + Vector3.Right) - at).Length, (painter.ToPixel(corner - Vector3.Up) - at).Length));
+        lastPixels = pixels;
+    }
 
     public void Draw(Painter painter, TextBlock text, int characters)
     {
@@ -37,12 +47,16 @@ internal sealed class Lettering
         Write(painter, text.Style, characters, origin, across, below);
     }
 
-    /// <summary>Letters that grow or shrink are stretched until they come to rest, or look too coarse.</summary>
+    /// <summary>
+    /// Letters that grow or shrink are stretched until they come to rest, or look too coarse. On their way they have few
+    /// sizes, or each motion would make pictures that nobody needs again.
+    /// </summary>
     private void Settle(float unit)
     {
-        if (!Same(unit, pixels) && (Same(unit, lastPixels) || unit > pixels * 1.3f || unit < pixels * 0.6f))
+        var isAtRest = lastPixels == 0 || MathF.Abs(unit - lastPixels) <= 0.0005f * unit;
+        if (!Same(unit, pixels) && (isAtRest || unit > pixels * 1.3f))
         {
-            pixels = unit;
+            pixels = isAtRest ? unit : MathF.Pow(2, MathF.Ceiling(MathF.Log2(unit)));
             isComplete = false;
         }
         lastPixels = unit;

@@ -168,6 +168,13 @@ public sealed class TextBlock
         return character;
     }
 
+    /// <summary>The text is about to grow or shrink to the size that it has in the painter now: its letters are made for that.</summary>
+    public void Expect(Painter painter)
+    {
+        Arrange();
+        lettering.Expect(painter, this);
+    }
+
     /// <summary>Draws the first <paramref name="characters"/>, for texts that are typed out.</summary>
     public void Draw(Painter painter, int characters = int.MaxValue)
     {

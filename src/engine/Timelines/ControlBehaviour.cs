@@ -17,21 +17,20 @@ public class ControlBehaviour(SceneObject thing, IReadOnlyList<ITimeControl> led
     protected internal override void OnPlay()
     {
         Activate(true);
-        foreach (var one in led)
-            one.OnControlStart();
+        for (var i = 0; i < led.Count; i++)
+            led[i].OnControlStart();
     }
 
     protected internal override void OnFrame(double time)
     {
-        // In each frame: an enumerator would be garbage.
         for (var i = 0; i < led.Count; i++)
             led[i].SetTime(time);
     }
 
     protected internal override void OnPause()
     {
-        foreach (var one in led)
-            one.OnControlEnd();
+        for (var i = 0; i < led.Count; i++)
+            led[i].OnControlEnd();
         Activate(false);
     }
 

@@ -6,5 +6,14 @@ public sealed class Timeline : Asset
     public List<TimelineTrack> Tracks { get; set; } = [];
 
     /// <summary>Seconds until the last clip ends.</summary>
-    public double Duration => Tracks.Count == 0 ? 0 : Tracks.Max(track => track.End);
+    public double Duration
+    {
+        get
+        {
+            var last = 0.0;
+            foreach (var track in Tracks)
+                last = Math.Max(last, track.End);
+            return last;
+        }
+    }
 }

@@ -12,7 +12,16 @@ public abstract class TimelineTrack
     public double Start => AllClips.Count == 0 ? 0 : AllClips[0].Start;
 
     /// <summary>When the last clip ends.</summary>
-    public double End => AllClips.Count == 0 ? 0 : AllClips.Max(clip => clip.End);
+    public double End
+    {
+        get
+        {
+            var (clips, last) = (AllClips, 0.0);
+            for (var i = 0; i < clips.Count; i++)
+                last = Math.Max(last, clips[i].End);
+            return last;
+        }
+    }
 
     public double Duration => End - Start;
 }

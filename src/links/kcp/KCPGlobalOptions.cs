@@ -34,7 +34,7 @@ public static partial class KCPGlobalOptions
     // What links note of themselves, see LinkLogs. Nothing, unless somebody looks for a fault.
 
     /// <summary>Messages.</summary>
-    public static int MinAppSendRecvLogMemSize { get; set; } = Load(nameof(MinAppSendRecvLogMemSize), 0);
+    public static int MinAppSendRecvLogMemSize { get; set; } = Load("MinAppSendLogMemSize", 0);
 
     /// <summary>Bytes.</summary>
     public static int MinSegLogMemSize { get; set; } = Load(nameof(MinSegLogMemSize), 0);

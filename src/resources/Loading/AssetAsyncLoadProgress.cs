@@ -19,4 +19,8 @@ public sealed class AssetAsyncLoadProgress(float weight, string path)
         part = () => loading.Progress;
         return loading;
     }
+
+    /// <summary>As far as all of these together.</summary>
+    public void Follow<T>(IReadOnlyCollection<Loading<T>> loadings) where T : class =>
+        part = () => loadings.Count == 0 ? 1 : loadings.Average(static one => one.Progress);
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Corvane.ResourceManager.Impl;
 
 /// <summary>
@@ -52,6 +54,17 @@ public sealed class SmartAssetLoaderAsync : KXSingleton<SmartAssetLoaderAsync>
             return await progress.Follow(loading);
         });
 
+    /// <summary>Everything of a type in an open bundle, as one load.</summary>
+    public async Task<EngineObject[]> LoadAllAssetAsync(Bundle ab, Type type, float weight) =>
+        (EngineObject[])(await Join(ab, $"{ab.Name}[All]{type.Name}", type, weight, progress => LoadEach<EngineObject>(progress, ab, ab.KeysOf(type), type)))!;
+
+    /// <summary>The sprites of that name in an open bundle, as one load.</summary>
+    public async Task<Sprite[]> LoadAssetSubAstSpriteAsync(Bundle ab, string name, float weight) =>
+        (Sprite[])(await Join(ab, $"{ab.Name}[SubAst]{name}", typeof(Sprite), weight, progress => LoadEach<Sprite>(progress, ab, SpritesNamed(ab, name), typeof(Sprite))))!;
+
+    /// <summary>Runs a routine with the frames, without waiting for it.</summary>
+    public static void FromCoroutine(IEnumerator routine) => KXActionMB.Instance.StartRoutine(routine);
+
     public void ThrowIfAssetBundleLoading(string path)
     {
         if (bundles.ContainsKey((World.Current, path)))
@@ -89,9 +102,20 @@ public sealed class SmartAssetLoaderAsync : KXSingleton<SmartAssetLoaderAsync>
             finally
             {
                 others.Remove((home, key, type));
-                ProgressHolder.End(progress, result is null ? 0 : 1);
+                ProgressHolder.End(progress, result is Array all ? all.Length : result is null ? 0 : 1);
             }
         }
+    }
+
+    /// <summary>By the whole key, or as people call it.</summary>
+    internal static IEnumerable<string> SpritesNamed(Bundle bundle, string name) =>
+        bundle.KeysOf(typeof(Sprite)).Where(key => key == name || Path.GetFileNameWithoutExtension(key) == Path.GetFileNameWithoutExtension(name));
+
+    private static async Task<object?> LoadEach<T>(AssetAsyncLoadProgress progress, Bundle bundle, IEnumerable<string> keys, Type type) where T : class
+    {
+        var loads = keys.Select(key => bundle.GetAsync(key, type)).ToArray();
+        progress.Follow(loads);
+        return (await Task.WhenAll(loads.Select(static load => load.AsTask()))).OfType<T>().ToArray();
     }
 
     private static void CheckThread() => Mini.ThrowIfFalse(PlatformAware.IsInMainThread, "程序编写错误：从后台加载资源");

@@ -20,26 +20,32 @@ public partial class AssetBundleManager
         if (!CanHoldAssets(type, path))
             return null;
         var clock = new LoadClock();
-        return Given(type, path, Async, clock, await LoadABCachedByPathAsync(path) is { } bundle
-            ? [.. (await Task.WhenAll(bundle.KeysOf(type).Select(key => LoadAsync(type, key, weight)))).OfType<EngineObject>()]
-            : null);
+        return Given(type, path, Async, clock, await Load(path, bundle => SmartAssetLoaderAsync.Instance.LoadAllAssetAsync(bundle, type, weight)));
     }
 
     public Sprite[]? LoadAssetSubAstSprite(string path, string name) => CanHoldSprites(path)
         ? Given(path, name, "", LoadABCachedByPath(path) is { } bundle
-            ? [.. KeysNamed(bundle, name).Select(bundle.Get<Sprite>).OfType<Sprite>()]
+            ? [.. SmartAssetLoaderAsync.SpritesNamed(bundle, name).Select(bundle.Get<Sprite>).OfType<Sprite>()]
             : null)
         : null;
 
     public async Task<Sprite[]?> LoadAssetSubAstSpriteAsync(string path, string name, float weight) => CanHoldSprites(path)
-        ? Given(path, name, Async, await LoadABCachedByPathAsync(path) is { } bundle
-            ? [.. (await Task.WhenAll(KeysNamed(bundle, name).Select(key => LoadAsync(typeof(Sprite), key, weight)))).OfType<Sprite>()]
-            : null)
+        ? Given(path, name, Async, await Load(path, bundle => SmartAssetLoaderAsync.Instance.LoadAssetSubAstSpriteAsync(bundle, name, weight)))
         : null;
 
-    /// <summary>By the whole key, or as people call it.</summary>
-    private static IEnumerable<string> KeysNamed(Bundle bundle, string name) =>
-        bundle.KeysOf(typeof(Sprite)).Where(key => key == name || Path.GetFileNameWithoutExtension(key) == Path.GetFileNameWithoutExtension(name));
+    /// <summary>The bundle that holds a key stays open until it is done.</summary>
+    private async Task<T[]?> Load<T>(string path, Func<Bundle, Task<T[]>> load)
+    {
+        loading.Add(path);
+        try
+        {
+            return await LoadABCachedByPathAsync(path) is { } bundle ? await load(bundle) : null;
+        }
+        finally
+        {
+            loading.Remove(path);
+        }
+    }
 
     private bool CanHoldAssets(Type type, string path)
     {
@@ -63,6 +69,8 @@ public partial class AssetBundleManager
     /// <param name="way">How it was loaded, for the log.</param>
     private EngineObject[]? Given(Type type, string path, string way, LoadClock clock, EngineObject[]? found)
     {
+        if (Disposed)
+            return null;
         if (found is { Length: > 0 })
         {
             OnArrayLoaded(found, path, type);
@@ -78,6 +86,8 @@ public partial class AssetBundleManager
 
     private Sprite[]? Given(string path, string name, string way, Sprite[]? found)
     {
+        if (Disposed)
+            return null;
         if (found is { Length: > 0 })
         {
             OnSubAstLoaded(found, path, name);

@@ -14,9 +14,10 @@ public sealed class PoolState
 
     internal static IPoolHolder? HolderOf(SceneObject clone)
     {
-        foreach (var component in clone.Components)
+        // Copies come and go all the time: an enumerator would be garbage.
+        for (var i = 0; i < clone.Components.Count; i++)
         {
-            if (component is IPoolHolder holder && HolderType.IsInstanceOfType(component))
+            if (clone.Components[i] is IPoolHolder holder && HolderType.IsInstanceOfType(holder))
                 return holder;
         }
         return null;

@@ -228,10 +228,11 @@ public sealed class TemplatePool : Component
         go.Destroy();
     }
 
-    private static void Place(SceneObject clone, Vector3 position, Quaternion rotation, Transform? parent)
+    private void Place(SceneObject clone, Vector3 position, Quaternion rotation, Transform? parent)
     {
-        clone.Transform.SetParent(parent, keepWorld: false);
-        (clone.Transform.LocalPosition, clone.Transform.LocalRotation) = (position, rotation);
+        var place = clone.Transform;
+        place.SetParent(parent, keepWorld: false);
+        (place.LocalPosition, place.LocalRotation, place.LocalScale) = (position, rotation, Prefab!.Transform.LocalScale);
         clone.Active = true;
     }
 
@@ -262,7 +263,9 @@ public sealed class TemplatePool : Component
     private SceneObject DoClone(Vector3 position, Quaternion rotation, Transform? parent)
     {
         logger.Trace("Pool[{0}] 生成一个。", PrefabName);
-        var clone = Prefab!.Instantiate(parent);
+        // It may begin as soon as it is there, so it must be in its place by then.
+        var clone = Prefab!.Instantiate(
+            parent?.ToWorld(position) ?? position, parent is null ? rotation : parent.Rotation * rotation, parent);
         clone.Name = PrefabName;
         var holder = PoolState.HolderOf(clone);
         if (holder is null)

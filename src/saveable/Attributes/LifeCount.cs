@@ -29,10 +29,10 @@ public sealed class LifeCount
 
     internal static LifeCount Of(Type type) => all.GetOrAdd(type, static _ => new());
 
-    internal void Add() => Interlocked.Increment(ref created);
-    internal void AddTemporary() => Interlocked.Increment(ref noSubmit);
+    internal void AddInstance() => Interlocked.Increment(ref created);
+    internal void IgnoreSubmitCalledOne() => Interlocked.Increment(ref noSubmit);
 
-    internal void Sub(bool temporary)
+    internal void SubInstance(bool temporary)
     {
         Interlocked.Increment(ref destroyed);
         if (temporary)

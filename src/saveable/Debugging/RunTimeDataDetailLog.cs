@@ -41,10 +41,10 @@ public static class RunTimeDataDetailLog
             return;
         (ExeTimer.Disabled, ExeTimerSum.Disabled) = (false, false);
         Mini.Warn("详细的RuntimeData提交信息被记录在[{0}]。如果想要关闭，请删除 [data/KXConfigTable/runtimedatalog] 文件。", dataPath);
-        ArchiveLoaderConfiger.CreateSeqDebugFile = GetFileInDataPath("newSeq.txt");
-        ArchiveLoaderConfiger.ServerDataAfterLoad = static (memo, root, left, warnings) =>
+        Saveable.DebugFacade.ArchiveLoaderConfiger.CreateSeqDebugFile = GetFileInDataPath("newSeq.txt");
+        Saveable.DebugFacade.ArchiveLoaderConfiger.ServerDataAfterLoad = static (memo, root, left, warnings) =>
             SaveRuntimeData("{0}加载后剩余的数据，共 [{1}]个。".f(memo, left.Count), null, left, root, warnings);
-        ArchiveLoaderConfiger.OnDiffFromV0 = static keys => Write(RuntimeDataFile, "原始版本加载后剩余的", keys ?? ["没有剩余"]);
+        Saveable.DebugFacade.ArchiveLoaderConfiger.OnDiffFromV0 = static keys => Write(RuntimeDataFile, "原始版本加载后剩余的", keys ?? ["没有剩余"]);
         Saveable.DebugFacade.EnableSubmitLog(Readable);
         Saveable.DebugFacade.SubmitRuntimeAction = static (_, _, submitted, lines) =>
         {

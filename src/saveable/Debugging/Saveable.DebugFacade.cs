@@ -6,7 +6,7 @@ namespace KXFrameWork.SPojo;
 public abstract partial class Saveable
 {
     /// <summary>Lets developers watch what is submitted, and how many objects there are.</summary>
-    public static class DebugFacade
+    public static partial class DebugFacade
     {
         private static readonly IKXLogger arrayPoolLogger = KXLogManager.GetLogger("ArrayPool");
 

@@ -42,48 +42,14 @@ public abstract class AbstractSaveableDictionary<T>(SPojoDomain? domain)
         GetItems().ConvertAll(static one => KeyValuePair.Create(one.Key, (object?)one.Value));
 
     /// <summary>Nothing is allocated for a loop.</summary>
-    public Enumerator GetEnumerator() => new(this);
+    public SaveableDictStructEnum<T> GetEnumerator() => new(this);
 
     /// <inheritdoc cref="GetEnumerator"/>
-    [SPojoIgnore] public Enumerator StructEnum => new(this);
+    [SPojoIgnore] public SaveableDictStructEnum<T> StructEnum => new(this);
     [SPojoIgnore] public override Type ValueTypeIfDict => typeof(T);
 
     IEnumerator<KeyValuePair<string, T>> IEnumerable<KeyValuePair<string, T>>.GetEnumerator() => GetItems().GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetItems().GetEnumerator();
 
-    protected abstract T LoadFromStored(object stored);
-
-    public struct Enumerator
-    {
-        private readonly AbstractSaveableDictionary<T> entries;
-        private StoredAttrs attrs;
-
-        internal Enumerator(AbstractSaveableDictionary<T> entries)
-        {
-            this.entries = entries;
-            attrs = entries.Attributes.GetEnumerator();
-        }
-
-        public readonly KeyValuePair<string, T> Current =>
-            new(attrs.Current.Attr.Name, entries.LoadFromStored(attrs.Current.Value));
-
-        public readonly Enumerator GetEnumerator() => this;
-
-        /// <summary>The rest of the entries. It goes on from where it was.</summary>
-        public readonly List<KeyValuePair<string, T>> ToListDevOnly()
-        {
-            var rest = new List<KeyValuePair<string, T>>();
-            foreach (var one in this)
-                rest.Add(one);
-            return rest;
-        }
-
-        public bool MoveNext()
-        {
-            while (attrs.MoveNext())
-                if (!IsInnerProp(attrs.Current.Attr.Name))
-                    return true;
-            return false;
-        }
-    }
+    protected internal abstract T LoadFromStored(object stored);
 }

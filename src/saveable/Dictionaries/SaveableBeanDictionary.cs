@@ -8,5 +8,5 @@ public sealed class SaveableBeanDictionary<T>(SPojoDomain? domain = null) : Abst
     public override void Add(string attr, T? v) => SavePojo(attr, v);
     public List<KeyValuePair<string, T?>> GetItemsAsT() => GetItems();
     public List<KeyValuePair<string, Saveable?>> GetItemsAsSaveable() => GetItems().ConvertAll(static one => KeyValuePair.Create(one.Key, (Saveable?)one.Value));
-    protected override T? LoadFromStored(object stored) => stored as T;
+    protected internal override T? LoadFromStored(object stored) => stored as T;
 }

@@ -22,7 +22,7 @@ public class SaveableNumberDictionary<T> : AbstractSaveableDictionary<T> where T
         GetItems().ConvertAll(static one => KeyValuePair.Create(one.Key, AsNumber<TOther>(one.Value)));
 
     /// <inheritdoc cref="AbstractSaveableDictionary{T}.GetEnumerator"/>
-    [SPojoIgnore] public Enumerator NumStructEnum => new(this);
+    [SPojoIgnore] public SaveableDictStructEnum<T> NumStructEnum => new(this);
 
     public List<KeyValuePair<string, T>> GetItemsAsNumber() => GetItems();
     public List<KeyValuePair<string, int>> GetItemsAsInt() => GetItemsAs<int>();
@@ -30,5 +30,5 @@ public class SaveableNumberDictionary<T> : AbstractSaveableDictionary<T> where T
     public List<KeyValuePair<string, float>> GetItemsAsFloat() => GetItemsAs<float>();
     public List<KeyValuePair<string, double>> GetItemsAsDouble() => GetItemsAs<double>();
 
-    protected override T LoadFromStored(object stored) => AsNumber<T>(stored);
+    protected internal override T LoadFromStored(object stored) => AsNumber<T>(stored);
 }

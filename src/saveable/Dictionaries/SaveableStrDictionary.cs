@@ -7,5 +7,5 @@ public sealed class SaveableStrDictionary(SPojoDomain? domain = null) : Abstract
     public override string? Get(string attr, string? defaultValue) => GetStringBasic(attr, defaultValue);
     public override void Add(string attr, string? v) => SaveStringBasic(attr, v);
     public List<KeyValuePair<string, string?>> GetItemsAsString() => GetItems();
-    protected override string LoadFromStored(object stored) => SavedText.Of(stored);
+    protected internal override string LoadFromStored(object stored) => SavedText.Of(stored);
 }

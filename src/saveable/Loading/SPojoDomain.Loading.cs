@@ -26,7 +26,7 @@ public partial class SPojoDomain
         // There is one root, so the owner's will be this one.
         if (!partial && OnlyFollows)
             root.LoadId(1);
-        Settle(root, partial);
+        AfterLoadOrCreateRoot(root, partial);
         if (initBind)
             root.InitBind();
         return root;
@@ -105,7 +105,7 @@ public partial class SPojoDomain
             DefaultLogger.Booter.Fatal("存档数据格式不对，类不止一个[{0}] [{1}个]。", family, count);
             return null;
         }
-        var pass = new LoadPass(this, archive, UpdateMode.Load);
+        var pass = new ArchiveLoader(this, archive, UpdateMode.Load);
         T? LoadIt()
         {
             using (ExeTimer.GetEndIndent("★★★★ CreateSaveablePojoRoot", perf))
@@ -115,17 +115,17 @@ public partial class SPojoDomain
         LastOrphanKeys = [.. archive.Orphans.Select(static one => one.SaveName)];
         if (root is null)
             return null;
-        Settle(root, partial);
+        AfterLoadOrCreateRoot(root, partial);
         if (!noInitBind)
             using (ExeTimer.GetEndIndent("★★★★ pojoDict.InitBind", perf))
                 InitBind(pass.Loaded, root);
-        ArchiveLoaderConfiger.Loaded(root, archive, pass);
+        Saveable.DebugFacade.ArchiveLoaderConfiger.Loaded(root, archive, pass);
         Reloaded?.Invoke();
         return root;
     }
 
     /// <summary>When it fails, none of the new objects stays.</summary>
-    private T? LoadBeside<T>(LoadPass pass, Func<T?> load) where T : Saveable
+    private T? LoadBeside<T>(ArchiveLoader pass, Func<T?> load) where T : Saveable
     {
         T? root = null;
         try
@@ -146,26 +146,26 @@ public partial class SPojoDomain
         if (PojoStore is null)
             throw new Exception("上层程序编写错误：此SPojoDomain不可以Update");
         CheckRootType(typeof(T), partial: false);
-        var pass = new LoadPass(this, archive, mode);
+        var pass = new ArchiveLoader(this, archive, mode);
         Take(pass, () =>
         {
             pass.Update();
             return true;
         });
         if (Root is null && PojoStore.GetSingleton<T>() is { } root)
-            Settle(root, partial: false);
+            AfterLoadOrCreateRoot(root, partial: false);
         if (!noInitBind)
             InitBind(pass.Loaded, null);
-        BeforeChangedCallback?.Invoke(pass.Changes);
-        foreach (var (pojo, attr, value) in pass.Changes)
+        BeforeChangedCallback?.Invoke(pass.ChangedActionList);
+        foreach (var (pojo, attr, value) in pass.ChangedActionList)
             pojo.InvokeChanged(attr, value);
-        if (pass.AnyChanges)
+        if (pass.AnyChangesThisUpdate)
             OnSomethingChanged?.Invoke(mode == UpdateMode.FullUpdate);
         AfterChangedCallback?.Invoke();
-        return pass.AnyChanges;
+        return pass.AnyChangesThisUpdate;
     }
 
-    private T Take<T>(LoadPass pass, Func<T> load)
+    private T Take<T>(ArchiveLoader pass, Func<T> load)
     {
         LoadOrUpdating = true;
         TheTypeContext.Creator.ResetCounters();
@@ -176,12 +176,12 @@ public partial class SPojoDomain
         finally
         {
             LoadOrUpdating = false;
-            ArchiveLoaderConfiger.WarnInfo = LastWarnings = pass.Warnings;
+            Saveable.DebugFacade.ArchiveLoaderConfiger.WarnInfo = LastWarnings = pass.WarningInfo;
             pass.LogResult();
         }
     }
 
-    private void Settle(Saveable root, bool partial)
+    private void AfterLoadOrCreateRoot(Saveable root, bool partial)
     {
         if (Dummy)
             Forget();

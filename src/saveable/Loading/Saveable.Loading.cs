@@ -6,21 +6,21 @@ namespace KXFrameWork.SPojo;
 /// <summary>Takes over what a record says. Values that are damaged or refer to nobody are passed over with a warning.</summary>
 public abstract partial class Saveable
 {
-    internal void LoadFrom(LoadPass pass, IPojoSaved record)
+    internal void UpdateFromData(ArchiveLoader pass, IPojoSaved record)
     {
         ClearCache();
         // Only what is new tells its id. Somebody who had it before is gone, and leaves nothing behind.
-        var isWhole = pass.Mode == UpdateMode.FullUpdate
-            || (pass.Mode == UpdateMode.DiffUpdate && Domain.OnlyFollows && record.IndexOf(ATTR_NAME_ID_STR) >= 0);
+        var isWhole = pass.UpdateMode == UpdateMode.FullUpdate
+            || (pass.UpdateMode == UpdateMode.DiffUpdate && Domain.OnlyFollows && record.IndexOf(ATTR_NAME_ID_STR) >= 0);
         var changed = isWhole && RemoveMissing(pass, record);
         for (var i = 0; i < record.Count; i++)
             changed |= LoadAttr(pass, record, i);
         if (changed)
-            pass.Report(this, "", this);
+            pass.TryAddChanged(this, "", this);
     }
 
     /// <summary>The record knows all attributes, and no changes of this side.</summary>
-    private bool RemoveMissing(LoadPass pass, IPojoSaved record)
+    private bool RemoveMissing(ArchiveLoader pass, IPojoSaved record)
     {
         Attributes.ClearChanged();
         pass.Names.Clear();
@@ -33,26 +33,26 @@ public abstract partial class Saveable
         foreach (var attr in missing)
         {
             Attributes[attr] = null;
-            pass.Report(this, attr.Name, null);
+            pass.TryAddChanged(this, attr.Name, null);
         }
         return missing.Count > 0;
     }
 
-    private bool LoadAttr(LoadPass pass, IPojoSaved record, int i)
+    private bool LoadAttr(ArchiveLoader pass, IPojoSaved record, int i)
     {
         var name = record.Key(i);
         if (record.TypeOf(Types, i) is not { } type)
         {
-            pass.Warnings.Add($"程序编写错误或者数据错误：[{SaveNameG}] ：在类定义里面找不到属性 [{name}]。");
+            pass.WarningInfo.Add($"程序编写错误或者数据错误：[{SaveNameG}] ：在类定义里面找不到属性 [{name}]。");
             return false;
         }
         var attr = new Attr(name, type);
-        SPojoRights.CheckPrivate(Domain, Types, attr);
+        SPojoRights.CheckPrivateAndThrow(Domain, Types, attr);
         type.CountLoad();
         if (attr.Index == 0)
         {
             if (record.IdAt(i) != IdIf)
-                pass.Warnings.Add($"SavePojo ID错误 [{SaveNameG}]");
+                pass.WarningInfo.Add($"SavePojo ID错误 [{SaveNameG}]");
             return false;
         }
         object? value = null;
@@ -65,15 +65,15 @@ public abstract partial class Saveable
         catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException
             || type.TypeEnum == AttrTypeEnum.USER_DEFINED)
         {
-            pass.Warnings.Add($"服务端返回的数据解析错误：{SaveNameG}.{name}，{e.Message}");
+            pass.WarningInfo.Add($"服务端返回的数据解析错误：{SaveNameG}.{name}，{e.Message}");
             return false;
         }
         Attributes.SetChanged(attr, false);
         if (!Domain.DisableSubmit)
-            Attributes.SetSubmitted(attr, SubmitPass.Known(value));
+            Attributes.SaveLastSubmitted(attr, SubmitPass.Known(value));
         if (value is ISList)
         {
-            if (!Write(attr, value, pass.Mode))
+            if (!SaveMemberToData(attr, value, pass.UpdateMode))
                 return false;
             value = Attributes[attr];
         }
@@ -83,12 +83,12 @@ public abstract partial class Saveable
             Attributes[attr] = value;
         // Who waits for an entry of a dictionary of plain values waits for the dictionary.
         if (attr.Declared || type.TypeEnum == AttrTypeEnum.POJO)
-            pass.Report(this, name, value);
+            pass.TryAddChanged(this, name, value);
         return true;
     }
 
     /// <summary>Null when the value refers to nobody.</summary>
-    private object? ReadValue(LoadPass pass, in Attr attr, IPojoSaved record, int i)
+    private object? ReadValue(ArchiveLoader pass, in Attr attr, IPojoSaved record, int i)
     {
         var type = attr.Type!;
         switch (type.TypeEnum)
@@ -104,16 +104,16 @@ public abstract partial class Saveable
                 return type.UserTypeConverter!.Load(record.GetString(i));
             case AttrTypeEnum.POJO:
                 var id = record.GetInt(i);
-                var child = pass.Find(type.Type, id);
+                var child = pass.GetOrCreatePojo(type.Type, id);
                 if (child is null)
-                    pass.Warnings.Add($"[{SaveNameG}].{attr.Name} = {type.Type}#{id}，存档找不到这个POJO");
+                    pass.WarningInfo.Add($"[{SaveNameG}].{attr.Name} = {type.Type}#{id}，存档找不到这个POJO");
                 return child;
             default:
                 return ReadList(pass, attr, record.GetUtf8(i));
         }
     }
 
-    private ISList ReadList(LoadPass pass, in Attr attr, ReadOnlySpan<byte> json)
+    private ISList ReadList(ArchiveLoader pass, in Attr attr, ReadOnlySpan<byte> json)
     {
         var type = attr.Type!;
         if (type.TypeEnum != AttrTypeEnum.POJO_LIST)
@@ -128,9 +128,9 @@ public abstract partial class Saveable
         foreach (var id in ids)
         {
             // Whoever is missing leaves a gap, so that the others keep their places.
-            var item = pass.Find(type.ListItemType!, id);
+            var item = pass.GetOrCreatePojo(type.ListItemType!, id);
             if (item is null)
-                pass.Warnings.Add($"加载的List里面有NULL。{SaveNameG}.{attr.Name}<{type.ListItemType}>[{id}]");
+                pass.WarningInfo.Add($"加载的List里面有NULL。{SaveNameG}.{attr.Name}<{type.ListItemType}>[{id}]");
             items.Add(item);
         }
         return items;

@@ -17,10 +17,10 @@ internal abstract class AttributeStore
     public abstract void AddChanged(List<Attr> attrs);
 
     /// <summary>The id of an object, or a copy of a list. Other values are always sent.</summary>
-    public abstract object? GetSubmitted(in Attr attr);
+    public abstract object? GetLastSubmitted(in Attr attr);
 
-    public abstract void SetSubmitted(in Attr attr, object? value);
-    public abstract void ClearSubmitted();
+    public abstract void SaveLastSubmitted(in Attr attr, object? value);
+    public abstract void ClearLastSubmitted();
 
     /// <summary>The attributes that have a value. Only that of the one in hand may be written meanwhile.</summary>
     public abstract StoredAttrs GetEnumerator();

@@ -38,15 +38,15 @@ internal sealed class MapStore(AttrTypeTable types) : AttributeStore
             attrs.Add(new(name, types[name] ?? types.Free));
     }
 
-    public override object? GetSubmitted(in Attr attr) => submitted?.GetValueOrDefault(attr.Name);
+    public override object? GetLastSubmitted(in Attr attr) => submitted?.GetValueOrDefault(attr.Name);
 
-    public override void SetSubmitted(in Attr attr, object? value)
+    public override void SaveLastSubmitted(in Attr attr, object? value)
     {
         if (value is not null || submitted is not null)
             Set(submitted ??= new(StringComparer.Ordinal), attr.Name, value);
     }
 
-    public override void ClearSubmitted() => submitted = null;
+    public override void ClearLastSubmitted() => submitted = null;
 
     public override StoredAttrs GetEnumerator() => new(types, values);
 

@@ -19,17 +19,17 @@ public abstract partial class Saveable
 
     private object? Read(in Attr attr)
     {
-        SPojoRights.CheckPrivate(Domain, Types, attr);
+        SPojoRights.CheckPrivateAndThrow(Domain, Types, attr);
         return Attributes[attr];
     }
 
     /// <summary>Stores a value. Marks no change: that depends on whose it is.</summary>
     /// <param name="sysInternal">The library writes on its own behalf.</param>
     /// <returns>False when a list had these items already.</returns>
-    internal bool Write(in Attr attr, object value, UpdateMode um, bool sysInternal = false)
+    internal bool SaveMemberToData(in Attr attr, object value, UpdateMode um, bool sysInternal = false)
     {
         if (!sysInternal)
-            SPojoRights.CheckWrite(Domain, Types, attr, um);
+            SPojoRights.CheckFullControlAndPrivate(Domain, Types, attr, um);
         if (value is ISList list)
         {
             // Whoever holds the list of this attribute goes on holding it.
@@ -47,9 +47,9 @@ public abstract partial class Saveable
     }
 
     /// <returns>False when there was no value.</returns>
-    internal bool Remove(in Attr attr, UpdateMode um)
+    internal bool SafeRemoveAttr(in Attr attr, UpdateMode um)
     {
-        SPojoRights.CheckWrite(Domain, Types, attr, um);
+        SPojoRights.CheckFullControlAndPrivate(Domain, Types, attr, um);
         if (Attributes[attr] is null)
             return false;
         Attributes[attr] = null;

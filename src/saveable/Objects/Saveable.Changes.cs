@@ -46,7 +46,7 @@ public abstract partial class Saveable
     /// <summary>The application writes.</summary>
     private void Put(in Attr attr, object value, bool sysInternal = false)
     {
-        Write(attr, value, UpdateMode.Write, sysInternal);
+        SaveMemberToData(attr, value, UpdateMode.Write, sysInternal);
         if (Traced(attr.Name))
             traceLogger.Debug("{0} = {1}", attr.Name, value);
         SetChanged(attr);
@@ -55,7 +55,7 @@ public abstract partial class Saveable
     /// <summary>The application removes.</summary>
     private void Drop(in Attr attr)
     {
-        if (Read(attr) is not null && Remove(attr, UpdateMode.Write))
+        if (Read(attr) is not null && SafeRemoveAttr(attr, UpdateMode.Write))
             SetChanged(attr);
     }
 }

@@ -18,7 +18,7 @@ public abstract partial class Saveable
                 listCount++;
         Attributes.Clear();
         Attributes.ClearChanged();
-        Attributes.ClearSubmitted();
+        Attributes.ClearLastSubmitted();
         saveName = null;
     }
 
@@ -47,7 +47,7 @@ public abstract partial class Saveable
         if (attributes is null)
             return;
         ClearToNew(ref listCount);
-        Types.Lives.Sub(IsNoPersistent);
+        Types.Lives.SubInstance(IsNoPersistent);
     }
 
     /// <summary>Disposes this object and all that it leads to, and empties the domain.</summary>

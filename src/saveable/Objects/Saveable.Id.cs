@@ -45,7 +45,7 @@ public abstract partial class Saveable
     {
         if (HasNoId())
             return;
-        Write(IdAttr, id.ToBoxG(), UpdateMode.Write);
+        SaveMemberToData(IdAttr, id.ToBoxG(), UpdateMode.Write);
         SetChanged(IdAttr);
         Domain.IDStore.ResetMaxID(GetType(), id);
         OnIdChanged();
@@ -69,7 +69,7 @@ public abstract partial class Saveable
     public void NoPersistent()
     {
         if (!IsNoPersistent)
-            Types.Lives.AddTemporary();
+            Types.Lives.IgnoreSubmitCalledOne();
         IsNoPersistent = true;
         OnIdChanged();
         Attributes.ClearChanged();

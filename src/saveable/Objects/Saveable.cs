@@ -45,9 +45,9 @@ public abstract partial class Saveable : IDisposable
             domain = value;
             types = value.TheTypeContext.TypesOf(GetType());
             attributes = ArrayBased ? new SlotStore(types) : new MapStore(types);
-            types.Lives.Add();
+            types.Lives.AddInstance();
             if (IsNoPersistent)
-                types.Lives.AddTemporary();
+                types.Lives.IgnoreSubmitCalledOne();
             OnDomainSetInner();
             // The owner will give the same id to something else, and that is not this object.
             if (!IsNoPersistent && !value.LoadOrUpdating && !value.OnlyFollows)

@@ -91,7 +91,7 @@ public abstract partial class SaveablePojoDynamic(SPojoDomain? domain = null, bo
         if (IsDefined(key))
         {
             if (!IsInnerProp(key))
-                Remove(new(key, Types[key]), UpdateMode.Write);
+                SafeRemoveAttr(new(key, Types[key]), UpdateMode.Write);
             return;
         }
         __ExtraIntMembers?.Remove(key);
@@ -104,7 +104,7 @@ public abstract partial class SaveablePojoDynamic(SPojoDomain? domain = null, bo
     {
         for (var i = 0; i < Types.Count; i++)
             if (Types[i].Private)
-                Remove(new(Types[i].AttrName, Types[i]), UpdateMode.Write);
+                SafeRemoveAttr(new(Types[i].AttrName, Types[i]), UpdateMode.Write);
     }
 
     /// <param name="type">"int", "float", "bool" or "string".</param>

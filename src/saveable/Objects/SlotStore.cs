@@ -40,15 +40,15 @@ internal sealed class SlotStore(AttrTypeTable types) : AttributeStore
                 attrs.Add(new(types[i].AttrName, types[i]));
     }
 
-    public override object? GetSubmitted(in Attr attr) => submitted?[attr.Index];
+    public override object? GetLastSubmitted(in Attr attr) => submitted?[attr.Index];
 
-    public override void SetSubmitted(in Attr attr, object? value)
+    public override void SaveLastSubmitted(in Attr attr, object? value)
     {
         if (value is not null || submitted is not null)
             (submitted ??= new object?[values.Length])[attr.Index] = value;
     }
 
-    public override void ClearSubmitted() => submitted = null;
+    public override void ClearLastSubmitted() => submitted = null;
 
     public override StoredAttrs GetEnumerator() => new(types, values);
 }

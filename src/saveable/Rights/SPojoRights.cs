@@ -3,7 +3,7 @@ namespace KXFrameWork.SPojo;
 /// <summary>The rules for attributes that only one side sees or writes.</summary>
 internal static class SPojoRights
 {
-    public static void CheckPrivate(SPojoDomain domain, AttrTypeTable types, in Attr attr)
+    public static void CheckPrivateAndThrow(SPojoDomain domain, AttrTypeTable types, in Attr attr)
     {
         if (attr.Type is { Private: true } && !domain.FullControl)
             throw new SPojoCannotAccessPrivateException(types.Owner, attr.Name);
@@ -13,9 +13,9 @@ internal static class SPojoRights
     public static bool MayWrite(SPojoDomain domain, AttrTypeTable types, in Attr attr) =>
         domain.FullControl || !NeedsFullControl(types, attr);
 
-    public static void CheckWrite(SPojoDomain domain, AttrTypeTable types, in Attr attr, UpdateMode um)
+    public static void CheckFullControlAndPrivate(SPojoDomain domain, AttrTypeTable types, in Attr attr, UpdateMode um)
     {
-        CheckPrivate(domain, types, attr);
+        CheckPrivateAndThrow(domain, types, attr);
         // The owner writes what it likes and takes care what it is sent; with the others it is the other way round.
         var isChecked = um == UpdateMode.Write ? !domain.FullControl : um == UpdateMode.DiffUpdate && domain.FullControl;
         if (isChecked && NeedsFullControl(types, attr))

@@ -41,7 +41,7 @@ internal sealed class FamilyDump(bool namesOnly = false)
             switch (value)
             {
                 case Saveable child:
-                    Line(level + 1, Star(pojo, attr) + " - " + child.SaveNameG + (attr.Index < 0 && pojo.Attributes.GetSubmitted(attr) is { } known ? $" *{known}" : ""));
+                    Line(level + 1, Star(pojo, attr) + " - " + child.SaveNameG + (attr.Index < 0 && pojo.Attributes.GetLastSubmitted(attr) is { } known ? $" *{known}" : ""));
                     yield return (child, level + 1);
                     break;
                 case IEnumerable<Saveable?> children:

@@ -8,7 +8,7 @@ internal sealed class SavePass(IDictionary saved, Func<IDictionary> newRecord, b
 {
     public void Write(Saveable root)
     {
-        root.PrepareIds();
+        root.PrepareIDRecussiveBeforeDump();
         foreach (var pojo in root.Family(ignoreNoPersistent: true, includePrivate))
         {
             var record = newRecord();

@@ -35,7 +35,7 @@ public abstract partial class Saveable
     /// <summary>The object and all that it refers to as a tree, for people.</summary>
     public string Dump()
     {
-        PrepareIds();
+        PrepareIDRecussiveBeforeDump();
         return new FamilyDump().Write(this);
     }
 
@@ -44,7 +44,7 @@ public abstract partial class Saveable
     public HashSet<Saveable> GenIdDeep(bool clearThenRegen)
     {
         var family = FetchAllSaveables(ignoreNoPersistent: true);
-        foreach (var one in family)
+        foreach (var one in SPojoConfig.CustomFamilyEnumerator?.Invoke(family) ?? family)
             one.GenIdForMeOnly(clearThenRegen);
         return family;
     }
@@ -55,26 +55,23 @@ public abstract partial class Saveable
     /// Numbers those who have to have an id before the first record is written. A dummy domain remembers no ids, so there
     /// everybody gets a new one each time.
     /// </summary>
-    internal void PrepareIds()
+    /// <returns>All that this object leads to, if they had to; otherwise null.</returns>
+    public HashSet<Saveable>? PrepareIDRecussiveBeforeDump()
     {
+        if (IsNoPersistent)
+            return null;
         var ids = Domain.IDStore;
         if (!Domain.Dummy)
-        {
             // The highest ids are in a record too.
-            if (ids.IsHooked(this))
-                foreach (var one in EnumAllSaveables(ignoreNoPersistent: true))
-                    one.Id();
-            return;
-        }
+            return ids.IsHooked(this) ? GenIdDeep(clearThenRegen: false) : null;
         ids.Reset();
         if ((this as IMaxIDStore)?.MaxIDDictSharedByAllSPojoRoot is { } known)
         {
             known.Clear();
             ids.TryHook(this);
         }
-        var family = EnumAllSaveables(ignoreNoPersistent: true).ToList();
-        foreach (var one in SPojoConfig.CustomFamilyEnumerator?.Invoke(family) ?? family)
-            one.RenewId();
+        var family = GenIdDeep(clearThenRegen: true);
         ids.Reset();
+        return family;
     }
 }

@@ -52,7 +52,7 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
             }
         }
         foreach (var (pojo, attr, known) in told)
-            pojo.Attributes.SetSubmitted(attr, known);
+            pojo.Attributes.SaveLastSubmitted(attr, known);
         foreach (var pojo in changed)
             pojo.Attributes.ClearChanged();
         foreach (var (pojo, attr) in tooEarly)
@@ -129,7 +129,7 @@ internal sealed class SubmitPass(SPojoDomain domain, IDictionary? submitted, Fun
     private void Write(Saveable pojo, in Attr attr, IDictionary record, bool whole)
     {
         var value = pojo.Attributes[attr] is { } stored and not Saveable { IsNoPersistent: true } ? stored : null;
-        var known = whole ? null : pojo.Attributes.GetSubmitted(attr);
+        var known = whole ? null : pojo.Attributes.GetLastSubmitted(attr);
         if (value is ISList list)
         {
             list.BindedOnMeOrThrow(pojo, attr.Name);

@@ -28,7 +28,7 @@ public static class RoguelikeLogicLua
     /// <summary>Lets the player choose among these things.</summary>
     /// <param name="callback">Gets the key of the chosen one; empty when there was none to choose.</param>
     public static void ShowBonus(LuaTable options, Action<string>? callback) =>
-        UIManager.Instance.ShowWindow<RoguelikeSelectPanel>()?.Show(ScriptEnvironment.Texts(options)!, callback);
+        UIManager.Instance.ShowWindow<RoguelikeSelectPanel>()?.Show(ScriptEnvironment.ToStrList(options)!, callback);
 
     /// <param name="callback">Gets whether it was won. A lost one has ended the journey.</param>
     public static void RunBattle(string battleInfo, Action<bool>? callback) => Fight(battleInfo, callback).CatchAndLog();

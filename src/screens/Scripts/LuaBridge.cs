@@ -49,7 +49,7 @@ public static partial class LuaBridge
     /// <param name="callback">Gets the place of the answer, from 0; -1 when there was none.</param>
     public static void Select(string? roleKey, string content, LuaTable options, Action<int>? callback)
     {
-        var texts = ScriptEnvironment.Texts(options)!;
+        var texts = ScriptEnvironment.ToStrList(options)!;
         Ask(() => CreateDialogUI().ShowSelect(roleKey, content, isLeft: true, texts), -1, callback);
     }
 
@@ -73,7 +73,7 @@ public static partial class LuaBridge
 
     public static void ShowTutorPage(string title, LuaTable table, Action? callback)
     {
-        var pages = ScriptEnvironment.Texts(table)!;
+        var pages = ScriptEnvironment.ToStrList(table)!;
         Run(() => Open<GameDemoTutorUI>().Show(title, pages), callback);
     }
 

@@ -102,7 +102,7 @@ public sealed class ScriptEnvironment : IDisposable
     }
 
     /// <summary>The texts of a list table, in its order; null for anything else.</summary>
-    public static List<string>? Texts(object? table)
+    public static List<string>? ToStrList(object? table)
     {
         if (table is not LuaTable list)
             return null;

@@ -41,7 +41,7 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
         }
     }
 
-    protected KXStructBoxPool[] Pools { get; init; } = [];
+    protected KXPoolAbstract2[] Pools { get; init; } = [];
 
     /// <summary>All accessors count, so threads do it apart: one counter for all would cost more than the work.</summary>
     private BoosterCounts Mine

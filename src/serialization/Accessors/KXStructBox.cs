@@ -3,7 +3,7 @@ using System.Collections;
 namespace KXProtoBuf;
 
 /// <summary>A struct on its way through generated accessors. They read and change it in place.</summary>
-public sealed class KXStructBox<T> : IKXBoxed, IDisposable where T : struct
+public class KXStructBox<T> : IKXBoxed, IDisposable where T : struct
 {
     private readonly KXStructBoxPool<T> pool;
 
@@ -12,7 +12,7 @@ public sealed class KXStructBox<T> : IKXBoxed, IDisposable where T : struct
 
     public T Value;
 
-    internal KXStructBox(KXStructBoxPool<T> pool) => this.pool = pool;
+    protected internal KXStructBox(KXStructBoxPool<T> pool) => this.pool = pool;
 
     public object DeBox() => Take();
     public void AppendList(IList list) => pool.AppendList(list, this);

@@ -3,7 +3,7 @@ using System.Collections;
 namespace KXProtoBuf;
 
 /// <inheritdoc/>
-public sealed class KXStructBoxPool<T>(string owner) : KXStructBoxPool(owner) where T : struct
+public class KXStructBoxPool<T>(string owner) : KXPoolAbstract2(owner) where T : struct
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("ProtoBuf");
 
@@ -12,7 +12,7 @@ public sealed class KXStructBoxPool<T>(string owner) : KXStructBoxPool(owner) wh
         KXStructBox<T> box;
         lock (SyncObj)
         {
-            box = (KXStructBox<T>?)TrySpawn() ?? new(this);
+            box = (KXStructBox<T>?)TrySpawn() ?? NewBox();
             box.IsIdle = false;
         }
         box.Value = value;
@@ -44,6 +44,8 @@ public sealed class KXStructBoxPool<T>(string owner) : KXStructBoxPool(owner) wh
         FullCollectionSize++;
         Add(list, boxed);
     }
+
+    protected virtual KXStructBox<T> NewBox() => new(this);
 
     internal void TakeBack(KXStructBox<T> box)
     {

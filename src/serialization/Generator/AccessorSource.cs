@@ -34,7 +34,7 @@ internal sealed class AccessorSource(SerHelper helper, IReadOnlyList<Type> types
             {
             """);
         foreach (var (type, number) in boxes)
-            Line($"    private readonly KXStructBoxPool<{SourceName.Of(type)}> _POOL{number} = new(\"KXBoxedPool{number}\");");
+            WriteBox(SourceName.Of(type), number);
         Line($"    public {Name}() => Pools = [{string.Join(", ", boxes.Values.Select(static one => $"_POOL{one}"))}];");
         // A method for each type: the program compiles them as it starts, and a large one costs more than many small ones.
         for (var i = 0; i < accessed.Length; i++)
@@ -47,6 +47,19 @@ internal sealed class AccessorSource(SerHelper helper, IReadOnlyList<Type> types
     private static bool IsOpen(Type type) => type.IsFullyPublic() && type is { IsAbstract: false, IsGenericType: false, IsEnum: false };
 
     private bool HasAccessors(Type type) => IsOpen(type) && (!type.IsValueType || boxes.ContainsKey(type));
+
+    /// <summary>Boxes and pools have names of their own, by which memory dumps and logs tell them apart.</summary>
+    private void WriteBox(string type, int number) => Line(
+        $$"""
+            private readonly KXBoxed{{number}}.KXBoxedPool{{number}} _POOL{{number}} = new();
+            private sealed class KXBoxed{{number}}(KXBoxed{{number}}.KXBoxedPool{{number}} pool) : KXStructBox<{{type}}>(pool)
+            {
+                public sealed class KXBoxedPool{{number}}() : KXStructBoxPool<{{type}}>(nameof(KXBoxedPool{{number}}))
+                {
+                    protected override KXStructBox<{{type}}> NewBox() => new KXBoxed{{number}}(this);
+                }
+            }
+        """);
 
     private void WriteDo(int count, string? extraRegistration)
     {
@@ -100,7 +113,7 @@ internal sealed class AccessorSource(SerHelper helper, IReadOnlyList<Type> types
         // A hidden member of a base has the name of the one that hides it.
         foreach (var member in helper.Args.GetAllBoostMembers(type).DistinctBy(static one => one.Name))
             if (AccessorMember.IsSettable(member))
-                WriteMember(type.IsValueType ? $"((KXStructBox<{name}>)target).Value" : $"(({name})target)", type, member);
+                WriteMember(type.IsValueType ? $"((KXBoxed{boxes[type]})target).Value" : $"(({name})target)", type, member);
         Line("    }");
     }
 

@@ -20,7 +20,7 @@ public static class K7LuaBridge
     public static void Select(string? role, string content, LuaTable table, Action<int>? callback)
     {
         var panel = Panel;
-        var answers = ScriptEnvironment.Texts(table) ?? throw new ArgumentException("选项必须都是文字", nameof(table));
+        var answers = ScriptEnvironment.ToStrList(table) ?? throw new ArgumentException("选项必须都是文字", nameof(table));
         panel.ShowSelect(role, content, answers, callback);
     }
 

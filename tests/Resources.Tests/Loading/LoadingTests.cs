@@ -81,6 +81,23 @@ public sealed class LoadingTests : PackedGame
     }
 
     [Fact]
+    public void All_assets_of_a_bundle_are_one_load_with_one_share_in_the_progress()
+    {
+        for (var i = 0; i < 3; i++)
+            Write($"~/Recipes/{i}.asset", $"{{class: Recipe, Title: r{i}}}");
+        Pack();
+        ResourceLoader.WarmupAB(Key("~/Recipes/0.asset"));
+
+        var all = ResourceLoader.LoadAllAssetsInABAsync<Recipe>(Key("~/Recipes"), weight: 5);
+        var again = ResourceLoader.LoadAllAssetsInABAsync<Recipe>(Key("~/Recipes"));
+        Assert.Single(ResourceLoaderStatus.DumpAsyncLoading().Split("\r\n"));
+        // Nobody can close what is being read.
+        ResourceLoader.UnloadAllExcept("测试");
+        Assert.Equal(["r0", "r1", "r2"], World.Complete(all).Select(static recipe => recipe.Title));
+        Assert.Equal(World.Complete(all), World.Complete(again));
+    }
+
+    [Fact]
     public void A_known_asset_is_found_without_garbage()
     {
         Pack();

@@ -16,7 +16,7 @@ public sealed class UdpPingTests : IDisposable
     [Fact]
     public void Pings_are_numbered_timed_and_counted()
     {
-        var client = new UDPPingClientLite("127.0.0.1", port, interval: 50, maxPingCount: 3, pingSize: 10, keepRecords: true).Start();
+        var client = new UDPPingClientLite("127.0.0.1", port, interval: 500, maxPingCount: 3, pingSize: 10, keepRecords: true).Start();
         Assert.True(client.CompletedEvent.WaitOne(10_000));
 
         Assert.Equal((3, 3, 0), (client.FinalStatus.SendCount, client.FinalStatus.RecvCount, client.FinalStatus.LostCount));

@@ -20,7 +20,7 @@ public static class JourneyScripts
     public static void PlayMusic(string? file) { }
 
     public static void Select(string? roleKey, string content, LuaTable options, Action<int>? callback) =>
-        callback?.Invoke(Current.Dice.Next(ScriptEnvironment.Texts(options)!.Count));
+        callback?.Invoke(Current.Dice.Next(ScriptEnvironment.ToStrList(options)!.Count));
 
     public static void RunBattle(string battleInfo, Action<bool>? callback) => callback?.Invoke(Current.Battle(battleInfo));
     public static void RecoverHp(int hp) => Current.Run.CurHealth += hp;

@@ -1,6 +1,9 @@
 namespace Tools.UI.Card;
 
-/// <summary>Brings one property of a card near its target, a little in each frame.</summary>
+/// <summary>
+/// Brings one property of a card near its target, a little in each frame. It doesn't stop on its way when the fight holds its
+/// breath.
+/// </summary>
 public abstract class UiMotionBaseCard(Transform card)
 {
     private float delay;
@@ -15,7 +18,7 @@ public abstract class UiMotionBaseCard(Transform card)
     protected Transform Card { get; } = card;
 
     /// <summary>The share of the way that is left which this frame covers.</summary>
-    protected float Share => Math.Clamp(Speed * World.Current.Time.Delta, 0, 1);
+    protected float Share => Math.Clamp(Speed * World.Current.Time.UnscaledDelta, 0, 1);
 
     /// <summary>A motion that runs already turns to the new target at once; a delay only holds back one that rests.</summary>
     public virtual void Execute(Vector3 target, float speed, float after = 0)

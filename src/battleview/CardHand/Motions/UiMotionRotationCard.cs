@@ -7,7 +7,7 @@ public sealed class UiMotionRotationCard(Transform card) : UiMotionBaseCard(card
 
     protected override bool IsThere() => Quaternion.Angle(Card.Rotation, Goal) <= 0.05f;
 
-    protected override void KeepMotion() => Card.Rotation = Quaternion.RotateTowards(Card.Rotation, Goal, Speed * World.Current.Time.Delta);
+    protected override void KeepMotion() => Card.Rotation = Quaternion.RotateTowards(Card.Rotation, Goal, Speed * World.Current.Time.UnscaledDelta);
 
     protected override void Arrive() => Card.Euler = Target;
 }

@@ -7,6 +7,7 @@ public sealed class FanletDraw(FanletHandComponent card) : UiBaseCardState(card)
     {
         Card.TakesPointer = false;
         Card.Transform.LocalScale = Card.Size * Look.StartSizeWhenDraw;
+        Card.Grows(1 / Look.StartSizeWhenDraw);
         Card.Scale.Execute(Card.Size, Look.ScaleSpeed);
         Card.Movement.OnFinishMotion += Card.Enable;
     }

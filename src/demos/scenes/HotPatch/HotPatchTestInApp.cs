@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Security.Cryptography;
 using Booter;
 using Corvane.ResourceManager;
 using KXProtoBuf;
@@ -73,7 +74,6 @@ public sealed class HotPatchTestInApp(string baseUrl) : IHotPatchSelfTest
         }
     }
 
-    /// <summary>What the server lists is what the game loads, and nothing else has come.</summary>
     private async Task<(bool, string)> Check()
     {
         try
@@ -83,8 +83,7 @@ public sealed class HotPatchTestInApp(string baseUrl) : IHotPatchSelfTest
                 return (false, "测试无法进行：无法取得 {0}。".f(url));
             if (Read(list, url) is not { } expected)
                 return (false, "测试无法进行：无法反序列化服务端的MD5Dict。");
-            var problem = Stranger(expected) ?? expected.Select(static one => Difference(one.Key, one.Value)).FirstOrDefault(static one => one is not null);
-            if (problem is not null)
+            if (CheckResult(expected) is { } problem)
             {
                 logger.Error("{0}", problem);
                 return (false, problem);
@@ -99,22 +98,37 @@ public sealed class HotPatchTestInApp(string baseUrl) : IHotPatchSelfTest
         }
     }
 
-    private static string? Stranger(Dictionary<string, string> expected) => !Directory.Exists(KXEngineEnv.HotPatchFolder) ? null
-        : Directory.EnumerateFiles(KXEngineEnv.HotPatchFolder).Select(Path.GetFileName)
-            .Where(name => !name!.EndsWith(".md5", StringComparison.OrdinalIgnoreCase) && !expected.ContainsKey(name.ToLowerInvariant()))
-            .Select(static name => "自测错误。本地多了 " + name).FirstOrDefault();
-
-    private static string? Difference(string abName, string md5)
+    /// <summary>All that came is what the server lists, and so is all that the game loads.</summary>
+    /// <param name="md5DictShould">By the names of files, in small letters.</param>
+    /// <returns>What is wrong, or null.</returns>
+    private static string? CheckResult(Dictionary<string, string> md5DictShould)
     {
-        var file = Corvane.ResourceManager.HotPatch.GetABFilePath(abName);
-        if (!File.Exists(file))
+        var arrived = Directory.Exists(KXEngineEnv.HotPatchFolder) ? Directory.GetFiles(KXEngineEnv.HotPatchFolder) : [];
+        foreach (var file in arrived.Where(static one => !one.EndsWith(".md5", StringComparison.OrdinalIgnoreCase)))
+        {
+            var name = Path.GetFileName(file);
+            if (!md5DictShould.TryGetValue(name.ToLowerInvariant(), out var expected))
+                return "自测错误。本地多了 {0}".f(name);
+            if (Helper.CalculateMD5(file) is var found && found == expected)
+                continue;
+            logger.Error("自测错误。{0} 和服务端不一致：[{1}]VS[{2}]。", name, found, expected);
+            return "自测错误。{0} 和服务端不一致。".f(name);
+        }
+        return md5DictShould.Select(static one => CheckLoaded(one.Key, one.Value)).FirstOrDefault(static one => one is not null);
+    }
+
+    /// <inheritdoc cref="CheckResult"/>
+    private static string? CheckLoaded(string abName, string shouldMD5)
+    {
+        if (BinaryResourceLoader.LoadBinary(ABNameToResourceKey(abName), errorLog: false) is not { } bytes)
             return "自测错误。客户端无法读取 [{0}]".f(abName);
-        var found = Helper.CalculateMD5(file);
-        if (found == md5)
+        if (Convert.ToHexString(MD5.HashData(bytes)) is var found && found == shouldMD5)
             return null;
-        logger.Error("自测错误。{0}加载的和期望不一致：[{1}]VS[{2}]。", abName, found, md5);
+        logger.Error("自测错误。{0}加载的和期望不一致：[{1}]VS[{2}]。", abName, found, shouldMD5);
         return "自测错误。{0}加载的期望的不一致。".f(abName);
     }
+
+    private static string ABNameToResourceKey(string abName) => "Assets/StreamingAssets/" + abName;
 
     /// <summary>The one after the last that passed, or the first.</summary>
     private static int Next(int count)

@@ -90,7 +90,7 @@ public sealed class LumoBehaviour : LumoBehaviourCore
             ProcessRecievedMsg(GameClient.MsgQueue.Dequeue());
         if (!autoRunToggle.IsOn)
             Walk(joyStick.Direction);
-        else if (Nearest() is { } way)
+        else if (FindNearstGun() is { } way)
             Walk(way);
         else
             helper.Next((dx, dy) => Step(new(dx, dy)));
@@ -139,7 +139,7 @@ public sealed class LumoBehaviour : LumoBehaviourCore
     }
 
     /// <summary>The way to the nearest of the others.</summary>
-    private Vector2? Nearest() => Guns.Values.Where(one => one != zhujue).MinBy(zhujue.Distance) is { } nearest
+    private Vector2? FindNearstGun() => Guns.Values.Where(one => one != zhujue).MinBy(zhujue.Distance) is { } nearest
         ? nearest.Transform.LocalPosition - zhujue.Transform.LocalPosition is var way ? new(way.x, way.y) : null
         : null;
 

@@ -62,28 +62,35 @@ public abstract class LumoBehaviourCore : Engine.Component
                 break;
             case DieMessage { player: { } victim } die:
                 ScreenLog($"{die.bullet?.ownerName} 杀死 {victim.Name}");
-                foreach (var one in new[] { victim, die.killer })
-                    if (one?.Name is { } name && guns.TryGetValue(name, out var counted))
-                        (counted.killed, counted.dead) = (one.killed, one.dead);
+                SyncKillAndDead(victim);
+                SyncKillAndDead(die.killer);
                 if (guns.TryGetValue(victim.Name!, out var fallen))
                 {
                     Place(fallen, victim);
                     fallen.SetHp(victim.hp);
                 }
-                RefreshPlayers();
+                RefreshPlayerTextInner();
                 break;
             case SyncMessage sync:
                 sync.players?.ForEach(AddGun);
                 sync.bullets?.ForEach(AddBullet);
-                RefreshPlayers();
+                RefreshPlayerTextInner();
                 UpdateTimeText(sync.timeleft);
                 break;
             case { stateCode: MsgCode.NEW_ROUND }:
                 BeginRound();
                 break;
-            case { stateCode: MsgCode.MOVE_AND_FIRE or MsgCode.SYNC_TIME }:
-                throw new InvalidOperationException($"MW程序编写错误。 MsgCode {message.stateCode} 不应该发送给客户端");
+            case { stateCode: MsgCode.MOVE_AND_FIRE }:
+                throw new InvalidOperationException("MW程序编写错误。 MsgCode.MOVE_AND_FIRE 不应该发送给客户端");
+            case { stateCode: MsgCode.SYNC_TIME }:
+                throw new InvalidOperationException("MW程序编写错误。 MsgCode.SYNC_TIME不应该发送给客户端");
         }
+    }
+
+    private void SyncKillAndDead(GamePlayer? player)
+    {
+        if (player?.Name is { } name && guns.TryGetValue(name, out var gun))
+            (gun.killed, gun.dead) = (player.killed, player.dead);
     }
 
     private static void Place(Gun gun, GamePlayer player)
@@ -101,7 +108,7 @@ public abstract class LumoBehaviourCore : Engine.Component
                 logger.Info("on user join, id={0}", name);
                 ScreenLog(name + " 来了");
                 AddGun(player);
-                RefreshPlayers();
+                RefreshPlayerTextInner();
                 break;
             case MsgCode.USER_STATE_UPDATE when guns.TryGetValue(name, out var gun):
                 Place(gun, player);
@@ -111,7 +118,7 @@ public abstract class LumoBehaviourCore : Engine.Component
                 ScreenLog(name + " 退出游戏");
                 if (guns.Remove(name, out var gone))
                     gone.Owner.Destroy();
-                RefreshPlayers();
+                RefreshPlayerTextInner();
                 break;
         }
     }
@@ -162,7 +169,7 @@ public abstract class LumoBehaviourCore : Engine.Component
             Mini.Error("房间收到的方法[{0}]调用失败 {1} {2}", answer.Runner, answer.Code, answer.Text);
     }
 
-    private void RefreshPlayers() => RefreshPlayerText(string.Concat(guns.Select(static one =>
+    private void RefreshPlayerTextInner() => RefreshPlayerText(string.Concat(guns.Select(static one =>
         $"{one.Key} KILL:<color=yellow>{one.Value.killed}</color> DEAD:<color=red>{one.Value.dead}</color>\n")));
 
     public sealed class TimeHolder(LumoBehaviourCore core)

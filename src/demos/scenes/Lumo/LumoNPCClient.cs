@@ -2,20 +2,17 @@ using KXFrameWork.Demo.Lumo.SharedData;
 
 namespace KXFrameWork.Demo.Lumo.Client;
 
-/// <summary>A player who walks at random, for as long as its parent is there.</summary>
-public sealed class LumoNPCClient(string id, Engine.Component parent) : LumoClientAbstract(id)
+/// <summary>Walks for as long as its parent is there.</summary>
+public sealed class LumoNPCClient(string id, Engine.Component parent) : LumoNPCClientAbstract(id)
 {
-    private readonly RandomMoveHelper helper = new();
     private readonly MainThread mainThread = World.Current.MainThread;
-
-    public void Next() => helper.Next(MoveTo);
 
     protected override void OnRecieveMsg(IEnumerable<GameMessage> messages) { }
     protected override void OnDisconnected() { }
     protected override void OnRejected(string reason) => logger.Error("NPC [{0}] 加入房间被拒绝：{1}。", PlayerName, reason);
-    protected override void OnStartMove() => mainThread.Post(() => Walk().Forget());
+    protected override void OnStartMove() => mainThread.Post(() => DORandomAI().Forget());
 
-    private async Task Walk()
+    private async Task DORandomAI()
     {
         while (!parent.IsGone() && PlayerLink is { Status: PlayerLinkStatus.Connected })
         {

@@ -13,14 +13,19 @@ public static partial class FastJsonFixture
     {
         var standard = new DefaultJsonTypeInfoResolver();
         JsonSerializerOptions options = new() { TypeInfoResolver = register ? JsonTypeInfoResolver.Combine(PersonFormatter.Default, standard) : standard };
+        DoPerson(options);
+        if (includeFooBar)
+            TestClone(new FooBar { Foo = 44, Bar = "Merrow" }, options);
+        Mini.Success("FastJson测试通过");
+    }
+
+    private static void DoPerson(JsonSerializerOptions options)
+    {
         Person first = new() { Age = 44, Name = "Merrow" }, second = new() { Age = 42, Name = "Celia" };
         TestClone(first, options);
         TestClone(new List<Person> { first, second }, options);
         TestClone(new Dictionary<string, Person> { ["Male"] = first, ["Famale"] = second }, options);
         TestClone(new[] { first, second }, options);
-        if (includeFooBar)
-            TestClone(new FooBar { Foo = 44, Bar = "Merrow" }, options);
-        Mini.Success("FastJson测试通过");
     }
 
     private static void TestClone<T>(T t, JsonSerializerOptions options)

@@ -13,6 +13,11 @@ public static partial class KXJsonSelfTest
     public static void Do()
     {
         logger.Info("{0}", KXJsonFacade.Info);
+        if (KXJsonFacadeConfig.UseSSFirst && KXJsonFacade.HasSSJson)
+        {
+            logger.Info("当前使用了SSJson作为第一优先级的Json解析，无法进行自测");
+            return;
+        }
         for (var i = 0; i < 2; i++)
         {
             using var watch = ExeTimerS.Get();

@@ -43,12 +43,19 @@ public static class ProtoBufSelfTest
         if (json is not null)
         {
             if (firstTime)
-                Mini.EatException(() => json.SaveToFile(PlatformAware.InTemp("_RankRoomSyncMessage.json")));
+                Mini.EatException(() => Keep(json));
             AssertRight(KXJsonFacade.FromJson<RankRoomSyncMessage>(json), json);
         }
         var bytes = DirectProtoBufTools.Serialize(message);
         AssertRight(DirectProtoBufTools.Deserialize<RankV2Message>(bytes) as RankRoomSyncMessage, json);
         AssertRight(DirectProtoBufTools.Deserialize<RankRoomSyncMessage>(bytes), json);
+    }
+
+    private static void Keep(string json)
+    {
+        var file = PlatformAware.InTemp("_RankRoomSyncMessage.json");
+        json.SaveToFile(file);
+        logger.Info("PB.Json测试文件存储到了 [{0}]", file);
     }
 
     public static void AssertRight(RankRoomSyncMessage? messge, string? json)

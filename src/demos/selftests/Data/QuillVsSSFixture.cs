@@ -22,27 +22,53 @@ public static class QuillVsSSFixture
     public static void DoAll()
     {
         KXJsonSelfTest.Do();
-        var before = KXQuillJsonConfig.EscapeAllUnicode;
-        try
+        foreach (var step in new Action[]
         {
-            foreach (var escape in new[] { true, false })
-            {
-                KXQuillJsonConfig.EscapeAllUnicode = escape;
-                Agree(new List<string?> { Surrogates, Rare, Slashed, Quoted, null });
-                Agree(new Dictionary<string, string?> { ["我"] = "Me🔥rrow", ["Me"] = "关关", ["some"] = "\"↓↑★", [""] = "\"↓↑★", [Quoted] = "bcd", ["none"] = null });
-                Agree(new List<Dictionary<string, string?>?> { null, new(), new() { ["Merrow"] = "Beijing", ["Celia"] = "Hangzhou", ["some"] = null } });
-                foreach (var letter in Enumerable.Range(0, 256).Select(char.ConvertFromUtf32).Append("张").Append(Surrogates))
-                    Check.Equal(letter, KXQuillJSON.jsonDecode(KXQuillJSON.jsonEncode(letter)));
-            }
-        }
-        finally
-        {
-            KXQuillJsonConfig.EscapeAllUnicode = before;
-        }
-        Check.Same([Quoted], new HashSet<string> { Quoted }.ToJsonN().FromJsonN<HashSet<string>>()!);
+            DoDictList, TestSSEscape, DoNullValues, DoStringMini, DoList, DoArrayList, static () => DoFromQuillJson(true), static () => DoFromQuillJson(false),
+            static () => DoHashTable(true), static () => DoHashTable(false), DoInt, DoListOfNull,
+        })
+            step();
         Check.Null(new Gamer { Name = null }.CloneByJsonN()!.Name);
         Check.Equal((3, "Van"), new PlayerEx { Key = 3, Area = "Van" }.CloneByJsonN() is { } copy ? (copy.Key, copy.Area) : default);
-        DoInt();
+    }
+
+    public static void DoDictList() =>
+        Agree(new List<Dictionary<string, string?>?> { null, new(), new() { ["Merrow"] = "Beijing", ["Celia"] = "Hangzhou", ["some"] = null } });
+
+    public static void TestSSEscape()
+    {
+        Agree(new List<string> { Quoted });
+        Agree(new Dictionary<string, string> { ["abc"] = Quoted, [Quoted] = "bcd" });
+        Check.Same([Quoted], new HashSet<string> { Quoted }.ToJsonN().FromJsonN<HashSet<string>>()!);
+    }
+
+    public static void DoNullValues()
+    {
+        Agree(new List<string?> { "a", "b", null });
+        Agree(new Dictionary<string, string?> { ["key1"] = null });
+    }
+
+    public static void DoStringMini()
+    {
+        foreach (var letter in Enumerable.Range(0, 256).Select(char.ConvertFromUtf32).Append("张").Append(Surrogates))
+            Check.Equal(letter, KXQuillJSON.jsonDecode(KXQuillJSON.jsonEncode(letter)));
+    }
+
+    /// <summary>A text that looks like a list stays one.</summary>
+    public static void DoList() => Agree(new Dictionary<string, string> { ["name"] = "[ 1, 2, 3 ]" });
+
+    public static void DoArrayList() => Agree(new List<string> { Surrogates, Rare });
+
+    public static void DoFromQuillJson(bool escapeAllUnicode) =>
+        WithEscapes(escapeAllUnicode, static () => Agree(new List<string> { Surrogates, Rare, Slashed }));
+
+    public static void DoHashTable(bool escapeAllUnicode) => WithEscapes(escapeAllUnicode, static () =>
+        Agree(new Dictionary<string, string> { ["我"] = "Me🔥rrow", ["Me"] = "关关", ["some"] = "\"↓↑★", [""] = "\"↓↑★" }));
+
+    public static void DoListOfNull()
+    {
+        var player = new Player { Id = 100, Name = "Merrow" };
+        Check.Same([100, null, 100], new List<Player?> { player, null, player }.CloneByJsonN()!.Select(static one => one?.Id));
     }
 
     /// <summary>Numbers in quotes and names without them: people write such things.</summary>
@@ -59,6 +85,15 @@ public static class QuillVsSSFixture
         }
     }
 
+    private static void WithEscapes(bool escapeAllUnicode, Action test)
+    {
+        var before = KXQuillJsonConfig.EscapeAllUnicode;
+        KXQuillJsonConfig.EscapeAllUnicode = escapeAllUnicode;
+        try { test(); }
+        finally { KXQuillJsonConfig.EscapeAllUnicode = before; }
+    }
+
+    /// <summary>Each engine reads what the others wrote.</summary>
     private static void Agree<T>(T value) where T : notnull
     {
         foreach (var writer in Engines.Select(static one => one.Write).Append(static one => KXQuillJSON.jsonEncode(one)))

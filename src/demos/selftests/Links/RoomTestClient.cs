@@ -9,9 +9,5 @@ public static class RoomTestClient
 
     /// <summary>Tests the links of the server whose hub this is, in a room that it makes.</summary>
     public static Task StartSpeedyTest(string url, int seconds = Seconds) =>
-        new SpeedyClient().StartAsync("Dummy", 111, 222, SpeedyDirection.BOTH, seconds, async request =>
-        {
-            var answer = await VesperRoomFacade.CreateJoinRoomAsync(url, request).ConfigureAwait(false);
-            return answer.RoomInfo!.RoomEndPoint!;
-        });
+        new SpeedyClient().StartAsync("Dummy", 111, 222, SpeedyDirection.BOTH, seconds, request => VesperRoomFacade.CreateJoinRoomAsync(url, request));
 }

@@ -14,12 +14,12 @@ public sealed class SpeedyClient
     private long received;
 
     /// <param name="sessionId">Tells links from the same address apart.</param>
-    /// <param name="createRoom">Asks a server for a room, and throws if there is none.</param>
+    /// <param name="restAction">Asks a server for a room.</param>
     public async Task StartAsync(
-        string userName, uint userId, byte sessionId, SpeedyDirection dir, int seconds, Func<CreateRoomBasic, Task<RoomEndPoint>> createRoom)
+        string userName, uint userId, byte sessionId, SpeedyDirection dir, int seconds, Func<CreateRoomBasic, Task<CreateRoomResponse>> restAction)
     {
         var setup = new RandomUDRoomSetup { UserName = userName, Direction = dir, RunningSeconds = seconds };
-        var room = await createRoom(new()
+        var answer = await restAction(new()
         {
             RoomLogicPK = RandomUDRoomSetup.RoomLogic,
             RoomName = "带宽测试房间-{0}-{1:yyyy_MM/dd-hh:mm:ss.fff}".f(userName, DateTime.Now),
@@ -28,6 +28,8 @@ public sealed class SpeedyClient
             CreatorNickName = userName,
             ExpireMS = Math.Max(ShortestLife, 2 * seconds) * 1000,
         }).ConfigureAwait(false);
+        if (answer is not { Success: true, RoomInfo.RoomEndPoint: { } room })
+            throw new InvalidOperationException(answer.ErrorMsg);
 
         var ended = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         var link = KCPClientFactory.CreateSync(userId, this, OnReceived);

@@ -3,12 +3,12 @@ using System.Net.Sockets;
 namespace Merrow.Test;
 
 /// <summary>A stream over the socket.</summary>
-/// <param name="useAsync">Uses the stream's asynchronous half.</param>
-public sealed class TCPClientByTCPClient(string host, int port, bool useAsync) : ITCPClient
+public class TCPClientByTCPClient(string host, int port) : ITCPClient
 {
     private readonly TcpClient client = new();
 
     public Socket Socket => client.Client;
+    protected NetworkStream Stream => client.GetStream();
 
     public void Connect()
     {
@@ -16,23 +16,12 @@ public sealed class TCPClientByTCPClient(string host, int port, bool useAsync) :
         TCPClientBySock.SetSockOptions(Socket);
     }
 
-    public void Send(ReadOnlySpan<byte> data)
-    {
-        if (useAsync)
-            client.GetStream().WriteAsync(data.ToArray()).AsTask().GetAwaiter().GetResult();
-        else
-            client.GetStream().Write(data);
-    }
+    public virtual void Send(ReadOnlySpan<byte> data) => Stream.Write(data);
+    public virtual int Receive(Span<byte> buffer) => Stream.Read(buffer);
 
-    public int Receive(Span<byte> buffer)
+    public void Dispose()
     {
-        if (!useAsync)
-            return client.GetStream().Read(buffer);
-        var bytes = new byte[buffer.Length];
-        var count = client.GetStream().ReadAsync(bytes).AsTask().GetAwaiter().GetResult();
-        bytes.AsSpan(0, count).CopyTo(buffer);
-        return count;
+        client.Dispose();
+        GC.SuppressFinalize(this);
     }
-
-    public void Dispose() => client.Dispose();
 }

@@ -15,16 +15,15 @@ public static class TCPClientTest
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("TCPTestCli");
 
-    /// <param name="factory">Makes a client that isn't connected yet.</param>
     /// <param name="onSockCreated">May keep the client and dispose of it, which ends the test.</param>
     /// <returns>All answers were right. Never throws.</returns>
-    public static bool Do(string host, int port, Func<string, int, ITCPClient> factory, Action<ITCPClient>? onSockCreated = null)
+    public static bool Do(string host, int port, ITCPClientFactory factory, Action<ITCPClient>? onSockCreated = null)
     {
         using var watch = ExeTimerS.Get();
         var socket = "NA";
         try
         {
-            using var client = factory(host, port);
+            using var client = factory.Create(host, port);
             onSockCreated?.Invoke(client);
             client.Connect();
             socket = "NoDelay[{0}] SndTimeout[{1}] SndBuf[{2}] Linger[{3}, {4}]@{5}".f(

@@ -16,6 +16,7 @@ public sealed class TCPServer : IDisposable
 
     private readonly TcpListener listener;
     private int clientCount;
+    private volatile bool disposed;
 
     /// <param name="port">0 takes any.</param>
     /// <param name="address">Without one only this machine can connect.</param>
@@ -38,16 +39,25 @@ public sealed class TCPServer : IDisposable
             {
                 client = await listener.AcceptTcpClientAsync().ConfigureAwait(false);
             }
-            catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
+            catch (Exception) when (disposed)
             {
                 return;
+            }
+            catch (SocketException)
+            {
+                // Of one client, who left before it was his turn.
+                continue;
             }
             Interlocked.Increment(ref clientCount);
             Serve(client).CatchAndLog(logger).NoOp();
         }
     }
 
-    public void Dispose() => listener.Dispose();
+    public void Dispose()
+    {
+        disposed = true;
+        listener.Dispose();
+    }
 
     private async Task Serve(TcpClient client)
     {
@@ -56,7 +66,12 @@ public sealed class TCPServer : IDisposable
         try
         {
             using (client)
-                await Answer(client.GetStream(), remote).ConfigureAwait(false);
+            {
+                // Several small frames cost one read.
+                var received = new BufferedStream(client.GetStream(), 2 * LongestFrame);
+                await using (received.ConfigureAwait(false))
+                    await Answer(received, client.GetStream(), remote).ConfigureAwait(false);
+            }
         }
         catch (Exception e) when (e is IOException or InvalidDataException)
         {
@@ -73,28 +88,29 @@ public sealed class TCPServer : IDisposable
     }
 
     /// <summary>Until the client closes.</summary>
-    private static async Task Answer(NetworkStream stream, EndPoint? remote)
+    private static async Task Answer(Stream received, NetworkStream answers, EndPoint? remote)
     {
         var buffer = new byte[LongestFrame];
         var head = buffer.AsMemory(0, TCPClientTest.Head.Length);
-        await stream.ReadExactlyAsync(head).ConfigureAwait(false);
+        await received.ReadExactlyAsync(head).ConfigureAwait(false);
         if (!head.Span.SequenceEqual(TCPClientTest.Head))
             throw new InvalidDataException("垃圾头");
-        while (await stream.ReadAtLeastAsync(buffer.AsMemory(0, sizeof(int)), sizeof(int), throwOnEndOfStream: false).ConfigureAwait(false) == sizeof(int))
+        logger.Info("头[{0,4}] @{1}", head.Length, remote);
+        while (await received.ReadAtLeastAsync(buffer.AsMemory(0, sizeof(int)), sizeof(int), throwOnEndOfStream: false).ConfigureAwait(false) == sizeof(int))
         {
             var length = BinaryPrimitives.ReadInt32LittleEndian(buffer);
             if (length is < 0 or > LongestFrame)
                 throw new InvalidDataException("数据错误");
             var frame = buffer.AsMemory(0, length);
-            await stream.ReadExactlyAsync(frame).ConfigureAwait(false);
+            await received.ReadExactlyAsync(frame).ConfigureAwait(false);
             if (length == KeepAlive)
                 continue;
             var bye = frame.Span.SequenceEqual(TCPClientTest.Bye);
             if (!bye && length > MD5.HashSizeInBytes
                 && !MD5.HashData(frame.Span[MD5.HashSizeInBytes..]).AsSpan().SequenceEqual(frame.Span[..MD5.HashSizeInBytes]))
                 throw new InvalidDataException("收到的数据校验失败");
-            logger.Info("[{0,6}] @{1}", length, remote);
-            await stream.WriteAsync(TCPClientTest.Frame(Encoding.UTF8.GetBytes(bye ? "Bye" : length.ToString(CultureInfo.InvariantCulture)))).ConfigureAwait(false);
+            logger.Info(bye ? "Bye      @{1}" : "[{0,6}] @{1}", length, remote);
+            await answers.WriteAsync(TCPClientTest.Frame(Encoding.UTF8.GetBytes(bye ? "Bye" : length.ToString(CultureInfo.InvariantCulture)))).ConfigureAwait(false);
         }
     }
 }

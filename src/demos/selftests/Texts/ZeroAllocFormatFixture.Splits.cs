@@ -1,4 +1,5 @@
 using System.Globalization;
+using KXFrameWork.Code;
 
 namespace Merrow.Test;
 
@@ -25,7 +26,7 @@ public static partial class ZeroAllocFormatFixture
         }
         Check.Equal(1.01f, "1.01".AsSpan().ToSingle(NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture));
         Check.True("ABC测试".AsSpan().ContainsG('测') && !"ABC测试".AsSpan().ContainsG('风') && !"".AsSpan().ContainsG('A'));
-        Check.True(Emojis.ContainsG(Emojis.AsSpan(0, 13)) && Emojis.ContainsG("★") && !"ABC测试".ContainsG("X"));
+        Check.True(FormatTest.Emojis.ContainsG(FormatTest.Emojis.AsSpan(0, 13)) && FormatTest.Emojis.ContainsG("★") && !"ABC测试".ContainsG("X"));
         RecordSplits.All();
     }
 }

@@ -1,6 +1,5 @@
-using System.Globalization;
-using System.Numerics;
 using System.Text;
+using KXFrameWork.Code;
 using MLib.Files;
 
 namespace Merrow.Test;
@@ -10,8 +9,6 @@ namespace Merrow.Test;
 /// </summary>
 public static partial class ZeroAllocFormatFixture
 {
-    private const string Emojis = "࿙࿚🔥₪❤←★ハート𐐷: 家族: 👩‍👩‍👧‍👧(絵文字)";
-
     private static readonly List<string> lines = [];
     private static bool echo;
 
@@ -23,36 +20,36 @@ public static partial class ZeroAllocFormatFixture
         lines.Clear();
         Check.Equal("Join测试,a,b", Dump(new[] { "Join测试", "a", "b" }.JoinByAP(',')));
         TestBuilder();
-        foreach (var (format, a, b) in Formats)
-            TestFormat(format, a, b);
-        Check.Equal("00000100-00000200", Dump("{0:00000000}-{1:00000000}".f(100, 200)));
-        Check.Equal(@"12,12:34:56", Dump(@"{0:h\,h\:mm\:ss}".f(new TimeSpan(12, 34, 56))));
+        var failed = FormatTest.Cases.Count(static one => !Passes(one.Name, one.Format, one.T0, one.T1));
+        FormatTest.FormatArgs(Dump);
         TestSplits();
         if (dumpToFile)
             string.Join(Environment.NewLine, lines).SaveToFile(PlatformAware.InTemp("ZeroAllocFormatResult.txt"));
+        Check.Equal(0, failed);
         Mini.Success("ZeroAllocFormat测试通过");
     }
 
-    private static (string Format, object? A, object? B)[] Formats =>
-    [
-        ("", 100, 200), ("abcdefg", 100, 200), ("{0}", 100, 200), ("{0}{1}", 100, 200),
-        ("abc{0}def{1}", 100, 200), ("abc{0}def{1}ghi", 100, 200), ("abc{{0}}def{1}ghi", 100, 200),
-        ("abc{0:X}def{1:X}ghi", 100, 1), ("abc{0}def{1}ghi", Guid.NewGuid(), null), ("abc{0:e}def{1:e}ghi", Math.PI, null),
-        ("abc{0}def{1:X}", nint.MinValue, nint.MaxValue), ("abc{0}def{1:X}", nuint.MinValue, nuint.MaxValue),
-        ("abc{0:}def{1:F3}", Vector2.Zero, new Vector2(MathF.PI)),
-        ("abc{0:E0}def{1:N}", new Vector3(float.MinValue, float.NaN, float.MaxValue), new Vector3(MathF.PI)),
-        ("ハート: {0}, 家族: {1}(絵文字)", "❤", "👩‍👩‍👧‍👧"), ("Unicode字符串 [{0}] {1}", Emojis, 1000),
-    ];
-
-    private static void TestFormat(string format, object? a, object? b)
+    public static string Dump(string msg)
     {
-        var expected = string.Format(CultureInfo.CurrentCulture, format, a, b);
-        Check.Equal(expected, Dump(format.f(a, b)), format);
-        Check.Equal(expected, Dump(format.f0(a, b)), format);
-        Check.Equal(expected, Dump(string.Format(CultureInfo.CurrentCulture, CompositeFormat.Parse(format), a, b)), format);
-        var builder = new StringBuilderByAP(nameof(ZeroAllocFormatFixture), format.f(a, b));
-        using var utf8 = builder.GetBytesAndDispose(nameof(ZeroAllocFormatFixture), Encoding.UTF8);
-        Check.Equal(expected, Dump(Encoding.UTF8.GetString(utf8.ToSpan())), format);
+        lines.Add(msg);
+        if (echo)
+            Mini.Info("{0}", msg);
+        return msg;
+    }
+
+    /// <summary>One that fails doesn't keep the others from being tried.</summary>
+    private static bool Passes(string memo, string format, object? t0, object? t1)
+    {
+        try
+        {
+            FormatTest.Test(format, t0, t1, Dump);
+            return true;
+        }
+        catch (Exception e)
+        {
+            Mini.Warn("测试出现异常[{0}] [{1}]：{2}", memo, format, e.Message);
+            return false;
+        }
     }
 
     /// <summary>Characters of one, two and three bytes.</summary>
@@ -69,13 +66,5 @@ public static partial class ZeroAllocFormatFixture
         }
         using var utf8 = builder.GetBytesAndDispose(nameof(ZeroAllocFormatFixture), Encoding.UTF8);
         Check.Same(Encoding.UTF8.GetBytes(expected), utf8.ToSpan().ToArray());
-    }
-
-    private static string Dump(string msg)
-    {
-        lines.Add(msg);
-        if (echo)
-            Mini.Info("{0}", msg);
-        return msg;
     }
 }

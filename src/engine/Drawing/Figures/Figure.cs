@@ -47,6 +47,12 @@ public sealed class Figure : Drawable, IPosable, IColored
 
     public void LookAt(Vector3 point, float weight) => look = (point, weight);
 
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        drawing?.Rest();
+    }
+
     protected internal override void OnUpdate()
     {
         if (!isAnimated)

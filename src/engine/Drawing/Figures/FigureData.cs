@@ -13,6 +13,7 @@ internal sealed partial class FigureData
     private readonly Dictionary<string, FigureClip> clips, creatureClips;
     private readonly Dictionary<string, FigureCreature> creatures;
     private readonly JsonObject characters;
+    private readonly Dictionary<string, FigureBody> bodies = [];
 
     public FigureData(FigureBook book)
     {
@@ -33,6 +34,9 @@ internal sealed partial class FigureData
 
     public FigureSkeleton Skeleton { get; }
 
+    /// <summary>What figures were drawn with that nobody sees now.</summary>
+    public FigurePens Pens { get; } = new();
+
     public FigureClip? Clip(string name) => clips.GetValueOrDefault(name);
     public FigureClip? CreatureClip(string name) => creatureClips.GetValueOrDefault(name);
 
@@ -48,7 +52,15 @@ internal sealed partial class FigureData
         return part;
     }
 
+    /// <summary>The same for all who look like that.</summary>
     public FigureBody Body(string id)
+    {
+        if (!bodies.TryGetValue(id, out var body))
+            bodies.Add(id, body = Read(id));
+        return body;
+    }
+
+    private FigureBody Read(string id)
     {
         if (creatures.TryGetValue(id, out var creature))
             return new FigureBeast(this, creature);

@@ -13,7 +13,8 @@ public sealed class FigureDrawing(FigureBook book, string id)
     public const float Height = 95;
 
     private readonly FigureBody body = book.Data.Body(id);
-    private readonly FigurePen pen = new();
+    private uint[] colors = [];
+    private FigurePen? pen;
     private readonly FigurePose pose = new(), part = new();
     private readonly StateBlend states = new();
     private readonly List<ClipShare> clips = [];
@@ -24,8 +25,21 @@ public sealed class FigureDrawing(FigureBook book, string id)
     public string Id { get; } = id;
 
     /// <summary>The drawing of somebody: the one that is there, if it is his.</summary>
-    internal static FigureDrawing? Of(string id, FigureBook? book, FigureDrawing? known) =>
-        known?.Id == id ? known : id.Length > 0 && (book ?? FigureBook.Default) is { } from ? new(from, id) : null;
+    internal static FigureDrawing? Of(string id, FigureBook? book, FigureDrawing? known)
+    {
+        if (known?.Id == id)
+            return known;
+        known?.Rest();
+        return id.Length > 0 && (book ?? FigureBook.Default) is { } from ? new(from, id) : null;
+    }
+
+    /// <summary>Nobody sees him for now: others may use what he is drawn with.</summary>
+    internal void Rest()
+    {
+        if (pen is not null)
+            book.Data.Pens.Return(pen);
+        (pen, isDrawn) = (null, false);
+    }
 
     /// <summary>Against others of his kind; it is already part of the drawing.</summary>
     public float Scale => body.Scale;
@@ -111,7 +125,7 @@ public sealed class FigureDrawing(FigureBook book, string id)
         var pixels = MathF.Max((right - origin).Length, (up - origin).Length) * scale;
         if (!(pixels > 0.001f))
             return;
-        Prepare(painter, pixels);
+        var pen = Prepare(painter, pixels);
 
         Vector at = Vector.Transform(Vector.Zero, painter.Matrix);
         Vector across = Vector.TransformNormal(Vector.UnitX, painter.Matrix) * scale, down = Vector.TransformNormal(-Vector.UnitY, painter.Matrix) * scale;
@@ -130,28 +144,34 @@ public sealed class FigureDrawing(FigureBook book, string id)
 
     private static float FinenessOf(float height) => height switch { < 250 => 0.6f, < 400 => 1, < 600 => 2, _ => 3 };
 
-    private void Prepare(Painter painter, float pixels)
+    private FigurePen Prepare(Painter painter, float pixels)
     {
+        var isNew = this.pen is null;
+        var pen = this.pen ??= book.Data.Pens.Take();
         // Details hardly need smoother curves, and those take many more triangles.
         var (fine, smoothness) = (FinenessOf(Height * pixels * Detail), FinenessOf(Height * pixels * MathF.Min(1.5f, Detail)));
         var blur = 0.5f / pixels;
         isDrawn &= fine == pen.Fine && smoothness == pen.Smoothness && MathF.Abs(blur - pen.Blur) < 0.1f * blur && colored == (painter.Shade, painter.Opacity);
         if (isDrawn)
-            return;
+            return pen;
         isDrawn = true;
         (pen.Fine, pen.Smoothness, pen.Blur, pen.RimWidth) = (fine, smoothness, blur, RimWidth);
-        if (colored != (painter.Shade, painter.Opacity) || pen.Colors.Length == 0)
+        if (colored != (painter.Shade, painter.Opacity) || colors.Length == 0)
         {
             colored = (painter.Shade, painter.Opacity);
-            if (pen.Colors.Length == 0)
-                pen.Colors = new uint[body.Colors.Length];
-            for (var i = 0; i < pen.Colors.Length; i++)
-                pen.Colors[i] = painter.Tint(painter.Shade.Of(body.Colors[i]));
+            if (colors.Length == 0)
+                colors = new uint[body.Colors.Length];
+            for (var i = 0; i < colors.Length; i++)
+                colors[i] = painter.Tint(painter.Shade.Of(body.Colors[i]));
         }
+        pen.Colors = colors;
         pen.RimColor = painter.Tint(painter.Shade.Of(RimColor));
         var (mouth, head) = (pose.Mouth, pose[Channel.Head]);
         (pose.Mouth, pose[Channel.Head]) = (Mouth ?? mouth, head - Nod);
         body.Draw(pen, pose, StowsBlades);
         (pose.Mouth, pose[Channel.Head]) = (mouth, head);
+        if (isNew)
+            pen.Spare();
+        return pen;
     }
 }

@@ -45,6 +45,12 @@ public sealed class FigureImage : Graphic, IPosable
 
     public void LookAt(Vector3 point, float weight) { }
 
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        drawing?.Rest();
+    }
+
     protected internal override void OnUpdate()
     {
         if (isAnimated)

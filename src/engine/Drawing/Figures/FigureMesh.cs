@@ -17,6 +17,13 @@ internal sealed class FigureMesh
         corners.Clear();
     }
 
+    /// <summary>Other poses may need a little more, and shall find it.</summary>
+    public void Spare()
+    {
+        points.EnsureCapacity(points.Count * 3 / 2);
+        corners.EnsureCapacity(corners.Count * 3 / 2);
+    }
+
     /// <summary>Room for points; <paramref name="first"/> is the number of the first one.</summary>
     public Span<(Vector2 Place, uint Color)> AddPoints(int count, out uint first)
     {

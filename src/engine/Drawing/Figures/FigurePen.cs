@@ -51,6 +51,20 @@ internal sealed class FigurePen
         (used, soft, Matrix, Line) = (0, 0, Matrix3x2.Identity, line);
     }
 
+    /// <summary>Somebody else is drawn from now on.</summary>
+    public void Forget()
+    {
+        foreach (var one in softs)
+            one.Points = 0;
+    }
+
+    /// <inheritdoc cref="FigureMesh.Spare"/>
+    public void Spare()
+    {
+        Body.Spare();
+        Rim.Spare();
+    }
+
     /// <summary>Moves, turns and scales what follows; gives back what was before.</summary>
     public Matrix3x2 Move(float x, float y, float degrees = 0, float scaleX = 1, float? scaleY = null)
     {

@@ -17,6 +17,9 @@ internal sealed partial class FigurePerson : FigureBody
     private readonly FigureRibbon? scarf;
     private readonly int boot;
 
+    /// <summary>How the hands hold what they carry, in the clips that know nothing of it.</summary>
+    private readonly FigurePose carrying = new() { Face = "", Mouth = "" };
+
     private FigurePen pen = null!;
     private FigurePose pose = null!;
     private FigureJoints joints;
@@ -42,6 +45,8 @@ internal sealed partial class FigurePerson : FigureBody
             Length = robe.Scarf, Width = 1.6f, EndWidth = 2.6f, Color = "accent", Color2 = "accent2", Angle = -20, Wind = 0.25f, Belly = 0.5f,
         });
         Colors = Paint.Mix(data.Skeleton.Palette, look.Colors);
+        foreach (var (channel, value) in look.Carry?.Pose ?? [])
+            carrying.Set(channel, value);
     }
 
     public override float Scale => look.Scale;
@@ -58,10 +63,7 @@ internal sealed partial class FigurePerson : FigureBody
     {
         base.Sample(clip, time, into);
         if (look.Carry is { } carry && Array.IndexOf(carry.Clips, clip.Clip.Name) >= 0)
-        {
-            foreach (var (channel, value) in carry.Pose)
-                into.Set(channel, value);
-        }
+            into.Take(carrying);
     }
 
     public override void Draw(FigurePen with, FigurePose how, bool stowsBlades)

@@ -43,6 +43,15 @@ internal sealed class FigurePose
         (Face, Mouth, Time) = (other.Face, other.Mouth, other.Time);
     }
 
+    /// <summary>Takes over what another one says, where it says anything.</summary>
+    public void Take(FigurePose other)
+    {
+        for (var i = 0; i < values.Length; i++)
+            values[i] = float.IsNaN(other.values[i]) ? values[i] : other.values[i];
+        Face = other.Face.Length > 0 ? other.Face : Face;
+        Mouth = other.Mouth.Length > 0 ? other.Mouth : Mouth;
+    }
+
     /// <summary>Goes part of the way to another pose; words change in the middle of it.</summary>
     public void Blend(FigurePose to, float share)
     {

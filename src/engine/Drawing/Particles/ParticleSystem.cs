@@ -92,6 +92,7 @@ public sealed class ParticleSystem : Drawable, ITimeControl
     /// <summary>Begins anew; particles that fly already go on.</summary>
     public void Play()
     {
+        Reserve(Births(Life.Max));
         (IsPlaying, time, due, rest) = (true, 0, 0, 0);
         random = 0;
         home = Transform.Position;
@@ -238,6 +239,35 @@ public sealed class ParticleSystem : Drawable, ITimeControl
         time -= Duration;
         if (Loops)
             Burst(-1, time);
+    }
+
+    /// <summary>At most so many are born within so many seconds.</summary>
+    private float Births(float seconds)
+    {
+        var rounds = Loops && Duration > 0 ? MathF.Ceiling(seconds / Duration) + 1 : 1;
+        return Rate * MathF.Min(seconds, rounds * Duration) + 1 + rounds * Thrown;
+    }
+
+    /// <summary>What its bursts hold together.</summary>
+    private int Thrown
+    {
+        get
+        {
+            var count = 0;
+            foreach (var burst in Bursts)
+                count += burst.Count;
+            return count;
+        }
+    }
+
+    /// <summary>Room for all that will fly at once, so that none is looked for while they fly.</summary>
+    private void Reserve(float count)
+    {
+        particles.EnsureCapacity((int)MathF.Min(Most, count));
+        foreach (var sparks in AtBirth)
+            sparks.particles.EnsureCapacity((int)MathF.Min(Most, Births(sparks.Life.Max) * sparks.Thrown));
+        foreach (var sparks in AtDeath)
+            sparks.particles.EnsureCapacity((int)MathF.Min(Most, Births(sparks.Life.Max) * sparks.Thrown));
     }
 
     private void Burst(float after, float upTo)

@@ -1,10 +1,10 @@
 namespace KXFrameWork.Net;
 
 /// <summary>Brings to a link what other threads want of it, on request many things at once.</summary>
-internal sealed class BatchSendHeler(SwitchQueue<SmartBufferEx<KCPSBState>?> queue)
+internal sealed class BatchSendHeler(SwitchQueue<SmartBufferEx<KCPSBState>> queue)
 {
     private readonly Lock gate = new();
-    private readonly List<SmartBufferEx<KCPSBState>?> held = [];
+    private readonly List<SmartBufferEx<KCPSBState>> held = [];
     private bool batchActive;
 
     /// <summary>While true, buffers wait here.</summary>

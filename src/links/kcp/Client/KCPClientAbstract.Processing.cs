@@ -28,10 +28,10 @@ partial class KCPClientAbstract
         DebugInfo.RAWRecvBandwidth.LastSize = size;
         DebugInfoKCP.UdpHeader.Recv.LastSize = DataPackUtils.KCPDOWN_DATA_OFFSET;
         lastHeard = Kcp!.IClock;
-        var udpSeq = DataPackUtils.NumberOf(data);
-        Logs.Received.Add(new(
-            (ushort)size, udpSeq, state.TS, sleptAt, wokeAt, lastHeard, (uint)(SharedG.TS - state.UDPRawTS), (uint)LoopCount));
-        ProcessKCPDownData_MT(data.AsSpan(DataPackUtils.KCPDOWN_DATA_OFFSET, size - DataPackUtils.KCPDOWN_DATA_OFFSET), udpSeq, remoteSessionId);
+        var datagram = data.AsSpan(0, size);
+        Logs.Received.Add(DataPackUtils.UnpackUDPRecvRecord(
+            datagram, Kcp, (uint)(SharedG.TS - state.UDPRawTS), state.TS, sleptAt, wokeAt, LoopCount));
+        ProcessKCPDownData_MT(datagram[DataPackUtils.KCPDOWN_DATA_OFFSET..], DataPackUtils.NumberOf(datagram), remoteSessionId);
     }
 
     /// <summary>Segments become messages.</summary>

@@ -58,14 +58,11 @@ partial class KCPClientAbstract
 
     private void ProcessSendRecvQueue_MT()
     {
-        counts = default;
         SendQueue.Switch();
+        counts = (SendQueue.Empty() ? 1 : 0, 0, 0, 0);
         while (!SendQueue.Empty())
             switch (SendQueue.Dequeue())
             {
-                case null:
-                    counts.Empty++;
-                    break;
                 case { State.Direction: KCPDataDirection.SIGNAL } signal:
                     counts.Signals++;
                     TryProcessSignal_MT(signal);

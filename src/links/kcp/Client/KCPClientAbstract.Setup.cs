@@ -8,8 +8,6 @@ namespace KXFrameWork.Net;
 // How a link starts and ends.
 partial class KCPClientAbstract
 {
-    protected static readonly IKXLogger logger = KCPClientLoggers.MainCtrl;
-
     private static int running, created;
 
     private Func<byte[], int, int, bool>? validator;

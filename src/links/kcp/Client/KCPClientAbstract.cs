@@ -9,6 +9,8 @@ namespace KXFrameWork.Net;
 /// </summary>
 internal abstract partial class KCPClientAbstract : IPlayerLinkClient, IHasLinkLogs, IReportable
 {
+    protected static readonly IKXLogger logger = KCPClientLoggers.MainCtrl;
+
     private static readonly JsonSerializerOptions forPeople = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     private static int lastInstance = -1;
 
@@ -23,7 +25,7 @@ internal abstract partial class KCPClientAbstract : IPlayerLinkClient, IHasLinkL
     /// <param name="traceMe">Logs all about this link, on both ends.</param>
     /// <param name="sendQueue">Wakes whoever runs the link.</param>
     protected KCPClientAbstract(
-        uint displayName, bool traceMe, LinkLogs logs, object? state, RecvDataHandler? recvData, SwitchQueue<SmartBufferEx<KCPSBState>?> sendQueue)
+        uint displayName, bool traceMe, LinkLogs logs, object? state, RecvDataHandler? recvData, SwitchQueue<SmartBufferEx<KCPSBState>> sendQueue)
     {
         (DisplayName, Logs, State, SendQueue) = (displayName, logs, state, sendQueue);
         this.traceMe = traceMe || KXRuntimeOptions.Has("TraceMe_KCPClient");
@@ -92,8 +94,8 @@ internal abstract partial class KCPClientAbstract : IPlayerLinkClient, IHasLinkL
         }
     }
 
-    /// <summary>What other threads want of the link, and what the server sent. Null only wakes it.</summary>
-    protected SwitchQueue<SmartBufferEx<KCPSBState>?> SendQueue { get; }
+    /// <summary>What other threads want of the link, and what the server sent.</summary>
+    protected SwitchQueue<SmartBufferEx<KCPSBState>> SendQueue { get; }
 
     /// <summary>Tells in logs how the link is run.</summary>
     protected abstract string TypeDisplay { get; }
@@ -148,10 +150,10 @@ internal abstract partial class KCPClientAbstract : IPlayerLinkClient, IHasLinkL
         return false;
     }
 
-    private static void Release(SmartBufferEx<KCPSBState>? sb)
+    private static void Release(SmartBufferEx<KCPSBState> sb)
     {
         // Signals belong to all links.
-        if (sb is { State.Direction: not KCPDataDirection.SIGNAL })
+        if (sb.State.Direction != KCPDataDirection.SIGNAL)
             KCPSBPools.SmartReturn(sb);
     }
 

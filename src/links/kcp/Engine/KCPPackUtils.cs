@@ -5,6 +5,16 @@ namespace KXFrameWork.Net;
 /// <summary>Looks at the segments of a datagram from outside the engine.</summary>
 public static class KCPPackUtils
 {
+    // Places in a segment's header.
+    public const int CmdIndex = 0;
+    public const int FragmentIndex = 1;
+    public const int WindowIndex = 2;
+    public const int TSSeqIndex = 4;
+    public const int SendSNSeqIndex = 8;
+    public const int UNAIndex = 12;
+    public const int PayLoadLengthIndex = 16;
+    public const int AppDataSeqIndex = 18;
+
     /// <summary>The segments start with the first of a link. Only then may a server open one for an unknown client.</summary>
     public static bool StartsWithFirstAppData(ReadOnlySpan<byte> segments) =>
         segments.Length > KCPLib.IKCP_OVERHEAD && SegmentHeader.DecodeHeader(segments) is { IsData: true, sn: 0, AppDataSeq: 0 };

@@ -1,5 +1,7 @@
 using System.Buffers.Binary;
 
+using static KXFrameWork.Net.KCPPackUtils;
+
 namespace KXFrameWork.Net;
 
 /// <summary>What stands before the payload of each segment, the least significant byte first.</summary>
@@ -13,24 +15,24 @@ internal readonly record struct SegmentHeader(byte cmd, byte frg, ushort wnd, ui
     public bool IsData => cmd is KCPLib.IKCP_CMD_PUSH or KCPLib.IKCP_CMD_REPUSH;
 
     public static SegmentHeader DecodeHeader(ReadOnlySpan<byte> from) => new(
-        from[0],
-        from[1],
-        BinaryPrimitives.ReadUInt16LittleEndian(from[2..]),
-        BinaryPrimitives.ReadUInt32LittleEndian(from[4..]),
-        BinaryPrimitives.ReadUInt32LittleEndian(from[8..]),
-        BinaryPrimitives.ReadUInt32LittleEndian(from[12..]),
-        BinaryPrimitives.ReadUInt16LittleEndian(from[16..]),
-        BinaryPrimitives.ReadUInt16LittleEndian(from[18..]));
+        from[CmdIndex],
+        from[FragmentIndex],
+        BinaryPrimitives.ReadUInt16LittleEndian(from[WindowIndex..]),
+        BinaryPrimitives.ReadUInt32LittleEndian(from[TSSeqIndex..]),
+        BinaryPrimitives.ReadUInt32LittleEndian(from[SendSNSeqIndex..]),
+        BinaryPrimitives.ReadUInt32LittleEndian(from[UNAIndex..]),
+        BinaryPrimitives.ReadUInt16LittleEndian(from[PayLoadLengthIndex..]),
+        BinaryPrimitives.ReadUInt16LittleEndian(from[AppDataSeqIndex..]));
 
     public void EncodeHeader(Span<byte> to)
     {
-        to[0] = cmd;
-        to[1] = frg;
-        BinaryPrimitives.WriteUInt16LittleEndian(to[2..], wnd);
-        BinaryPrimitives.WriteUInt32LittleEndian(to[4..], ts);
-        BinaryPrimitives.WriteUInt32LittleEndian(to[8..], sn);
-        BinaryPrimitives.WriteUInt32LittleEndian(to[12..], una);
-        BinaryPrimitives.WriteUInt16LittleEndian(to[16..], len);
-        BinaryPrimitives.WriteUInt16LittleEndian(to[18..], AppDataSeq);
+        to[CmdIndex] = cmd;
+        to[FragmentIndex] = frg;
+        BinaryPrimitives.WriteUInt16LittleEndian(to[WindowIndex..], wnd);
+        BinaryPrimitives.WriteUInt32LittleEndian(to[TSSeqIndex..], ts);
+        BinaryPrimitives.WriteUInt32LittleEndian(to[SendSNSeqIndex..], sn);
+        BinaryPrimitives.WriteUInt32LittleEndian(to[UNAIndex..], una);
+        BinaryPrimitives.WriteUInt16LittleEndian(to[PayLoadLengthIndex..], len);
+        BinaryPrimitives.WriteUInt16LittleEndian(to[AppDataSeqIndex..], AppDataSeq);
     }
 }

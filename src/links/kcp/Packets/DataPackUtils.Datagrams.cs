@@ -142,6 +142,12 @@ public static partial class DataPackUtils
     /// <summary>That the sender gave to a datagram that was unpacked before.</summary>
     public static uint NumberOf(ReadOnlySpan<byte> datagram) => BinaryPrimitives.ReadUInt32BigEndian(datagram[UDP_SEND_SEQ_OFFSET..]);
 
+    /// <summary>For the link's logs. Times are the engine's.</summary>
+    /// <param name="ticks">How long it waited since it came, in 100 ns.</param>
+    public static UDPRecvRecord UnpackUDPRecvRecord(
+        ReadOnlySpan<byte> data, KCPLib kcp, uint ticks, uint udpRawTS, uint sleepTS, uint wakeupTS, int loopNo) =>
+        new((ushort)data.Length, NumberOf(data), udpRawTS, sleepTS, wakeupTS, kcp.IClock, ticks, (uint)loopNo);
+
     /// <summary>A line for the segments of a datagram. What left has its kind in front, what came has it behind the arrow.</summary>
     /// <param name="stage">Where in the link it was seen.</param>
     /// <param name="pre">Goes with the link's name.</param>

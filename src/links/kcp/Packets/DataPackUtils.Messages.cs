@@ -70,7 +70,8 @@ partial class DataPackUtils
             if (stream.ReadByte() < 0)
                 return data;
         }
-        catch (InvalidDataException) { }
+        // The second says that they can't be read without something that nobody has.
+        catch (Exception e) when (e is InvalidDataException or IOException) { }
         data.Dispose();
         return null;
     }

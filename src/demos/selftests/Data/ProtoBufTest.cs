@@ -1,17 +1,17 @@
 using K7;
 using KXProtoBuf;
 
-namespace KXFrameWork.ProtoBufTest;
+namespace Merrow;
 
 /// <summary>Reads and runs what a battle sends its screen in each frame, a hundred times, and tells what that took.</summary>
-public static class ProtoBufProfile
+public static class ProtoBufTest
 {
     private const int Times = 100;
 
     private static readonly Lazy<TolvarContext> context = new(static () =>
     {
         var made = new TolvarContext("MWCodeReview", link: false, cleanPluginMode: true, readyToServe: true);
-        made.AddAssembliesWithDorrin(nameof(ProtoBufProfile), typeof(FieldInfo));
+        made.AddAssembliesWithDorrin(nameof(ProtoBufTest), typeof(FieldInfo));
         made.Enable(typeof(BattleView));
         return made;
     });

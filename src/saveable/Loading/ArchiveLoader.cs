@@ -1,7 +1,7 @@
 namespace KXFrameWork.SPojo;
 
 /// <summary>Turns the records of an archive into objects of a domain, or changes those that are there.</summary>
-internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateMode mode)
+internal sealed class ArchiveLoader(SPojoDomain domain, SavedArchive archive, UpdateMode mode)
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("SPojo");
 
@@ -11,15 +11,15 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
     private readonly List<SavedEntry> loaded = new(archive.Count);
     private int filled;
 
-    public UpdateMode Mode => mode;
+    public UpdateMode UpdateMode => mode;
     public SPojoDomain Domain => domain;
     public IEnumerable<Saveable> Loaded => loaded.Select(static one => one.Pojo!);
 
     /// <summary>What was wrong with the data. None of it stops the pass.</summary>
-    public List<string> Warnings { get; } = [.. archive.Warnings];
+    public List<string> WarningInfo { get; } = [.. archive.Warnings];
 
-    public List<SPojoChange> Changes { get; } = [];
-    public bool AnyChanges { get; private set; }
+    public List<SPojoChange> ChangedActionList { get; } = [];
+    public bool AnyChangesThisUpdate { get; private set; }
 
     /// <summary>The names in a record, until the next call.</summary>
     public HashSet<string> Names { get; } = new(StringComparer.Ordinal);
@@ -28,7 +28,7 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
     {
         foreach (var family in archive.Families)
             domain.PojoStore?.Reserve(family.Name, family.Entries.Count);
-        var pojo = Find(type, root.Id);
+        var pojo = GetOrCreatePojo(type, root.Id);
         LoadWaiting();
         return pojo;
     }
@@ -51,7 +51,7 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
     }
 
     /// <summary>The object that an id refers to. It may get its attributes later in the pass.</summary>
-    public Saveable? Find(Type type, int id)
+    public Saveable? GetOrCreatePojo(Type type, int id)
     {
         if (id == -1)
             return null;
@@ -63,20 +63,20 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
             Know(pojo);
             return pojo;
         }
-        Warnings.Add($"新版本发现空引用: [{type}:{id}]");
+        WarningInfo.Add($"新版本发现空引用: [{type}:{id}]");
         return null;
     }
 
-    public void Report(Saveable pojo, string attr, object? value)
+    public void TryAddChanged(Saveable pojo, string attr, object? value)
     {
-        AnyChanges = true;
+        AnyChangesThisUpdate = true;
         if (mode.IsUpdating() && (domain.NeedFullChangedListWhenUpdateStart || pojo.NeedInvoke(attr)))
-            Changes.Add(new(pojo, attr, value));
+            ChangedActionList.Add(new(pojo, attr, value));
     }
 
     public void LogResult()
     {
-        if (Warnings.Count > 0)
+        if (WarningInfo.Count > 0)
             LogWarnings();
         if (mode != UpdateMode.DiffUpdate)
             logger.Info("加载完成后 Boost[{0}]", context.Creator.SpeedInfo);
@@ -87,7 +87,7 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
     private void LogWarnings()
     {
         // Attributes that a class has no more are nothing to worry about.
-        var important = Warnings.Where(static one => !one.Contains("在类定义里面找不到属性")).ToList();
+        var important = WarningInfo.Where(static one => !one.Contains("在类定义里面找不到属性")).ToList();
         if (important.Count > 0)
             DefaultLogger.Booter.Warn("存档加载重要报警[{0,2}总/{1,2}无ID/{2,2}空引用/{3,2}List有空]:\r\n{4}", important.Count,
                 important.Count(static one => one.EndsWith("没有ID _id.", StringComparison.Ordinal)),
@@ -118,7 +118,7 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
         while (filled < loaded.Count)
         {
             var entry = loaded[filled++];
-            entry.Pojo!.LoadFrom(this, entry.Record);
+            entry.Pojo!.UpdateFromData(this, entry.Record);
             Know(entry.Pojo);
         }
     }
@@ -139,7 +139,7 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
         {
             var name = entry.Record.Key(i);
             var attr = new Attr(name, types[name] ?? types.Free);
-            SPojoRights.CheckWrite(domain, types, attr, mode);
+            SPojoRights.CheckFullControlAndPrivate(domain, types, attr, mode);
             if (mode == UpdateMode.DiffUpdate && domain.EnableConflictCheck && (pojo?.Attributes.IsChanged(attr) ?? false))
                 throw new SPojoTwoWayConflictException(types.Owner, name);
         }
@@ -164,7 +164,7 @@ internal sealed class LoadPass(SPojoDomain domain, SavedArchive archive, UpdateM
         var i = entry.Record.IndexOf(Saveable.ATTR_NAME_ID_STR);
         if (i >= 0 && entry.Record.IdAt(i) == entry.Id)
             return true;
-        Warnings.Add(i < 0 ? $"[{entry.SaveName}] 的数据里面没有ID _id." : $"[{entry.SaveName}] 中的ID和自身不等。");
+        WarningInfo.Add(i < 0 ? $"[{entry.SaveName}] 的数据里面没有ID _id." : $"[{entry.SaveName}] 中的ID和自身不等。");
         return false;
     }
 }

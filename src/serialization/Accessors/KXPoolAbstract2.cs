@@ -3,7 +3,7 @@ using System.Collections;
 namespace KXProtoBuf;
 
 /// <summary>The boxes of one type of structs. Threads share them.</summary>
-public abstract class KXStructBoxPool(string owner) : KXPoolAbstract(owner, InitCapacity, MaxCapacity), IBoxedCollectionCopy
+public abstract class KXPoolAbstract2(string owner) : KXPoolAbstract(owner, InitCapacity, MaxCapacity), IBoxedCollectionCopy
 {
     private const int InitCapacity = 8;
     private const int MaxCapacity = 1024;

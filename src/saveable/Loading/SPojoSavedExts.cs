@@ -1,6 +1,6 @@
 namespace KXFrameWork.SPojo;
 
-internal static class PojoSavedExts
+internal static class SPojoSavedExts
 {
     /// <summary>The id in a record, or null when there is anything else.</summary>
     public static int? IdAt(this IPojoSaved record, int i)
