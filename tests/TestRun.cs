@@ -45,7 +45,7 @@ public sealed class TestRun(IMessageSink messages) : XunitTestFramework(messages
     {
         protected override async void RunTestCases(IEnumerable<IXunitTestCase> tests, IMessageSink heard, ITestFrameworkExecutionOptions options)
         {
-            using var run = new Runner(TestAssembly, tests, DiagnosticMessageSink, heard, options);
+            using var run = new Runner(TestAssembly, tests.Select(FramedTest.Of), DiagnosticMessageSink, heard, options);
             await run.RunAsync();
         }
     }
