@@ -55,7 +55,7 @@ public sealed class WholeGame : ScreenTest
         GameContent.Open(World, facts.StreamingAssetsPath);
         KXBootAppEx.ComplexBindPrepareA();
         World.Complete(BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null));
-        World.Complete(LocalGameHost.Ready());
+        AwaitHost();
     }
 
     /// <summary>The time of battles in this process.</summary>
@@ -105,7 +105,7 @@ public sealed class WholeGame : ScreenTest
         Process.GetProcessById(host.ProcessId!.Value).Kill();
         host.Dispose();
         host = StartHost();
-        World.Complete(LocalGameHost.Ready());
+        AwaitHost();
     }
 
     /// <summary>As after the start: the title, with the login window.</summary>
@@ -156,6 +156,9 @@ public sealed class WholeGame : ScreenTest
     }
 
     private static LocalGameHost StartHost() => LocalGameHost.Start(program, Path.Combine(folder, "Host"), forDevelopers: true);
+
+    /// <summary>Without frames, which would take the processor from it.</summary>
+    private static void AwaitHost() => Task.Run(LocalGameHost.Ready).Wait();
 
     /// <summary>Hosts and rooms answer in real time, however fast the frames are.</summary>
     protected override void Step()

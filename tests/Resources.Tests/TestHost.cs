@@ -27,7 +27,6 @@ internal static class TestHost
             IsEditor = AppContext.TryGetSwitch(Editor, out var isEditor) && isEditor,
         });
         CrossPlatform.Link();
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(Folder, true);
     }
 
     /// <summary>Runs a static lambda in an editor, which has libraries of its own.</summary>

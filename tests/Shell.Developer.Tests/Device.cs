@@ -54,6 +54,5 @@ public abstract class Device : IDisposable
         });
         CrossPlatform.Link();
         DorrinTolvarDefault.AddAssemblies("tests", typeof(KXEngineDbgService).Assembly, typeof(KXEngineEnv).Assembly);
-        AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(Folder, true);
     }
 }

@@ -23,6 +23,5 @@ internal static class TestHost
             Platform = EnginePlatform.Linux,
         });
         CrossPlatform.Link();
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, true);
     }
 }

@@ -38,6 +38,5 @@ public sealed class TestGame : IDisposable
             PersistentDataPath = Path.Combine(Folder, "files"),
             Platform = EnginePlatform.Linux,
         });
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(Folder, true);
     }
 }

@@ -16,7 +16,9 @@ public static class Setup
         if (begun)
             return;
         begun = true;
-        MLibSupportConfigWin.ProjectRoot = Directory.CreateTempSubdirectory("selftests").FullName;
+        var folder = Directory.CreateTempSubdirectory("selftests").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Mini.EatException(() => Directory.Delete(folder, recursive: true));
+        MLibSupportConfigWin.ProjectRoot = folder;
         Solo<KXLogManager>.Bind(Log.Instance);
         Solo<IDefaultProtobufBooster>.Bind(new DefaultProtoBufBoost_AutoGen());
         Solo<ICTProtobufBooster>.Bind(new CTProtoBufBoost_AutoGen());

@@ -54,7 +54,7 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         DesKey = new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")).Key;
         PrefabPoolConfig = ConStr.TemplatePoolConfig;
         AddAssemblies([.. _DTOScanAssemblies.Select(type => type.Assembly).Distinct()]);
-        MainMenuSceneName = "LoginScene";
+        MainMenuSceneName = "Title";
         AppIceBind = AppIceBindImpl;
         LuaUpdated = static () => { };
         NoPublicMod = true;

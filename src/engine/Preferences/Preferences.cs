@@ -10,9 +10,10 @@ namespace Engine;
 public sealed class Preferences
 {
     private readonly Lock gate = new();
+    private readonly Lock saving = new();
     private readonly SortedDictionary<string, object> entries = new(StringComparer.Ordinal);
     private readonly string? file;
-    private bool isSaved = true;
+    private int changes, saved, tried;
 
     /// <summary>Kept in memory only.</summary>
     public Preferences() { }
@@ -71,7 +72,7 @@ public sealed class Preferences
     public void Delete(string key)
     {
         lock (gate)
-            isSaved &= !entries.Remove(key);
+            changes += entries.Remove(key) ? 1 : 0;
     }
 
     public void DeleteAll()
@@ -79,33 +80,51 @@ public sealed class Preferences
         lock (gate)
         {
             entries.Clear();
-            isSaved = false;
+            changes++;
         }
     }
 
     /// <summary>Writes what changed. The file is whole at any time: either the old one or the new one.</summary>
     public void Save()
     {
-        lock (gate)
+        // Nobody who asks for an entry waits for the disk.
+        lock (saving)
         {
-            if (isSaved || file is null)
-                return;
+            byte[] text;
+            lock (gate)
+            {
+                if (changes == saved || file is null)
+                    return;
+                tried = changes;
+                text = Write();
+            }
             try
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
                 using (var stream = File.Create(file + ".new"))
                 {
-                    Write(stream);
+                    stream.Write(text);
                     stream.Flush(flushToDisk: true);
                 }
                 File.Move(file + ".new", file, overwrite: true);
-                isSaved = true;
+                saved = tried;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 EngineConsole.Error($"The preferences can't be saved: {e.Message}");
             }
         }
+    }
+
+    /// <summary>Saves on another thread what changed since the last try: not every game ends as it should.</summary>
+    public void SaveLater()
+    {
+        lock (gate)
+        {
+            if (changes == tried || file is null)
+                return;
+        }
+        ThreadPool.QueueUserWorkItem(_ => Save());
     }
 
     private object? Find(string key)
@@ -118,7 +137,7 @@ public sealed class Preferences
     {
         lock (gate)
         {
-            isSaved &= value.Equals(entries.GetValueOrDefault(key));
+            changes += value.Equals(entries.GetValueOrDefault(key)) ? 0 : 1;
             entries[key] = value;
         }
     }
@@ -134,9 +153,10 @@ public sealed class Preferences
         }
     }
 
-    private void Write(Stream stream)
+    private byte[] Write()
     {
-        using var writer = new Utf8JsonWriter(stream, new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
+        using var text = new MemoryStream();
+        using var writer = new Utf8JsonWriter(text, new() { Indented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
         writer.WriteStartObject();
         foreach (var (key, value) in entries)
         {
@@ -149,5 +169,7 @@ public sealed class Preferences
                 writer.WriteStringValue((string)value);
         }
         writer.WriteEndObject();
+        writer.Flush();
+        return text.ToArray();
     }
 }

@@ -28,6 +28,21 @@ public sealed class PreferencesTests : IDisposable
         Assert.Contains("听雨", System.IO.File.ReadAllText(File));
     }
 
+    [Fact]
+    public void What_changes_while_others_save_is_saved_the_next_time()
+    {
+        var preferences = new Preferences(File);
+        Parallel.For(0, 200, i =>
+        {
+            preferences.Set($"{i % 7}", i);
+            preferences.SaveLater();
+        });
+        preferences.Set("Last", 1);
+        preferences.SaveLater();
+        Assert.True(SpinWait.SpinUntil(() => new Preferences(File).Has("Last"), 10_000));
+        Assert.Equal(Enumerable.Range(0, 7).Select(i => preferences.GetInt($"{i}")), Enumerable.Range(0, 7).Select(i => new Preferences(File).GetInt($"{i}")));
+    }
+
     [Theory]
     [InlineData("{ \"TotalVolume\": 8")]
     [InlineData("[1]")]

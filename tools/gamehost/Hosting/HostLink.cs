@@ -44,6 +44,8 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
         Solo<IHasTDESLocalKey>.Bind(new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")));
         RpcStringServiceConfig.DisableUpDown();
         KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
+        // What thousands of players share takes 16 MB, and here is one.
+        KXFrameWork.Net.KCPGlobalOptions.KCPSegmentPoolSizeInServer = 0;
         DorrinContext.Default.AddAssemblies("GameHost", typeof(GameData).Assembly);
         DorrinTolvarDefault.AddTypes([.. typeof(HostLink).Assembly.GetTypes().Where(type => type.IsDefined(typeof(KXServiceAttribute), false))]);
     }

@@ -98,12 +98,18 @@ public sealed unsafe class GameWindow : IDisposable
 
         var pacer = new FramePacer();
         var clock = Stopwatch.StartNew();
+        var nextSave = 0.0;
         for (var before = 0.0; !world.App.IsQuitting;)
         {
             // After a long pause, the game goes on where it was instead of leaping ahead.
             var now = clock.Elapsed.TotalSeconds;
             Step((float)Math.Min(now - before, 1 / 3.0));
             before = now;
+            if (now > nextSave)
+            {
+                nextSave = now + 5;
+                world.Preferences.SaveLater();
+            }
 
             var interval = Pace();
             var wait = pacer.Wait(clock.Elapsed.TotalSeconds, interval, isHeld && !IsMinimized);

@@ -4,7 +4,7 @@ using MLib.Files;
 
 namespace KXFrameWork.Common;
 
-/// <summary>Shows testers for a moment what makes this build or this device special. Players see nothing.</summary>
+/// <summary>Shows for a moment what makes this build or this device special, so that a picture of a fault tells it. Most players see nothing.</summary>
 public static class SpecialVersionBooter
 {
     /// <summary>Developers could reach this device, but the service for it isn't running.</summary>

@@ -12,6 +12,9 @@ namespace KXFrameWork.Net;
 public sealed partial class UDPPingClientLite(
     string serverIp, int serverPort, int interval, int maxPingCount, int pingSize, bool keepRecords)
 {
+    /// <summary>How long the last answers may take.</summary>
+    private const int LastAnswerMs = 1000;
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger("UdpPingCli");
 
     private readonly ManualResetEvent stopEvent = new(false);
@@ -108,6 +111,8 @@ public sealed partial class UDPPingClientLite(
         Random.Shared.NextBytes(datagram);
         EncodeHead(datagram, slotId: 0, secret: 0, type: 0);
         while (TrySend(socket, datagram) && !stopEvent.WaitOne(interval) && FinalStatus.SendCount < maxPingCount) { }
+        // The way may be longer than the interval.
+        for (var left = LastAnswerMs; left > 0 && FinalStatus.RecvCount < FinalStatus.SendCount && !stopEvent.WaitOne(10); left -= 10) { }
         CalcSummary();
         logger.Info("乒结束");
     }
