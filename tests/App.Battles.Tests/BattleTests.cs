@@ -117,11 +117,11 @@ public sealed class BattleTests(WholeGame game)
         game.Errors.Clear();
         var scripts = Solo<IBattleLuaRuntime>.One!;
         scripts.LoadLua("BossMode", "", null!);
+        Assert.True(game.Within(5, () => BVSimulator.Lua.BattleLuaRuntime.Instance.CallLuaIsCondition("return start ~= nil and BattleLogic ~= nil")));
         scripts.LoadLua("nobody", "start", null!);
         game.Until(() => game.Errors.Count > 0);
         Assert.Contains("nobody", Assert.Single(game.Errors));
         game.Errors.Clear();
-        Assert.True(BVSimulator.Lua.BattleLuaRuntime.Instance.CallLuaIsCondition("return start ~= nil and BattleLogic ~= nil"));
     }
 
     [Fact]

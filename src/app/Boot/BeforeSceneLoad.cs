@@ -58,7 +58,10 @@ public static class BeforeSceneLoad
 
         // Other threads read all of this while the frames go on.
         ConfigTable.DisposeAndCreateNew();
-        ConfigTable.StartInitAsync(null);
+        if (KXRuntimeOptions.Has("ConfigTable_SyncLoad"))
+            ConfigTable.ForceReSync(null, update: false);
+        else
+            ConfigTable.StartInitAsync(null);
         var battleAssets = ReadBattleAssets();
 
         await Tell(progress, "正在初始化配置表", 0.2f);

@@ -259,7 +259,11 @@ public sealed partial class BattleView : Component
         SetFakeServer();
     }
 
-    protected override void OnStart() => InitPanels();
+    protected override void OnStart()
+    {
+        BattleViewCachePool.CacheAll(World);
+        InitPanels();
+    }
 
     protected override void OnUpdate()
     {

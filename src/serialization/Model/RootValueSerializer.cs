@@ -1,11 +1,9 @@
 namespace KXProtoBuf;
 
-/// <summary>A value that stands alone without being a message, such as a list: it is field 1 of one.</summary>
+/// <summary>A value that stands alone: it is the field <see cref="Serializer.ListItemTag"/> of a message.</summary>
 internal sealed class RootValueSerializer(RuntimeTypeModel model, Type type) : IProtoSerializer
 {
-    private const int Tag = 1;
-
-    private readonly IProtoSerializer tail = new ValueMember(model, Tag, type).BuildValueSerializer();
+    private readonly IProtoSerializer tail = new ValueMember(model, Serializer.ListItemTag, type).BuildValueSerializer();
 
     public Type ExpectedType => type;
     public bool RequiresOldValue => true;
@@ -17,7 +15,7 @@ internal sealed class RootValueSerializer(RuntimeTypeModel model, Type type) : I
     {
         reader.ContainerKXBoxConsumerStack.Push(false);
         while (reader.ReadFieldHeader() is var field and > 0)
-            if (field == Tag)
+            if (field == Serializer.ListItemTag)
                 value = tail.Read(tail.RequiresOldValue ? value : null, reader) ?? value;
             else
                 reader.SkipField();

@@ -3,6 +3,9 @@ namespace KXProtoBuf;
 /// <summary>Writes, reads and copies objects with the default model.</summary>
 public static class Serializer
 {
+    /// <summary>The field that a value has which stands alone without being a message, such as a list.</summary>
+    internal const int ListItemTag = 1;
+
     private static readonly object syncObj = new();
 
     /// <summary>Writes nothing for null.</summary>

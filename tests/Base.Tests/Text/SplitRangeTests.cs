@@ -82,6 +82,8 @@ public sealed class SplitRangeTests
         Assert.False(StrSplitResult16.Create(4, "a,b", ',').TryGetValue(2, out var none) || none.Length > 0);
         Assert.True(StrSplitResult16.Create(4, "a,b", ',').TryGetValue(1, out var b) && b is "b");
         Assert.Throws<Mini.KXNullReferenceException>(() => StrSplitResult16.Create(4, (string)null!, ','));
+        // It isn't the same as an empty field.
+        Assert.Throws<Mini.KXNullReferenceException>(() => ",b".IsSame(new(0, 0), null!));
         Assert.Equal(1, StrSplitResult16R.Create(4, (string)null!, ',').Count);
     }
 

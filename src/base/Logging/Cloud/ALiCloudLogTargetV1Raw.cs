@@ -38,7 +38,11 @@ public sealed partial class ALiCloudLogTargetV1Raw
         (project, logStoreDefault) = (settings.Project, settings.LogStore);
         AliLogHelper.AliCloudLogTargetEverRunned = true;
         AliLogHelper.DeviceIdUsing = deviceId;
+        Instance = this;
     }
+
+    /// <summary>The newest one.</summary>
+    public static ALiCloudLogTargetV1Raw? Instance { get; private set; }
 
     /// <summary>The last attempts to send, see <see cref="ALiCloudLogTargetV1Config.EnableWriteLog"/>.</summary>
     public static IReadOnlyCollection<WriteLog> History => history;

@@ -9,7 +9,6 @@ namespace KXFrameWork.Common;
 public static class XmlLogConfigFile
 {
     private static readonly OneTimeRunHelper packageRead = new();
-    private static string? packaged;
 
     /// <summary>Whoever reads or writes the file holds this lock.</summary>
     public static readonly object ConfigFileRWSyncObj = new();
@@ -19,6 +18,9 @@ public static class XmlLogConfigFile
 
     public static string XmlLogKeyInResource =>
         PlatformAware.IsEditor ? "KXFrameWork/XmlLogDefaultInEditor" : "KXFrameWork/XmlLogDefault";
+
+    /// <summary>What <see cref="GetFromResource"/> found.</summary>
+    public static string? XmlLogInResourceCached { get; private set; }
 
     /// <summary>What the stack started with; null until then.</summary>
     public static string? CurrentConfigText { get; set; }
@@ -37,8 +39,8 @@ public static class XmlLogConfigFile
     /// <summary>Null when the package has no such text. Read once, by the thread that boots.</summary>
     public static string? GetFromResource()
     {
-        packageRead.TryRunOnce(() => packaged = PlatformImpl.Host.PackagedText(XmlLogKeyInResource));
-        return packaged;
+        packageRead.TryRunOnce(() => XmlLogInResourceCached = PlatformImpl.Host.PackagedText(XmlLogKeyInResource));
+        return XmlLogInResourceCached;
     }
 
     public static void Touch() => GetFromResource();

@@ -24,6 +24,6 @@ public class PoolByCircleMsgQueue<T>(int size, bool singleThreaded = false) wher
     public bool Return(T t)
     {
         t.ResetBeforeReturnToPool();
-        return singleThreaded ? Queue.EnqueueFromDequeueThread(t) : Queue.Enqueue(t);
+        return Queue.SingleThreaded ? Queue.EnqueueFromDequeueThread(t) : Queue.Enqueue(t);
     }
 }

@@ -12,12 +12,12 @@ public sealed class KXLazy<TA, T>(TA arg, Func<TA, T?>? factory) where T : class
         get
         {
             if (!inited)
-                Init();
+                TryInit();
             return value;
         }
     }
 
-    private void Init()
+    private void TryInit()
     {
         lock (lockObj)
         {

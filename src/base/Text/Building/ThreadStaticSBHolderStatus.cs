@@ -4,19 +4,26 @@ namespace MLib;
 public static class ThreadStaticSBHolderStatus
 {
     private static readonly HashSet<string> types = [];
-    private static int alive, made, gone, used;
+    private static int used;
     private static long saved;
 
-    public static string Info
-    {
-        get
-        {
-            int kinds;
-            lock (types)
-                kinds = types.Count;
-            return "{0}种|{1,3}个|{2,3}增|{3,3}减|{4,4}用|{5,7}省".f(kinds, alive, made, gone, used, saved.ToMBKBB());
-        }
-    }
+    /// <summary>Builders that are alive.</summary>
+    public static int SBCount { get; private set; }
+
+    /// <summary>Places in the code that have one.</summary>
+    public static int SBTypeCount { get; private set; }
+
+    // Since the last reset.
+
+    public static int SBNewCount { get; private set; }
+    public static int SBDelCount { get; private set; }
+    public static int SBUsedCount => Volatile.Read(ref used);
+
+    /// <summary>Characters for which no new memory was needed.</summary>
+    public static long SBSavedMemory => Volatile.Read(ref saved);
+
+    public static string Info => "{0}种|{1,3}个|{2,3}增|{3,3}减|{4,4}用|{5,7}省".f(
+        SBTypeCount, SBCount, SBNewCount, SBDelCount, SBUsedCount, SBSavedMemory.ToMBKBB());
 
     public static string GetInfoAndReset()
     {
@@ -30,7 +37,7 @@ public static class ThreadStaticSBHolderStatus
     {
         lock (types)
         {
-            made = gone = used = 0;
+            SBNewCount = SBDelCount = used = 0;
             saved = 0;
         }
     }
@@ -40,8 +47,9 @@ public static class ThreadStaticSBHolderStatus
         lock (types)
         {
             types.Add(typeof(T).ToString());
-            alive++;
-            made++;
+            SBTypeCount = types.Count;
+            SBCount++;
+            SBNewCount++;
         }
     }
 
@@ -49,8 +57,8 @@ public static class ThreadStaticSBHolderStatus
     {
         lock (types)
         {
-            alive--;
-            gone++;
+            SBCount--;
+            SBDelCount++;
         }
     }
 

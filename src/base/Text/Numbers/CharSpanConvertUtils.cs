@@ -9,7 +9,7 @@ namespace MLib;
 /// </summary>
 public static class CharSpanConvertUtils
 {
-    private const NumberStyles AllStyles = (NumberStyles)1023;
+    private const NumberStyles InvalidNumberStyles = ~(NumberStyles)1023;
 
     public static int ToInt32(this ReadOnlySpan<char> s, NumberStyles style, IFormatProvider? provider = null) =>
         style == NumberStyles.Integer && !s.IsEmpty && StrToIntExts.TryReadDigits(s, out var number)
@@ -66,7 +66,7 @@ public static class CharSpanConvertUtils
 
     private static void ThrowIfUndefined(NumberStyles style)
     {
-        if ((style & ~AllStyles) != 0)
+        if ((style & InvalidNumberStyles) != 0)
             throw new ArgumentException("An undefined NumberStyles value is being used.", nameof(style));
     }
 

@@ -55,7 +55,7 @@ public static partial class StrReadExt
     public static bool IsAllEngSmallLetters(this string s) => !s.AsSpan().ContainsAnyExceptInRange('a', 'z');
 
     /// <summary>3 to 20 letters and digits, with single marks between or behind them.</summary>
-    public static bool IsValidUserName(this string userName) => UserName().IsMatch(userName);
+    public static bool IsValidUserName(this string userName) => ValidUserNameRegEx().IsMatch(userName);
 
     /// <summary>Removes a text wherever it occurs, and tells whether it did.</summary>
     public static bool RemoveChar(this string str, string c, out string newStr)
@@ -65,5 +65,5 @@ public static partial class StrReadExt
     }
 
     [GeneratedRegex(@"^(?=.{3,20}\z)([A-Za-z0-9][._-]?)*\z")]
-    private static partial Regex UserName();
+    private static partial Regex ValidUserNameRegEx();
 }

@@ -18,7 +18,11 @@ public static partial class StrSplitExts
         return new(first, last);
     }
 
-    public static bool IsSame(this string large, KXRange sub, string small) => sub.ToSpan(large).SequenceEqual(small);
+    public static bool IsSame(this string large, KXRange sub, string small)
+    {
+        Mini.ThrowNullIf(small, "程序编写错误, small不应该是NULL");
+        return sub.ToSpan(large).SequenceEqual(small);
+    }
 
     public static void TrimBegin(this string large, char[]? trims, ref int start)
     {

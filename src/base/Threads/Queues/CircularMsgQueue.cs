@@ -29,6 +29,7 @@ public sealed class CircularMsgQueue<T>(int maxCount, bool singleThreaded, strin
     private long refusedClosed;
 
     public string Name => name;
+    public bool SingleThreaded => singleThreaded;
 
     /// <summary>The only thread that may take; unless set, the first that does.</summary>
     public int? DequeueThreadId { get; set; }
@@ -70,7 +71,7 @@ public sealed class CircularMsgQueue<T>(int maxCount, bool singleThreaded, strin
     /// <summary>From any thread.</summary>
     public bool Enqueue(T t)
     {
-        Mini.ThrowIfTrue(singleThreaded, "MW程序编写错误：当前CircularMsgQueue不是多线程模式");
+        Mini.ThrowIfTrue(SingleThreaded, "MW程序编写错误：当前CircularMsgQueue不是多线程模式");
         while (CanWrite(out var place))
         {
             if (Interlocked.CompareExchange(ref written, place + 1, place) == place)
@@ -85,7 +86,7 @@ public sealed class CircularMsgQueue<T>(int maxCount, bool singleThreaded, strin
 
     public bool EnqueueFromDequeueThread(T t)
     {
-        Mini.ThrowIfFalse(singleThreaded, "MW程序编写错误：当前CircularMsgQueue不是单线程模式");
+        Mini.ThrowIfFalse(SingleThreaded, "MW程序编写错误：当前CircularMsgQueue不是单线程模式");
         if (!Closed && DequeueThreadId is { } owner && owner != Environment.CurrentManagedThreadId)
             throw new Exception("EnqueueFromDequeueThread 没有从指定的线程去执行");
         if (!CanWrite(out var place))

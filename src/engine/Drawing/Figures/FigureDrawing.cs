@@ -116,6 +116,13 @@ public sealed class FigureDrawing(FigureBook book, string id)
         isDrawn = false;
     }
 
+    /// <summary>Takes the pose of another drawing of the same figure.</summary>
+    internal void TakePose(FigureDrawing other)
+    {
+        pose.CopyFrom(other.pose);
+        (isPosed, isDrawn, time) = (other.isPosed, false, other.time);
+    }
+
     public void Draw(Painter painter)
     {
         if (!isPosed)

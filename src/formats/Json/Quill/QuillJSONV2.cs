@@ -16,6 +16,9 @@ public static partial class QuillJSONV2
     /// <summary>What an exception calls the place of the damage.</summary>
     internal const string ErrorIndex = nameof(ErrorIndex);
 
+    /// <summary>Stands between the items of arrays and objects that are written.</summary>
+    public static string ItemSep { get; set; } = ",";
+
     /// <summary>What was wrong. Says so too when the value was null, which looks the same to the caller.</summary>
     public static string? LastError { get; private set; }
 
@@ -95,7 +98,7 @@ public static partial class QuillJSONV2
     {
         var text = new QuillWriter("QJsonV2")
         {
-            Separator = KXQuillJsonConfigV2.SpaceBetweenItems ? ", " : ",",
+            Separator = ItemSep,
             AsciiOnly = KXQuillJsonConfig.EscapeAllUnicode,
             Sort = sort,
         }.Write(json);

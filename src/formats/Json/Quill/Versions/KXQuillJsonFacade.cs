@@ -9,11 +9,11 @@ public static class KXQuillJsonFacade
 
     public static QuillJsonVersion CurrentVersion { get; private set; }
 
-    public static Func<IList?, bool, string?> ListToJsonFunc { get; set; } = null!;
-    public static Func<Hashtable?, bool, string?> HashtableoJsonFunc { get; set; } = null!;
-    public static Func<Dictionary<string, string>?, bool, string?> StrDictToJsonFunc { get; set; } = null!;
-    public static Func<string?, ArrayList?> ArrayListFromJsonFunc { get; set; } = null!;
-    public static Func<string?, Hashtable?> HashtableFromJsonFunc { get; set; } = null!;
+    public static IListToJsonDelegate ListToJsonFunc { get; set; } = null!;
+    public static HashtableToJsonDelegate HashtableoJsonFunc { get; set; } = null!;
+    public static StrDictToJsonDelegate StrDictToJsonFunc { get; set; } = null!;
+    public static ArrayListFromJsonDelegate ArrayListFromJsonFunc { get; set; } = null!;
+    public static HashtableFromJsonDelegate HashtableFromJsonFunc { get; set; } = null!;
 
     /// <summary>Fails when nobody has bound that version; then the old one goes on.</summary>
     public static void SetQuillJsonVersion(QuillJsonVersion v)

@@ -1,0 +1,5 @@
+using System.Collections;
+
+namespace MLib;
+
+public delegate ArrayList? ArrayListFromJsonDelegate(string? json);

@@ -1,0 +1,5 @@
+using System.Collections;
+
+namespace MLib;
+
+public delegate Hashtable? HashtableFromJsonDelegate(string? json);
