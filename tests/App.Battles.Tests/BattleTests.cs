@@ -117,7 +117,7 @@ public sealed class BattleTests(WholeGame game)
         game.Errors.Clear();
         var scripts = Solo<IBattleLuaRuntime>.One!;
         scripts.LoadLua("BossMode", "", null!);
-        game.Until(() => BVSimulator.Lua.BattleLuaRuntime.Instance.CallLuaIsCondition("return start ~= nil and BattleLogic ~= nil"));
+        Assert.True(game.Within(5, () => BVSimulator.Lua.BattleLuaRuntime.Instance.CallLuaIsCondition("return start ~= nil and BattleLogic ~= nil")));
         scripts.LoadLua("nobody", "start", null!);
         game.Until(() => game.Errors.Count > 0);
         Assert.Contains("nobody", Assert.Single(game.Errors));

@@ -30,4 +30,26 @@ public sealed class FigureTests : BattleStage
             Assert.All(model.Get<Animator>()!.Controller!.States, state => Assert.NotNull(figure.Drawing!.Clip(state.Clip.Name)));
         }
     }
+
+    [Fact]
+    public void Somebody_who_moves_leaves_fading_pictures_where_he_was()
+    {
+        var runner = Load<SceneObject>("RoleModels/mo_zhezhi.prefab").Instantiate();
+        var trail = runner.Add<Trail_manager>();
+        (trail.trail_count, trail.IntervalMs, trail.trail_disappear_speed) = (3, 100, 5);
+        trail.BindObj(runner);
+        for (var i = 0; i < 60; i++)
+        {
+            runner.Transform.Position += new Vector3(0.05f, 0, 0);
+            World.Step();
+        }
+        var places = runner.AllBelow<Trail_control>().Select(copy => copy.Transform.Position.x).Order().ToList();
+        Assert.Equal(3, places.Count);
+        Assert.All(places.Zip(places.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 0.25f, 0.4f));
+        Assert.True(places[^1] <= runner.Transform.Position.x);
+
+        Step(2);
+        Assert.Empty(runner.AllBelow<Trail_control>());
+        Assert.Empty(Errors);
+    }
 }

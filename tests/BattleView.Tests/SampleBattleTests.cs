@@ -131,7 +131,7 @@ public sealed class SampleBattleTests : BattleStage
         var place = Hud.m_CardUICamera.ToScreen(card.Transform.Position);
         World.MoveTo((Vector2)place);
         Step(0.3f);
-        var face = card.Get<CardItem>()!.m_Face;
+        var face = card.Owner.Get<CardItem>()!.m_Face;
         Assert.True(face.LocalPosition.y > 0.1f);
         World.MoveTo(new Vector2(place.x, World.Screen.Height / 2f));
         Step(0.3f);

@@ -11,7 +11,7 @@ namespace K7.BattleGUI;
 public sealed partial class BattleController
 {
     private const string Ground = "Ground";
-    private const float MapBorder = 2, NearRole = 3, PreviewSeconds = 0.04f;
+    private const float MapBorderSide = 2, NearRole = 3, PreviewSeconds = 0.04f;
     private const int AdvancedColumns = 6;
 
     private readonly Dictionary<Vec2, BattlePointIndicator> _pointIndicatorDic = [];
@@ -24,34 +24,45 @@ public sealed partial class BattleController
     private CastIndicator _castIndicatorType;
     private SkillCastType _castType = SkillCastType.NONE;
     private string _selCardId = "";
-    private int _castTeamId, _castRoleId, _castRange;
+    private int _castTeamId, _castRoleId, _castRange, _coverRange;
+    private CoverIndicator _coverIndicatorType;
     private Rect map, offered;
     private string sentPreview = "";
     private double sentAt;
 
     public CastIndicator Asked => _castIndicatorType;
 
-    /// <summary>The battle wants to know one place, or one role.</summary>
-    public void ShowIndicator(CastIndicator mode, string cardId, int teamId, int roleId, SkillCastType castType, int range)
+    // The battle wants to know one place, or one role.
+
+    public void ShowSelfIndicator(string cardId, int teamId, int roleId, SkillCastType castType, int range) =>
+        SetCastInfo(CastIndicator.SelectSelf, cardId, teamId, roleId, castType, range);
+
+    public void ShowFriendIndicator(string cardId, int teamId, int roleId, SkillCastType castType, int range) =>
+        SetCastInfo(CastIndicator.SelectFriend, cardId, teamId, roleId, castType, range);
+
+    public void ShowEnemyIndicator(string cardId, int teamId, int roleId, SkillCastType castType, int range) =>
+        SetCastInfo(CastIndicator.SelectEnemy, cardId, teamId, roleId, castType, range);
+
+    public void ShowPointIndicator(string cardId, int teamId, int roleId, SkillCastType castType, int range)
     {
-        ShowMultiIndicator(mode, cardId, teamId, roleId);
-        (_castType, _castRange) = (castType, range);
-        showingCells = mode switch
-        {
-            CastIndicator.SelectPoint => CellsToOffer(),
-            CastIndicator.SelectLine => showingCells,
-            _ => [],
-        };
-        MarkCells();
+        SetCastInfo(CastIndicator.SelectPoint, cardId, teamId, roleId, castType, range);
+        MarkCells(showingCells = CellsToOffer());
     }
 
-    /// <summary>The battle wants to know whether everybody of a side is meant.</summary>
-    public void ShowMultiIndicator(CastIndicator mode, string cardId, int teamId, int roleId)
+    /// <summary>One of the places that were offered last.</summary>
+    public void ShowLineIndicator(string cardId, int teamId, int roleId, SkillCastType castType, int range)
     {
-        HideIndicators();
-        leaving.Clear();
-        (_castIndicatorType, _selCardId, _castTeamId, _castRoleId, sentPreview) = (mode, cardId, teamId, roleId, "");
+        SetCastInfo(CastIndicator.SelectLine, cardId, teamId, roleId, castType, range);
+        MarkCells(showingCells);
     }
+
+    // The battle wants to know whether everybody of a side is meant.
+
+    public void ShowMultiFriendIndicator(string cardId, int teamId, int roleId) =>
+        SetCastInfo(CastIndicator.SelectMultiFriend, cardId, teamId, roleId, _castType, _castRange);
+
+    public void ShowMultiEnemyIndicator(string cardId, int teamId, int roleId) =>
+        SetCastInfo(CastIndicator.SelectMultiEnemy, cardId, teamId, roleId, _castType, _castRange);
 
     /// <summary>Nothing is asked any more.</summary>
     public void ResetIndicatorState()
@@ -60,8 +71,7 @@ public sealed partial class BattleController
         leaving.Clear();
         m_CardController.m_CardUtil.K7CancelSelect();
         m_CardController_Enemy.m_CardUtil.K7CancelSelect();
-        showingCells = [];
-        MarkCells();
+        MarkCells([]);
         HideIndicators();
     }
 
@@ -115,12 +125,20 @@ public sealed partial class BattleController
             mark.SetState(IndicatorState.Hide);
             _pointIndicatorDic.Add(cell.Point, mark);
         }
-        map = Around(BattleBoxHelperClient.I.GetCells(onlyMainPoint: false), MapBorder);
+        map = Around(BattleBoxHelperClient.I.GetCells(onlyMainPoint: false), MapBorderSide);
     }
 
     private IEnumerable<BattleRoleView> Views => BattleView.I?.RoleViewDic.Values.Where(static view => !view.IsGone()) ?? [];
 
     private RoleInfo? Caster => BattleView.I!.RoleInfoDic.GetValueOrDefault(_castRoleId);
+
+    private void SetCastInfo(CastIndicator mode, string cardId, int teamId, int roleId, SkillCastType castType, int range)
+    {
+        HideIndicators();
+        leaving.Clear();
+        (_castIndicatorType, _selCardId, _castTeamId, _castRoleId, _castType, _castRange, sentPreview) = (mode, cardId, teamId, roleId, castType, range, "");
+        MarkCells([]);
+    }
 
     private void UpdateAim()
     {
@@ -132,20 +150,20 @@ public sealed partial class BattleController
         switch (_castIndicatorType)
         {
             case CastIndicator.SelectPoint or CastIndicator.SelectLine:
-                AimAtGround(confirm, cancel);
+                UpdatePointIndicator(confirm, cancel);
                 break;
             case CastIndicator.SelectMultiFriend or CastIndicator.SelectMultiEnemy:
-                AimAtAll(_castIndicatorType == CastIndicator.SelectMultiEnemy, confirm, cancel);
+                ShowMultiRoleIndicators(_castIndicatorType == CastIndicator.SelectMultiEnemy, confirm, cancel);
                 break;
             default:
-                AimAtRole(_castIndicatorType == CastIndicator.SelectEnemy, confirm, cancel);
+                UpdateRoleIndicators(_castIndicatorType == CastIndicator.SelectEnemy, confirm, cancel);
                 break;
         }
     }
 
     // Places.
 
-    private void AimAtGround(bool confirm, bool cancel)
+    private void UpdatePointIndicator(bool confirm, bool cancel)
     {
         if (GroundPoint() is not { } point || !map.Contains(new(point.x, point.z)))
         {
@@ -167,7 +185,7 @@ public sealed partial class BattleController
                 Math.Clamp(point.x, offered.x, offered.Right), 0, Math.Clamp(point.z, offered.y, offered.Top));
         m_Indicator.Transform.Position = new(point.x, 0, point.z);
         m_Indicator.Show();
-        ShowCover(m_Indicator);
+        ShowCoverIndicator(m_Indicator);
         if (!isRanged && Caster is { } thrower)
         {
             Point(m_ArrowRenderer, thrower.PositionVec3, point);
@@ -207,14 +225,14 @@ public sealed partial class BattleController
         }
     }
 
-    private void MarkCells()
+    private void MarkCells(List<CellInfo> cells)
     {
         foreach (var mark in _pointIndicatorDic.Values)
             mark.SetState(IndicatorState.Hide);
-        foreach (var cell in showingCells)
+        foreach (var cell in cells)
             if (_pointIndicatorDic.TryGetValue(cell.Point, out var mark))
                 mark.SetState(IndicatorState.Normal);
-        offered = Around(showingCells, 1);
+        offered = Around(cells, 1);
     }
 
     /// <summary>Where the card would go; once in a while, since the battle answers each time.</summary>
@@ -229,7 +247,7 @@ public sealed partial class BattleController
 
     // Roles.
 
-    private void AimAtRole(bool isEnemy, bool confirm, bool cancel)
+    private void UpdateRoleIndicators(bool isEnemy, bool confirm, bool cancel)
     {
         showingRoles.Clear();
         if (_castType is SkillCastType.NONE or SkillCastType.IN_PLACE or SkillCastType.ON_POINT)
@@ -251,14 +269,14 @@ public sealed partial class BattleController
         foreach (var view in Views)
             view.m_RoleStatBar.Alive()?.HighlightSelectableMark(view.RoleInfo == chosen && chosen is not null, isEnemy);
         if (chosen is not null && BattleView.I!.TryGetRoleView(chosen.Id, out var aimed))
-            ShowCover(aimed.m_Indicator);
+            ShowCoverIndicator(aimed.m_Indicator);
         if (confirm && chosen is not null)
             ConfirmRole(_castRoleId, chosen.Id);
         else if (confirm || cancel)
             Cancel();
     }
 
-    private void AimAtAll(bool isEnemy, bool confirm, bool cancel)
+    private void ShowMultiRoleIndicators(bool isEnemy, bool confirm, bool cancel)
     {
         showingRoles.Clear();
         showingRoles.AddRange(Fighting(isEnemy));
@@ -303,16 +321,38 @@ public sealed partial class BattleController
         BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.CancelPlayCard(BattleView.I.ControlTeamId, _castRoleId, ""));
 
     /// <summary>How far the card reaches around its target.</summary>
-    private void ShowCover(CastDecal decal)
+    private void ShowCoverIndicator(CastDecal decal)
     {
-        var key = BattleView.I!.GetControlTeam()?.SelCardKey;
-        var range = BattleAssetLoader.Get<SkillAsset>(key) is { } skill
-            ? skill.CoverType is SkillCoverType.CIRCLE or SkillCoverType.CROSS ? 2 * Whole(skill.CoverSize) : 0
-            : Whole(BattleAssetLoader.Get<CardAsset>(key)?.CoverSize);
-        if (range > 0)
-            decal.ShowRange(range, isEnemy: false);
+        SetCoverRangeIndicator();
+        if (_coverIndicatorType is CoverIndicator.Circle or CoverIndicator.Cross && _coverRange > 0)
+            decal.ShowRange(_coverRange, isEnemy: false);
         else
             decal.ShowRange(false);
+    }
+
+    private void SetCoverRangeIndicator()
+    {
+        _coverIndicatorType = CoverIndicator.Disable;
+        var key = BattleView.I!.GetControlTeam()?.SelCardKey;
+        if (BattleAssetLoader.Get<SkillAsset>(key) is { } skill)
+        {
+            _coverIndicatorType = skill.CoverType switch
+            {
+                SkillCoverType.POINT or SkillCoverType.LINE => CoverIndicator.Line,
+                SkillCoverType.CIRCLE or SkillCoverType.CROSS => CoverIndicator.Circle,
+                SkillCoverType.SCREEN => Does(skill.HitEnemyCmds) ? CoverIndicator.ScreenEnemy : Does(skill.HitFriendCmds) ? CoverIndicator.ScreenFriend : default,
+                SkillCoverType.ALL => Does(skill.HitEnemyCmds) ? CoverIndicator.AllEnemy : Does(skill.HitFriendCmds) ? CoverIndicator.AllFriend : default,
+                _ => CoverIndicator.Disable,
+            };
+            if (_coverIndicatorType is CoverIndicator.Line or CoverIndicator.Circle)
+                _coverRange = 2 * Whole(skill.CoverSize);
+        }
+        else if (BattleAssetLoader.Get<CardAsset>(key) is { CoverSize.Length: > 0 } card)
+        {
+            (_coverIndicatorType, _coverRange) = (CoverIndicator.Circle, Whole(card.CoverSize));
+        }
+
+        static bool Does(string commands) => commands is not ("" or "[]");
     }
 
     private Vector3? GroundPoint() => Camera.Main is { } camera

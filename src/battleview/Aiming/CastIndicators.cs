@@ -14,4 +14,17 @@ public sealed partial class BattleController
         SelectMultiEnemy,
         SelectLine,
     }
+
+    /// <summary>Whom a card reaches from its target.</summary>
+    public enum CoverIndicator
+    {
+        Disable,
+        Circle,
+        ScreenFriend,
+        ScreenEnemy,
+        AllFriend,
+        AllEnemy,
+        Cross,
+        Line,
+    }
 }

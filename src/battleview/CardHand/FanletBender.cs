@@ -1,7 +1,7 @@
 namespace Tools.UI.Card;
 
 /// <summary>Lays the cards of its hand out like a fan.</summary>
-public sealed class FanletBender : Component
+public class FanletBender : Component
 {
     public FanletParameters parameters = null!;
     public FanletHandComponent CardTemplate = null!;
@@ -11,28 +11,32 @@ public sealed class FanletBender : Component
 
     public float CardWidth => CardTemplate.MyRenderer.Bounds.Size.x;
 
-    /// <summary>From the middle of one card to that of the next.</summary>
-    private float Step(int cards)
+    /// <summary>From the left edge of the first card to the right edge of the last.</summary>
+    public float CalcHandWidth(int quantityOfCards)
     {
-        var step = CardWidth + parameters.Spacing;
-        return parameters.MostRoom > 0 && cards > 1 ? MathF.Min(step, parameters.MostRoom / (cards - 1)) : step;
+        var width = CardWidth * quantityOfCards + parameters.Spacing * (quantityOfCards - 1);
+        return parameters.MostRoom > 0 ? MathF.Min(width, CardWidth + parameters.MostRoom) : width;
     }
 
-    public void Bend(FanletHandComponent[] cards)
+    /// <summary>The fan leans a little, since its first card lies further out than its last.</summary>
+    public static float CalcFirstAngle(float fullAngle) => fullAngle * -0.4f;
+
+    public void Bend(IFanlet[] cards)
     {
         ArgumentNullException.ThrowIfNull(cards);
-        var (count, step, place) = (cards.Length, Step(cards.Length), pivot.Position);
+        var (count, place) = (cards.Length, pivot.Position);
+        var width = CalcHandWidth(count);
+        var (left, step) = (place.x - (width - CardWidth) / 2, (width - CardWidth) / Math.Max(1, count - 1));
         var edge = Scenes.First<FanletCamera>() is { } lens ? pivot.CloserEdge(lens.uiCamera, World.Screen.Width, World.Screen.Height) : 1;
         for (var i = 0; i < count; i++)
         {
-            if (cards[i].IsLifted)
+            // A chosen one keeps its place free.
+            if (cards[i].IsSelecting || cards[i].IsDragSelecting || cards[i].IsHovering)
                 continue;
-            var angle = parameters.BentAngle * (0.4f - i / (float)count) * edge;
+            var angle = (CalcFirstAngle(-parameters.BentAngle) - parameters.BentAngle * i / count) * edge;
             // At the upper edge they hang upside down.
-            cards[i].Rotation.Execute(new(0, 0, edge > 0 ? angle : angle - 180), parameters.RotationSpeed);
-            cards[i].Movement.Execute(
-                new(place.x + step * (i - (count - 1) / 2f), place.y - MathF.Abs(angle) * parameters.Height * edge, 0),
-                parameters.MovementSpeed);
+            cards[i].RotateTo(new(0, 0, edge > 0 ? angle : angle - 180), parameters.RotationSpeed);
+            cards[i].MoveTo(new(left + step * i, place.y - MathF.Abs(angle) * parameters.Height * edge, 0), parameters.MovementSpeed);
         }
     }
 

@@ -1,23 +1,23 @@
 namespace Tools.UI.Card;
 
 /// <summary>The cards that a player may play.</summary>
-public class FanletHand : FanletPile
+public class FanletHand : FanletPile, IFanletHand
 {
-    public FanletHandComponent? SelectedCard { get; private set; }
+    public IFanlet? SelectedCard { get; private set; }
 
-    [NotAuthored] public Action<FanletHandComponent> OnCardSelected { get; set; } = static _ => { };
-    [NotAuthored] public Action<FanletHandComponent> OnCardPlayed { get; set; } = static _ => { };
+    [NotAuthored] public Action<IFanlet> OnCardSelected { get; set; } = static _ => { };
+    [NotAuthored] public Action<IFanlet> OnCardPlayed { get; set; } = static _ => { };
 
     /// <summary>All cards are disabled, this one too until it lifts itself.</summary>
-    public void SelectCard(FanletHandComponent card)
+    public void SelectCard(IFanlet card)
     {
         ArgumentNullException.ThrowIfNull(card);
         SelectedCard = card;
         DisableCards();
-        OnCardSelected(card);
+        NotifyCardSelected();
     }
 
-    public void PlayCard(FanletHandComponent card)
+    public void PlayCard(IFanlet card)
     {
         ArgumentNullException.ThrowIfNull(card);
         SelectedCard = null;
@@ -34,7 +34,7 @@ public class FanletHand : FanletPile
             PlayCard(SelectedCard);
     }
 
-    public void UnselectCard(FanletHandComponent? card)
+    public void UnselectCard(IFanlet? card)
     {
         if (card is null)
             return;
@@ -58,4 +58,6 @@ public class FanletHand : FanletPile
 
     public void EnableCards() => Cards.ForEach(static card => card.Enable());
     public void DisableCards() => Cards.ForEach(static card => card.Disable());
+
+    private void NotifyCardSelected() => OnCardSelected(SelectedCard!);
 }

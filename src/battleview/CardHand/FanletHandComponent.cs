@@ -1,10 +1,9 @@
 namespace Tools.UI.Card;
 
 /// <summary>A card on the screen: its parts, what it does, and how it moves.</summary>
-public sealed class FanletHandComponent : Component
+public sealed class FanletHandComponent : Component, IFanlet
 {
-    private List<Drawable> parts = [];
-    private FanletHandFsm fsm = null!;
+    private const int LayerToRenderNormal = 0, LayerToRenderTop = 1;
 
     public FanletParameters cardConfigsParameters = null!;
 
@@ -24,92 +23,63 @@ public sealed class FanletHandComponent : Component
     [NotAuthored] public Action? OnDrawCallback { get; set; }
     [NotAuthored] public Action? OnDiscardCallback { get; set; }
 
-    public UiMotionMovementCard Movement { get; private set; } = null!;
-    public UiMotionRotationCard Rotation { get; private set; } = null!;
-    public UiMotionScaleCard Scale { get; private set; } = null!;
+    public FanletHandFsm Fsm { get; private set; } = null!;
+    public UiMotionBaseCard Movement { get; private set; } = null!;
+    public UiMotionBaseCard Rotation { get; private set; } = null!;
+    public UiMotionBaseCard Scale { get; private set; } = null!;
 
-    /// <summary>The one that it lies in.</summary>
-    [NotAuthored] public FanletHand? Hand { get; set; }
-
-    /// <summary>Sees the cards.</summary>
+    public Drawable[] MyRenderers { get; private set; } = [];
+    public Collider? MyCollider { get; private set; }
+    [NotAuthored] public IFanletHand? Hand { get; set; }
     public Camera? MainCamera => Scenes.First<FanletCamera>()?.uiCamera;
 
-    public bool IsSelecting => fsm.IsCurrent<FanletSelect>();
-    public bool IsDragSelecting => fsm.IsCurrent<FanletDragSelect>();
-    public bool IsHovering => fsm.IsCurrent<FanletHover>();
-    public bool IsDisabled => fsm.IsCurrent<FanletDisable>();
+    public bool IsSelecting => Fsm.IsCurrent<FanletSelect>();
+    public bool IsDragSelecting => Fsm.IsCurrent<FanletDragSelect>();
+    public bool IsHovering => Fsm.IsCurrent<FanletHover>();
+    public bool IsDisabled => Fsm.IsCurrent<FanletDisable>();
 
-    /// <summary>Out of the fan: the hand leaves its place free and doesn't move it.</summary>
-    public bool IsLifted => fsm.Current is LiftedCardState;
+    FanletParameters IFanletComponents.CardConfigsParameters => cardConfigsParameters;
+    ReadOnlySpan<Drawable> IFanletComponents.Renderers => MyRenderers;
+    SpriteRenderer IFanletComponents.MyRenderer => MyRenderer;
+    Collider? IFanletComponents.Collider => MyCollider;
+    IMouseInput IFanletComponents.Input => MyInput;
 
-    /// <summary>Its scale at rest.</summary>
-    internal Vector3 Size { get; private set; }
+    public void Disable() => Do(Fsm.Disable, OnDisableCallback);
+    public void Enable() => Do(Fsm.Enable, OnEnableCallback);
+    public void Unselect() => Do(Fsm.Unselect, OnUnselectCallback);
+    public void Draw() => Do(Fsm.Draw, OnDrawCallback);
+    public void Discard() => Do(Fsm.Discard, OnDiscardCallback);
+    public void Hover() => Fsm.Hover();
 
-    /// <summary>1 at the lower half of the screen, -1 at the upper one.</summary>
-    internal int NearerEdge => MainCamera is { } camera ? Transform.CloserEdge(camera, World.Screen.Width, World.Screen.Height) : 1;
-
-    internal bool TakesPointer { set => Get<Collider>()?.Enabled = value; }
-
-    public void Disable() => Do(fsm.Disable, OnDisableCallback);
-    public void Enable() => Do(fsm.Enable, OnEnableCallback);
-    public void Unselect() => Do(fsm.Enable, OnUnselectCallback);
-    public void Draw() => Do(fsm.Draw, OnDrawCallback);
-    public void Discard() => Do(fsm.Discard, OnDiscardCallback);
-    public void Hover() => fsm.Hover();
-
-    /// <summary>Nothing else can be chosen meanwhile.</summary>
     public void Select()
     {
         Hand?.SelectCard(this);
-        Do(fsm.Select, OnSelectCallback);
+        Do(Fsm.Select, OnSelectCallback);
     }
 
-    /// <inheritdoc cref="Select"/>
     public void DragSelect()
     {
         Hand?.SelectCard(this);
-        Do(fsm.DragSelect, OnDragSelectCallback);
+        Do(Fsm.DragSelect, OnDragSelectCallback);
     }
 
-    /// <summary>Draws it over the other cards, or at its place among them.</summary>
     public void BringForward(bool forward)
     {
-        foreach (var part in parts)
-            part.Order = forward ? 1 : 0;
-    }
-
-    /// <summary>All that is written on it will soon be so many times as large.</summary>
-    internal void Grows(float times)
-    {
-        foreach (var part in parts)
-        {
-            if (part is TextRenderer text)
-                text.Grows = times;
-        }
-    }
-
-    /// <param name="light">Darker cards still cover those behind them.</param>
-    internal void Show(bool forward, float light)
-    {
-        BringForward(forward);
-        foreach (var part in parts)
-        {
-            if (part is SpriteRenderer picture)
-                picture.Material.BaseColor = new(light, light, light);
-        }
+        foreach (var part in MyRenderers)
+            part.Order = forward ? LayerToRenderTop : LayerToRenderNormal;
     }
 
     protected override void OnWake()
     {
-        Size = Transform.LocalScale;
-        (Movement, Rotation, Scale) = (new(Transform), new(Transform), new(Transform));
-        parts = Owner.AllBelow<Drawable>(includeInactive: true);
-        fsm = new(this);
+        MyCollider = Get<Collider>();
+        MyRenderers = [.. Owner.AllBelow<Drawable>(includeInactive: true)];
+        (Movement, Rotation, Scale) = (new UiMotionMovementCard(this), new UiMotionRotationCard(this), new UiMotionScaleCard(this));
+        Fsm = new(this);
     }
 
     protected override void OnUpdate()
     {
-        fsm.Tick();
+        Fsm.Tick();
         Movement.Tick();
         Rotation.Tick();
         Scale.Tick();

@@ -1,16 +1,16 @@
 namespace Tools.UI.Card;
 
 /// <summary>Cards in an order, with listeners who lay them out.</summary>
-public abstract class FanletPile : Component
+public abstract class FanletPile : Component, IFanletPile
 {
-    [NotAuthored] public List<FanletHandComponent> Cards { get; } = [];
+    [NotAuthored] public List<IFanlet> Cards { get; } = [];
 
-    [NotAuthored] public Action<FanletHandComponent[]> OnPileChanged { get; set; } = static _ => { };
+    [NotAuthored] public Action<IFanlet[]> OnPileChanged { get; set; } = static _ => { };
 
-    public virtual void AddCard(FanletHandComponent card) => AddCard(card, isStableOrder: false);
+    public virtual void AddCard(IFanlet card) => AddCard(card, isStableOrder: false);
 
     /// <summary>A stable order is that of the cards' names.</summary>
-    public void AddCard(FanletHandComponent card, bool isStableOrder)
+    public void AddCard(IFanlet card, bool isStableOrder)
     {
         ArgumentNullException.ThrowIfNull(card);
         Cards.Add(card);
@@ -25,7 +25,7 @@ public abstract class FanletPile : Component
         card.Draw();
     }
 
-    public virtual void RemoveCard(FanletHandComponent card)
+    public virtual void RemoveCard(IFanlet card)
     {
         ArgumentNullException.ThrowIfNull(card);
         Cards.Remove(card);
@@ -36,7 +36,7 @@ public abstract class FanletPile : Component
     public virtual void Clear()
     {
         foreach (var card in Cards)
-            card.Alive()?.Owner.Destroy();
+            card.Owner.Alive()?.Destroy();
         Cards.Clear();
     }
 

@@ -85,7 +85,7 @@ public sealed class FanletUtils : Component
 
     private static string NameOf(int cardId) => string.Create(CultureInfo.InvariantCulture, $"Card_{cardId}");
 
-    private static FanletHandComponent? Find(FanletHand hand, int cardId) => hand.Cards.Find(card => card.Name == NameOf(cardId));
+    private static IFanlet? Find(FanletHand hand, int cardId) => hand.Cards.Find(card => card.Name == NameOf(cardId));
 
     private static void Select(FanletHand hand, int cardId, bool isDragging)
     {

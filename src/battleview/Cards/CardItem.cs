@@ -120,7 +120,7 @@ public sealed class CardItem : Component, IHoverHandler
     }
 
     /// <summary>While one card is chosen the others of its hand wait.</summary>
-    private bool IsAnotherChosen => m_CardHandComponent.Hand?.SelectedCard is { } chosen && chosen != m_CardHandComponent;
+    private bool IsAnotherChosen => m_CardHandComponent.Hand?.SelectedCard is { } chosen && chosen != (IFanlet)m_CardHandComponent;
 
     private void Select(bool isDragging)
     {

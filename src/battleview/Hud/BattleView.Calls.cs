@@ -62,6 +62,8 @@ public sealed partial class BattleView
     {
         foreach (var role in roleInfos ?? [])
         {
+            if (RoleInfoDic.TryAdd(role.Id, role) && !role.IsSummon)
+                BattleOverPanel.Prepare(World, role.Key!);
             RoleInfoDic[role.Id] = role;
             // It tells of everybody who ever was there. Who is gone stays gone.
             if (!RoleViewDic.ContainsKey(role.Id))
@@ -279,18 +281,32 @@ public sealed partial class BattleView
     public void DoHidePreviewArrow(int brId) => BattleController.I?.HidePreviewArrow(brId);
 
     [KXRPCLong]
-    public void DoShowFriendIndicator(int tId, int brId, string pData) => Aim(tId, brId, pData,
-        BattleController.CastIndicator.SelectFriend, BattleController.CastIndicator.SelectMultiFriend);
+    public void DoShowFriendIndicator(int tId, int brId, string pData)
+    {
+        if (Aims(tId) is { } hud)
+            AimAtRole(hud, brId, pData, hud.ShowFriendIndicator, hud.ShowMultiFriendIndicator);
+    }
 
     [KXRPCLong]
-    public void DoShowEnemyIndicator(int tId, int brId, string pData) => Aim(tId, brId, pData,
-        BattleController.CastIndicator.SelectEnemy, BattleController.CastIndicator.SelectMultiEnemy);
+    public void DoShowEnemyIndicator(int tId, int brId, string pData)
+    {
+        if (Aims(tId) is { } hud)
+            AimAtRole(hud, brId, pData, hud.ShowEnemyIndicator, hud.ShowMultiEnemyIndicator);
+    }
 
     [KXRPCLong]
-    public void DoShowPointIndicator(int tId, int brId, string pData) => Aim(tId, brId, pData, BattleController.CastIndicator.SelectPoint);
+    public void DoShowPointIndicator(int tId, int brId, string pData)
+    {
+        if (Aims(tId) is { } hud)
+            Aim(brId, Fields(pData), 1, hud.ShowPointIndicator);
+    }
 
     [KXRPCLong]
-    public void DoShowLineIndicator(int tId, int brId, string pData) => Aim(tId, brId, pData, BattleController.CastIndicator.SelectLine);
+    public void DoShowLineIndicator(int tId, int brId, string pData)
+    {
+        if (Aims(tId) is { } hud)
+            Aim(brId, Fields(pData), 1, hud.ShowLineIndicator);
+    }
 
     [KXRPCLong]
     public void DoHideIndicator(int tId)
@@ -308,29 +324,34 @@ public sealed partial class BattleView
     [KXRPCLong]
     public void DoPlayTutorial(string pData) { }
 
-    /// <param name="pData">The card, then for roles whether it means the caster (-1), one (0) or several (1); the kind of cast; the range.</param>
-    private void Aim(int tId, int brId, string pData, BattleController.CastIndicator one, BattleController.CastIndicator? several = null)
+    /// <summary>Where the player aims, if it is him who is asked.</summary>
+    private BattleController? Aims(int tId) => tId == ControlTeamId ? BattleController.I : null;
+
+    /// <param name="pData">The card, whether it means the caster (-1), one (0) or several (1), and the cast.</param>
+    private void AimAtRole(
+        BattleController hud, int brId, string pData, Action<string, int, int, SkillCastType, int> one, Action<string, int, int> several)
     {
-        if (tId != ControlTeamId || BattleController.I is not { } hud)
-            return;
-        var fields = pData.Split('#', StringSplitOptions.TrimEntries);
-        var next = 1;
-        var mode = one;
-        if (several is { } all)
+        var fields = Fields(pData);
+        switch (Number(fields[1]))
         {
-            switch (Number(fields[next++]))
-            {
-                case -1: mode = BattleController.CastIndicator.SelectSelf; break;
-                case 0: break;
-                case 1:
-                    hud.ShowMultiIndicator(all, fields[0], tId, brId);
-                    return;
-                default: return;
-            }
+            case -1:
+                Aim(brId, fields, 2, hud.ShowSelfIndicator);
+                break;
+            case 0:
+                Aim(brId, fields, 2, one);
+                break;
+            case 1:
+                several(fields[0], ControlTeamId, brId);
+                break;
         }
-        hud.ShowIndicator(mode, fields[0], tId, brId,
-            (SkillCastType)(fields.Length > next ? Number(fields[next]) : -1), fields.Length > next + 1 ? Number(fields[next + 1]) : -1);
     }
+
+    /// <param name="cast">Where the kind of the cast and its range begin; both may be left out.</param>
+    private void Aim(int brId, string[] fields, int cast, Action<string, int, int, SkillCastType, int> show) => show(
+        fields[0], ControlTeamId, brId,
+        (SkillCastType)(fields.Length > cast ? Number(fields[cast]) : -1), fields.Length > cast + 1 ? Number(fields[cast + 1]) : -1);
+
+    private static string[] Fields(string text) => text.Split('#', StringSplitOptions.TrimEntries);
 
     private BattleRoleView? View(int id) => RoleViewDic.GetValueOrDefault(id).Alive();
 

@@ -5,15 +5,13 @@ namespace K7.BattleGUI;
 // What he does, and what clings to him.
 public sealed partial class BattleRoleView
 {
-    private const string Skills = "Assets/BuildSource/Skills/";
-
     private readonly List<(string Key, SceneObject Effect, float Left)> _showingBuffEffects = [];
 
     /// <summary>Plays a skill on his body. Nothing happens when there is no such timeline.</summary>
     /// <param name="isUnscaledTime">In bullet time, when nothing else moves.</param>
     public void PlayTimeline(string? timeline, bool isUnscaledTime)
     {
-        if (!string.IsNullOrEmpty(timeline) && World.Assets.Get<Timeline>($"{Skills}{timeline}.playable") is { } motion)
+        if (!string.IsNullOrEmpty(timeline) && World.Assets.Get<Timeline>($"{BattleViewCachePool.Skills}{timeline}.playable") is { } motion)
             TimelineTools.Play(m_TimelordMixer, motion, 0.1f, 0.3f, isUnscaledTime, m_Animator.Owner);
     }
 

@@ -81,6 +81,18 @@ public sealed partial class BattleRoleView : Component
 
     public void HideStatusBar() => m_RoleStatBar.Alive()?.Owner.Active = false;
 
+    /// <summary>Only bars that are seen follow.</summary>
+    public void UpdateEnergy(float energy, float maxEnergy)
+    {
+        if (m_RoleStatBar.Alive() is { Owner.Active: true } bar)
+            bar.SetEnergyVal(energy, maxEnergy);
+    }
+
+    /// <summary>Tells how far a dead hero is from coming back.</summary>
+    public void ShowReviveBar() => m_RoleStatBar.Alive()?.EnableReviveBar(true);
+
+    public void HideReviveBar() => m_RoleStatBar.Alive()?.EnableReviveBar(false);
+
     public void IdleAnim(int mode) => m_Animator.Alive()?.SetBool("IsIdle", mode != 0);
 
     public void StunAnim(int mode)
@@ -103,8 +115,8 @@ public sealed partial class BattleRoleView : Component
         this.PlaySound(m_DeathSound);
         if (RoleInfo is { IsSummon: true })
             HideStatusBar();
-        else
-            m_RoleStatBar.Alive()?.EnableReviveBar(canRevive);
+        else if (canRevive)
+            ShowReviveBar();
         Transform.StopTweens();
         ground = new(posX, 0, posY);
         Transform.Position = Stand;
@@ -114,7 +126,7 @@ public sealed partial class BattleRoleView : Component
     {
         _isDead = false;
         Fall(false);
-        m_RoleStatBar.Alive()?.EnableReviveBar(false);
+        HideReviveBar();
     }
 
     /// <summary>Whether a point of the window shows him.</summary>

@@ -118,6 +118,7 @@ internal sealed class RoomLink(IKXLogger logger, Action<RoomMsgBase> received, A
                 return;
             case PlayerLinkStatus.Connected:
                 (hasStood, tries) = (true, 0);
+                logger.Info("连接成功，不做事情");
                 return;
         }
         if (hasStood)

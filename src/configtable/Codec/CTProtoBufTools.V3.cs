@@ -134,7 +134,9 @@ public sealed partial class CTProtoBufTools
             using var interning = new InternScope(Model.RunStatus);
             var texts = DeserializeStringList(strFile, _ => DumpInfoAndResetAllUsageInfo("加载字符串库完成"));
             var rows = DeserializeBeanList(splitFile, texts, _ => DumpInfoAndResetAllUsageInfo("加载BeanList完成"));
-            return IsV2Of(orgFile, rows);
+            var isSame = IsV2Of(orgFile, rows);
+            DumpInfoAndResetAllUsageInfo("序列化BeanList完成");
+            return isSame;
         }
     }
 

@@ -33,8 +33,11 @@ public sealed partial class CTProtoBufTools
                 watch.Restart();
                 // The index has the keys once more.
                 if (Model.RunStatus.InternCollectorWhenDeser is { } collector)
+                {
                     foreach (var bean in all)
                         collector.Intern(bean.PK);
+                    DumpInfoAndResetAllUsageInfo("BaseBean.PK序列化反序列化完成[{0:N0}个 {1:N3}秒]".f(all.Count, watch.Seconds));
+                }
                 return all;
             }
         }

@@ -1,16 +1,13 @@
 namespace Tools.UI;
 
-/// <summary>Tells others what the pointer does to its object. They may add themselves to whoever listens, or take the place of all.</summary>
-public sealed class UiMouseInputProvider : Component, IPressHandler, IClickHandler, IDragHandler, IDropHandler, IHoverHandler
+/// <summary>Tells others what the pointer does to its object.</summary>
+public sealed class UiMouseInputProvider : Component, IMouseInput, IPressHandler, IClickHandler, IDragHandler, IDropHandler, IHoverHandler
 {
     private Vector2 oldDragPosition;
 
     [NotAuthored] public Action<PointerEvent>? OnPointerClick { get; set; }
     [NotAuthored] public Action<PointerEvent>? OnPointerDown { get; set; }
-
-    /// <summary>The pointer that pressed it was let go. Not once a drag has begun.</summary>
     [NotAuthored] public Action<PointerEvent>? OnPointerUp { get; set; }
-
     [NotAuthored] public Action<PointerEvent>? OnBeginDrag { get; set; }
     [NotAuthored] public Action<PointerEvent>? OnDrag { get; set; }
     [NotAuthored] public Action<PointerEvent>? OnEndDrag { get; set; }
@@ -20,7 +17,6 @@ public sealed class UiMouseInputProvider : Component, IPressHandler, IClickHandl
 
     public Vector2 MousePosition => Input.PointerPosition;
 
-    /// <summary>Where the pointer went since the last time that somebody asked; aside counts more than up and down.</summary>
     public DragDirection DragDirection
     {
         get

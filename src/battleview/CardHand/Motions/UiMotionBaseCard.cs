@@ -4,9 +4,9 @@ namespace Tools.UI.Card;
 /// Brings one property of a card near its target, a little in each frame. It doesn't stop on its way when the fight holds its
 /// breath.
 /// </summary>
-public abstract class UiMotionBaseCard(Transform card)
+public abstract class UiMotionBaseCard(IFanlet handler)
 {
-    private float delay;
+    private float wait;
 
     /// <summary>The card has arrived.</summary>
     public event Action? OnFinishMotion;
@@ -15,41 +15,45 @@ public abstract class UiMotionBaseCard(Transform card)
     public Vector3 Target { get; private set; }
     public float Speed { get; private set; }
 
-    protected Transform Card { get; } = card;
+    /// <summary>A card that is as near as this has arrived.</summary>
+    protected virtual float Threshold => 0.01f;
+
+    protected Transform Card { get; } = handler.Transform;
 
     /// <summary>The share of the way that is left which this frame covers.</summary>
     protected float Share => Math.Clamp(Speed * World.Current.Time.UnscaledDelta, 0, 1);
 
     /// <summary>A motion that runs already turns to the new target at once; a delay only holds back one that rests.</summary>
-    public virtual void Execute(Vector3 target, float speed, float after = 0)
+    /// <param name="withZ">A card that moves also comes nearer to the viewer, or goes away from him.</param>
+    public virtual void Execute(Vector3 vector, float speed, float delay = 0, bool withZ = false)
     {
-        (Target, Speed, delay) = (target, speed, after);
-        IsOperating |= after <= 0;
+        (Target, Speed, wait) = (vector, speed, delay);
+        IsOperating |= delay <= 0;
     }
 
     /// <summary>The card stays where it is.</summary>
-    public void StopMotion() => (IsOperating, delay) = (false, 0);
+    public void StopMotion() => (IsOperating, wait) = (false, 0);
 
     public void Tick()
     {
-        if (delay > 0)
+        if (wait > 0)
         {
-            delay -= World.Current.Time.Delta;
-            IsOperating |= delay <= 0;
+            wait -= World.Current.Time.UnscaledDelta;
+            IsOperating |= wait <= 0;
         }
         if (!IsOperating)
             return;
-        if (!IsThere())
+        if (!CheckFinalState())
         {
             KeepMotion();
             return;
         }
-        Arrive();
+        OnMotionEnds();
         IsOperating = false;
         OnFinishMotion?.Invoke();
     }
 
-    protected abstract bool IsThere();
+    protected abstract bool CheckFinalState();
     protected abstract void KeepMotion();
-    protected abstract void Arrive();
+    protected abstract void OnMotionEnds();
 }

@@ -1,7 +1,7 @@
 namespace Tools.UI.Card;
 
 /// <summary>Moves a card over the screen. At rest, how near it lies to the viewer follows from its place among its siblings.</summary>
-public sealed class UiMotionMovementCard(Transform card) : UiMotionBaseCard(card)
+public sealed class UiMotionMovementCard(IFanlet handler) : UiMotionBaseCard(handler)
 {
     private bool withZ;
 
@@ -9,20 +9,13 @@ public sealed class UiMotionMovementCard(Transform card) : UiMotionBaseCard(card
 
     private Vector3 Goal => withZ ? Target : Target with { z = Card.Position.z };
 
-    /// <summary>Moves it to or from the viewer as well.</summary>
-    public void ExecuteWithZ(Vector3 target, float speed)
+    public override void Execute(Vector3 vector, float speed, float delay = 0, bool withZ = false)
     {
-        Execute(target, speed);
-        withZ = true;
+        this.withZ = withZ;
+        base.Execute(vector, speed, delay, withZ);
     }
 
-    public override void Execute(Vector3 target, float speed, float after = 0)
-    {
-        withZ = false;
-        base.Execute(target, speed, after);
-    }
-
-    protected override bool IsThere() => Vector3.Distance(Card.Position, Goal) <= 0.01f;
+    protected override bool CheckFinalState() => Vector3.Distance(Card.Position, Goal) <= Threshold;
 
     protected override void KeepMotion()
     {
@@ -30,7 +23,7 @@ public sealed class UiMotionMovementCard(Transform card) : UiMotionBaseCard(card
         Card.Position = withZ ? next : next with { z = Depth };
     }
 
-    protected override void Arrive()
+    protected override void OnMotionEnds()
     {
         withZ = false;
         Card.Position = Target with { z = Depth };

@@ -1,10 +1,10 @@
 namespace Tools.UI.Card;
 
-public sealed class UiMotionScaleCard(Transform card) : UiMotionBaseCard(card)
+public sealed class UiMotionScaleCard(IFanlet handler) : UiMotionBaseCard(handler)
 {
-    protected override bool IsThere() => Vector3.Distance(Card.LocalScale, Target) <= 0.01f;
+    protected override bool CheckFinalState() => Vector3.Distance(Card.LocalScale, Target) <= Threshold;
 
     protected override void KeepMotion() => Card.LocalScale += (Target - Card.LocalScale) * Share;
 
-    protected override void Arrive() => Card.LocalScale = Target;
+    protected override void OnMotionEnds() => Card.LocalScale = Target;
 }

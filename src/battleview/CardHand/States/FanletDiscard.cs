@@ -1,12 +1,12 @@
 namespace Tools.UI.Card;
 
 /// <summary>Lies among those that were played.</summary>
-public sealed class FanletDiscard(FanletHandComponent card) : UiBaseCardState(card)
+public sealed class FanletDiscard(IFanlet handler) : UiBaseCardState(handler)
 {
     public override void OnEnterState()
     {
         Disable();
-        Card.Scale.Execute(Card.Size * Look.DiscardedSize, Look.ScaleSpeed);
-        Card.Rotation.Execute(default, Look.RotationSpeed);
+        Handler.ScaleTo(DefaultSize * Parameters.DiscardedSize, Parameters.ScaleSpeed);
+        Handler.RotateTo(default, Parameters.RotationSpeed);
     }
 }

@@ -1,16 +1,23 @@
 namespace Tools.UI.Card;
 
 /// <summary>Grows while its hand moves it to its place.</summary>
-public sealed class FanletDraw(FanletHandComponent card) : UiBaseCardState(card)
+public sealed class FanletDraw(IFanlet handler) : UiBaseCardState(handler)
 {
     public override void OnEnterState()
     {
-        Card.TakesPointer = false;
-        Card.Transform.LocalScale = Card.Size * Look.StartSizeWhenDraw;
-        Card.Grows(1 / Look.StartSizeWhenDraw);
-        Card.Scale.Execute(Card.Size, Look.ScaleSpeed);
-        Card.Movement.OnFinishMotion += Card.Enable;
+        DisableCollision();
+        Handler.Transform.LocalScale = DefaultSize * Parameters.StartSizeWhenDraw;
+        foreach (var part in Handler.Renderers)
+        {
+            // The letters will soon be that much larger.
+            if (part is TextRenderer text)
+                text.Grows = 1 / Parameters.StartSizeWhenDraw;
+        }
+        Handler.ScaleTo(DefaultSize, Parameters.ScaleSpeed);
+        Handler.Movement.OnFinishMotion += GoToIdle;
     }
 
-    public override void OnExitState() => Card.Movement.OnFinishMotion -= Card.Enable;
+    public override void OnExitState() => Handler.Movement.OnFinishMotion -= GoToIdle;
+
+    private void GoToIdle() => Handler.Enable();
 }

@@ -5,7 +5,7 @@ namespace Tools.UI.Card;
 /// <summary>What a card is doing. A new one does nothing yet.</summary>
 public sealed class FanletHandFsm : BaseStateMachine
 {
-    public FanletHandFsm(FanletHandComponent card)
+    public FanletHandFsm(IFanlet card) : base(card)
     {
         foreach (var state in (IState[])[new FanletIdle(card), new FanletDisable(card), new FanletSelect(card), new FanletDragSelect(card), new FanletHover(card), new FanletDraw(card), new FanletDiscard(card)])
             RegisterState(state);
@@ -16,6 +16,7 @@ public sealed class FanletHandFsm : BaseStateMachine
     public void Disable() => Enter<FanletDisable>();
     public void Select() => Enter<FanletSelect>();
     public void DragSelect() => Enter<FanletDragSelect>();
+    public void Unselect() => Enter<FanletIdle>();
     public void Hover() => Enter<FanletHover>();
     public void Draw() => Enter<FanletDraw>();
     public void Discard() => Enter<FanletDiscard>();

@@ -1,7 +1,7 @@
 namespace Tools.UI.Card;
 
 /// <summary>Pointed at.</summary>
-public sealed class FanletHover(FanletHandComponent card) : LiftedCardState(card)
+public sealed class FanletHover(IFanlet handler) : LiftedCardState(handler)
 {
     private const float Level = -3;
 

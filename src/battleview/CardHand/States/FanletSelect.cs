@@ -1,7 +1,7 @@
 namespace Tools.UI.Card;
 
 /// <summary>Chosen by a tap.</summary>
-public sealed class FanletSelect(FanletHandComponent card) : LiftedCardState(card)
+public sealed class FanletSelect(IFanlet handler) : LiftedCardState(handler)
 {
     private const float Level = -4;
 

@@ -8,7 +8,7 @@ public sealed class FanletGraveyard : FanletPile
     /// <summary>Whose cards it collects.</summary>
     public FanletHand CardHand = null!;
 
-    public override void AddCard(FanletHandComponent card)
+    public override void AddCard(IFanlet card)
     {
         ArgumentNullException.ThrowIfNull(card);
         Cards.Add(card);

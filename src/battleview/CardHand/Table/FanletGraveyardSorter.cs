@@ -8,13 +8,13 @@ public sealed class FanletGraveyardSorter : Component
     public Transform graveyardPosition = null!;
     public FanletParameters parameters = null!;
 
-    public void Sort(FanletHandComponent[] cards)
+    public void Sort(IFanlet[] cards)
     {
         ArgumentNullException.ThrowIfNull(cards);
         for (var i = 0; i < cards.Length; i++)
         {
             var place = graveyardPosition.Position;
-            cards[i].Movement.ExecuteWithZ(i == cards.Length - 1 ? place - new Vector3(0, 0, Rise) : place, parameters.MovementSpeed);
+            cards[i].MoveToWithZ(i == cards.Length - 1 ? place - new Vector3(0, 0, Rise) : place, parameters.MovementSpeed);
         }
     }
 

@@ -6,6 +6,10 @@ public abstract class StateMachineMB<T> : Component where T : StateMachineMB<T>
     private readonly Stack<StateMB<T>> stack = [];
     private readonly Dictionary<Type, StateMB<T>> statesRegister = [];
 
+    /// <summary>Tells on the console what the machine does.</summary>
+    public bool EnableLogs = true;
+
+    [NotAuthored]
     public bool IsInitialized { get; private set; }
 
     public StateMB<T>? PeekState() => stack.TryPeek(out var top) ? top : null;
@@ -21,6 +25,7 @@ public abstract class StateMachineMB<T> : Component where T : StateMachineMB<T>
     {
         if (!statesRegister.ContainsKey(state.GetType()))
             throw new ArgumentException($"State {state} not registered yet.");
+        Log("Operation: Push, state: " + state.GetType(), "purple");
         if (!isSilent)
             PeekState()?.OnExitState();
         stack.Push(state);
@@ -32,6 +37,7 @@ public abstract class StateMachineMB<T> : Component where T : StateMachineMB<T>
     {
         if (!stack.TryPop(out var top))
             return;
+        Log("Operation: Pop, state: " + top.GetType(), "purple");
         top.OnExitState();
         if (!isSilent)
             PeekState()?.OnEnterState();
@@ -50,15 +56,24 @@ public abstract class StateMachineMB<T> : Component where T : StateMachineMB<T>
         }
         IsInitialized = true;
         OnInitialize();
+        Log("Initialized!", "green");
         foreach (var state in statesRegister.Values)
             state.OnStateAwake();
+        Log("States Awaken", "blue");
     }
 
     protected override void OnStart()
     {
         foreach (var state in statesRegister.Values)
             state.OnStateStart();
+        Log("States Started", "blue");
     }
 
     protected override void OnUpdate() => PeekState()?.OnStateUpdate();
+
+    protected void Log(string text, string colour)
+    {
+        if (EnableLogs)
+            EngineConsole.Info(Logger.Line(GetType(), text, colour));
+    }
 }

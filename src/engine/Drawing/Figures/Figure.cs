@@ -47,6 +47,15 @@ public sealed class Figure : Drawable, IPosable, IColored
 
     public void LookAt(Vector3 point, float weight) => look = (point, weight);
 
+    /// <summary>Looks from now on as another figure does at this moment.</summary>
+    public void Freeze(Figure other)
+    {
+        (Character, Book, StowsBlades, Mouth) = (other.Character, other.Book, other.StowsBlades, other.Mouth);
+        (look, looksLeft, isAnimated) = (other.look, other.looksLeft, true);
+        if (other.Drawing is { } drawn)
+            Drawing?.TakePose(drawn);
+    }
+
     protected internal override void OnDisabled()
     {
         base.OnDisabled();
