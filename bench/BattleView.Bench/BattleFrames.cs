@@ -3,35 +3,45 @@ using System.Runtime.CompilerServices;
 using Engine;
 using K7;
 using K7.BattleGUI;
-using KXFrameWork.Common;
 using K7Engine.Runtime;
+using KXFrameWork.Common;
 using QinglanValley;
 
 /// <summary>
 /// Every frame of a whole battle of four against four with summons, up to the graphics call: half of them below 2 ms of
 /// processor time, all below 8 ms, and no byte allocated in those in which the battle tells nothing. Another battle goes
-/// before, as in an evening of playing: what is compiled and read for the first time doesn't count.
+/// before, as in an evening of playing: what is compiled and read for the first time doesn't count. Then the battle is played
+/// again: its frames do the same each time, so that the middle one of several shows what they take on a quiet machine.
 /// </summary>
 internal static class BattleFrames
 {
-    private const int Before = 1, Measured = 2;
+    private const int Before = 1, Measured = 2, Repetitions = 3;
 
     public static void Run([CallerFilePath] string program = "")
     {
         using var game = Boot();
         Play(game, Before);
-        var frames = Play(game, Measured);
+        var first = Play(game, Measured);
+        var again = Enumerable.Range(0, Repetitions).Select(_ => Play(game, Measured)).ToList();
+        var middle = first.Select((_, at) => again.Select(play => play[at]).OrderBy(static frame => frame.Time).ElementAt(Repetitions / 2)).ToList();
+        var table = $"""
+            |       | Frames | Median | 99 % below | Worst | Frames without a sync | Allocated in them |
+            |-------|-------:|-------:|-----------:|------:|----------------------:|------------------:|
+            {Row("First", first)}
+            {Row("Again", middle)}
 
-        var times = frames.Select(static frame => frame.Time.TotalMilliseconds).Order().ToList();
-        var quiet = frames.Where(static frame => frame.IsQuiet).ToList();
-        var table = string.Create(CultureInfo.InvariantCulture, $"""
-            | Frames | Median | 99 % below | Worst | Frames without a sync | Allocated in them |
-            |-------:|-------:|-----------:|------:|----------------------:|------------------:|
-            | {frames.Count} | {times[frames.Count / 2]:F2} ms | {times[frames.Count * 99 / 100]:F2} ms | {times[^1]:F2} ms | {quiet.Count} | {quiet.Sum(static frame => frame.Bytes)} B |
-
-            """);
+            """;
         Console.Write(table);
         File.WriteAllText(Path.Combine(Path.GetDirectoryName(program)!, "results", nameof(BattleFrames) + ".md"), table);
+    }
+
+    private static string Row(string name, List<(TimeSpan Time, long Bytes, bool IsQuiet)> frames)
+    {
+        var times = frames.Select(static frame => frame.Time.TotalMilliseconds).Order().ToList();
+        var quiet = frames.Where(static frame => frame.IsQuiet).ToList();
+        return string.Create(
+            CultureInfo.InvariantCulture,
+            $"| {name} | {times.Count} | {times[times.Count / 2]:F2} ms | {times[times.Count * 99 / 100]:F2} ms | {times[^1]:F2} ms | {quiet.Count} | {quiet.Sum(static frame => frame.Bytes)} B |");
     }
 
     /// <summary>The game as it starts, without window and login.</summary>
@@ -57,9 +67,9 @@ internal static class BattleFrames
         var frames = new List<(TimeSpan, long, bool)>(20_000);
         while (!battle.IsOver)
         {
-            var (time, bytes) = (Environment.CpuUsage.TotalTime, GC.GetAllocatedBytesForCurrentThread());
+            var (time, bytes) = (ThreadTime.Now, GC.GetAllocatedBytesForCurrentThread());
             game.Step();
-            (time, bytes) = (Environment.CpuUsage.TotalTime - time, GC.GetAllocatedBytesForCurrentThread() - bytes);
+            (time, bytes) = (ThreadTime.Now - time, GC.GetAllocatedBytesForCurrentThread() - bytes);
             frames.Add((time, bytes, battle is { HasBegun: true, HasNews: false }));
         }
         return frames;

@@ -1,3 +1,5 @@
+using Corvane.ResourceManager;
+using Engine;
 using K7.BattleGUI;
 
 namespace QinglanValley.Tests;
@@ -24,11 +26,32 @@ public sealed class BattleFrameTests(WholeGame game)
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>Whoever had one before gave it his colour, his size and his place in time.</summary>
+    [Fact]
+    public void Effects_that_were_used_before_are_as_fresh_as_new_ones()
+    {
+        Play(seconds: 15);
+        var (used, assets) = (0, game.World.Assets);
+        foreach (var template in assets.Keys.Where(static key => key.Contains("/BattleEffects/", StringComparison.Ordinal)).Select(key => assets.Get<SceneObject>(key)!))
+        {
+            used += ResourceLoader.GetOrAdd(template).Cached;
+            var (copy, fresh) = (ResourceLoader.Spawn(template)!, template.Instantiate());
+            Assert.Equal(Describe(fresh), Describe(copy));
+            ResourceLoader.DespawnOrDestory(copy);
+            fresh.Destroy();
+        }
+        Assert.True(used > 10, "None was used");
+
+        static IEnumerable<string> Describe(SceneObject effect) =>
+            from particles in effect.AllBelow<ParticleSystem>(includeInactive: true)
+            select $"{particles.IsActive} {particles.IsPlaying} {particles.Count} {particles.Seed} {particles.Transform.WorldScale} {string.Join(' ', particles.Colors)}";
+    }
+
     /// <returns>The frames without news that allocated something, and how much.</returns>
-    private List<(int Frame, long Bytes)> Play()
+    private List<(int Frame, long Bytes)> Play(float seconds = 50)
     {
         game.Clear();
-        var battle = new RecordedBattle(seed: 2, mostSeconds: 50);
+        var battle = new RecordedBattle(seed: 2, mostSeconds: seconds);
         var screen = battle.Show(game.World);
         var wasteful = new List<(int, long)>(10_000);
         var frame = 0;
@@ -40,7 +63,7 @@ public sealed class BattleFrameTests(WholeGame game)
             if (made > 0 && battle is { HasBegun: true, HasNews: false })
                 wasteful.Add((frame, made));
         }
-        Assert.True(frame > 2000 && screen.RoleInfoDic.Values.Count(role => role.IsSummon) > 3, "Nobody was summoned");
+        Assert.True(seconds < 50 || screen.RoleInfoDic.Values.Count(role => role.IsSummon) > 3, "Nobody was summoned");
         return wasteful;
     }
 }

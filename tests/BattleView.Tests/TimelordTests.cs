@@ -103,7 +103,8 @@ public sealed class TimelordTests : BattleStage
         Play(view, "mo_zhezhi/aoyi", isUnscaled: true);
         Step(3);
         Assert.Equal(["mo_zhezhi/aoyi"], ended);
-        // Only one animator drives the body.
+        // Only one animator drives the body, however it is asked to.
+        view.PlayTimeline("mo_zhezhi/atk1", isUnscaledTime: false);
         Assert.Same(view.m_Animator, Assert.Single(view.Owner.AllBelow<Animator>(), animator => animator.Enabled));
     }
 

@@ -62,6 +62,8 @@ public sealed partial class BattleView
     {
         foreach (var role in roleInfos ?? [])
         {
+            if (RoleInfoDic.TryAdd(role.Id, role) && !role.IsSummon)
+                BattleOverPanel.Prepare(World, role.Key!);
             RoleInfoDic[role.Id] = role;
             // It tells of everybody who ever was there. Who is gone stays gone.
             if (!RoleViewDic.ContainsKey(role.Id))

@@ -17,6 +17,9 @@ public sealed partial class BattleView : Component
 {
     private const int MostLines = 20;
 
+    /// <summary>Milliseconds of each frame. Nobody reads much in a fight, and all shall move smoothly.</summary>
+    private const float NewLetters = 1.5f;
+
     private static readonly IKXLogger _logger = KXLogManager.GetLogger(nameof(BattleView));
 
     private readonly List<string> _logList = [];
@@ -25,7 +28,7 @@ public sealed partial class BattleView : Component
     private FakeAgentV2? _fakeAgent;
     private Action<bool, BattleResultInfo>? closeCallback;
     private BattleConfigAsset? _config;
-    private float _timeScale = 1;
+    private float _timeScale = 1, usualLetters;
     private bool isBattling, _Warned;
     private int shownInfo;
 
@@ -250,6 +253,9 @@ public sealed partial class BattleView : Component
     protected override void OnWake()
     {
         Solo<IBattleTimeScale>.Bind(BattleClock.Instance);
+        var letters = World.System<Renderer>().Painter.Glyphs;
+        letters.Prepare();
+        (usualLetters, letters.TimePerFrame) = (letters.TimePerFrame, NewLetters);
         SetFakeServer();
     }
 
@@ -289,6 +295,7 @@ public sealed partial class BattleView : Component
     {
         _battleNetCore.Quit();
         BattleClock.Instance.Reset();
+        World.System<Renderer>().Painter.Glyphs.TimePerFrame = usualLetters;
     }
 
     private BattleResultInfo Result => new()

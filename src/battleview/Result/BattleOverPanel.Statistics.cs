@@ -27,9 +27,30 @@ public sealed partial class BattleOverPanel
             row.m_Head.Sprite = Head(role.Key!.Replace("PVE", ""));
             stat.Fill(role.Id, row);
         }
-        var mood = tid == (BattleView.I?.PlayerTeamId ?? 0) == hasWon ? "victory" : "stun";
-        for (var i = 0; i < m_Heroes.Length; i++)
-            m_Heroes[i].Owner.Active = i < team.Count && ShowHero(m_Heroes[i], team[i], mood);
+        ShowHeroes(team, tid == (BattleView.I?.PlayerTeamId ?? 0) == hasWon ? "victory" : "stun").CatchAndLog();
+    }
+
+    /// <summary>Has the pictures of somebody read before the battle is over.</summary>
+    internal static void Prepare(World world, string key)
+    {
+        var folder = $"{Covers}/{key.Replace("PVE", "")}/{key.Replace("PVE", "")}";
+        world.Assets.GetAsync<Sprite>($"{folder}_卡牌.png");
+        world.Assets.GetAsync<Sprite>($"{folder}_头像.png");
+    }
+
+    /// <summary>One in each frame while the panel comes in: such large drawings take their time.</summary>
+    private async Task ShowHeroes(List<RoleInfo> team, string mood)
+    {
+        var shown = _showingTid;
+        foreach (var hero in m_Heroes)
+            hero.Owner.Active = false;
+        for (var i = 0; i < Math.Min(m_Heroes.Length, team.Count); i++)
+        {
+            await Frame.Next();
+            if (this.IsGone() || _showingTid != shown)
+                return;
+            m_Heroes[i].Owner.Active = ShowHero(m_Heroes[i], team[i], mood);
+        }
     }
 
     private Sprite? Head(string key) => World.Assets.Get<Sprite>($"{Covers}/{key}/{key}_卡牌.png")

@@ -47,7 +47,7 @@ public sealed class K7Character : Component
     {
         foreach (var material in mats)
             colors.TryAdd(material, material.BaseColor);
-        for (var left = duration; left > 0; left -= Time.Delta)
+        for (var left = duration; left > 0; left -= Time.UnscaledDelta)
         {
             // Bright at once, and soon over: many are struck at the same time.
             var share = left / duration * (left / duration);

@@ -1,9 +1,15 @@
 namespace Engine;
 
 /// <summary>A character's picture at one size, in a page of the <see cref="GlyphAtlas"/>.</summary>
-internal sealed class Glyph(GlyphKey key)
+internal sealed class Glyph
 {
-    public readonly GlyphKey Key = key;
+    public GlyphKey Key;
+
+    /// <summary>Another one in the same row; null for the first.</summary>
+    public Glyph? Before;
+
+    /// <summary>Its place in the row.</summary>
+    public int Cell;
 
     /// <summary>Null for a space, and once the picture had to make room for others.</summary>
     public Texture? Page;

@@ -4,7 +4,8 @@ namespace Engine;
 
 /// <summary>
 /// Keeps the pictures of letters that were drawn lately, in pages that texts draw from. A page is divided into rows of
-/// equal cells; what wasn't used for the longest time makes room once there are <see cref="PagesToKeep"/> pages.
+/// equal cells; what wasn't used for the longest time makes room once there are <see cref="PagesToKeep"/> pages. Each page
+/// brings all that its letters need, so that a new letter is no garbage.
 /// </summary>
 public sealed class GlyphAtlas
 {
@@ -13,12 +14,23 @@ public sealed class GlyphAtlas
     private const int FramesToKeep = 120;
     private const uint Nothing = 0x00FFFFFF;
 
-    private readonly Dictionary<GlyphKey, Glyph> known = [];
+    /// <summary>Of middle size.</summary>
+    private const int LettersOfPage = 1500, RowsOfPage = 60;
+
+    private readonly Dictionary<GlyphKey, Glyph> known = new(2 * LettersOfPage);
+    private readonly Stack<Glyph> blank = new(LettersOfPage);
+    private readonly Stack<Row> blankRows = new(RowsOfPage);
     private readonly List<Page> pages = [];
     private readonly Dictionary<int, List<Row>> rows = [];
     private readonly GlyphPicture picture = new();
     private int frame;
     private float left = float.PositiveInfinity;
+
+    public GlyphAtlas()
+    {
+        for (var size = RoundUp(1); size <= RoundUp(MaxPixels * 3 / 2); size = RoundUp(size + 1))
+            rows.Add(size, new(8));
+    }
 
     /// <summary>
     /// What new letters may cost each frame after the first, in milliseconds of a usual machine; the others appear in the
@@ -30,6 +42,13 @@ public sealed class GlyphAtlas
 
     internal int Count => known.Count;
     internal int Pages => pages.Count;
+
+    /// <summary>Makes room for new letters now, while nobody minds that it takes a moment.</summary>
+    public void Prepare()
+    {
+        if (pages.Count < PagesToKeep && (pages.Count == 0 || pages[^1].Filled > PageSize / 2))
+            AddPage();
+    }
 
     internal void BeginFrame()
     {
@@ -52,7 +71,8 @@ public sealed class GlyphAtlas
         }
         if (left <= 0)
             return null;
-        glyph = new(key) { LastUsed = frame };
+        glyph = blank.TryPop(out var unused) ? unused : new();
+        (glyph.Key, glyph.LastUsed) = (key, frame);
         picture.Draw(key);
         left -= 0.02f + picture.Width * picture.Height * (key.Pen > 0 ? 4e-5f : 5e-6f);
         if (picture.Width > 0)
@@ -66,7 +86,7 @@ public sealed class GlyphAtlas
         (glyph.Width, glyph.Height, glyph.Left, glyph.Top) = (picture.Width, picture.Height, picture.Left, picture.Top);
         // An empty line around each letter keeps its neighbours out of stretched ones.
         var (row, cell) = FreeCell(RoundUp(Math.Max(picture.Width, picture.Height) + 2));
-        row.Cells[cell] = glyph;
+        (glyph.Cell, glyph.Before, row.Last) = (cell, row.Last, glyph);
         (glyph.X, glyph.Y) = (cell * row.CellSize + 1, row.Y + 1);
         (glyph.Page, glyph.PageNumber) = (row.Page.Texture, row.Page.Number);
 
@@ -90,52 +110,63 @@ public sealed class GlyphAtlas
         // The newest row is the one with free cells, if any has.
         for (var i = same.Count - 1; i >= 0; i--)
         {
-            if (same[i].Used < same[i].Cells.Length)
+            if (same[i].Used < PageSize / size)
                 return (same[i], same[i].Used++);
         }
-        if (pages.Find(page => page.Filled + size <= PageSize) is { } roomy)
-            return (AddRow(roomy, size), 0);
+        foreach (var page in pages)
+        {
+            if (page.Filled + size <= PageSize)
+                return (AddRow(page, size), 0);
+        }
         if (pages.Count >= PagesToKeep)
         {
-            if (Oldest(same) is { } old)
+            if (Oldest(same) is var (full, old))
             {
-                Drop(old.Row, old.Cell);
-                return old;
+                Drop(full, old);
+                return (full, old.Cell);
             }
             if (OldestRow(size) is { } row)
             {
-                for (var i = 0; i < row.Used; i++)
-                    Drop(row, i);
+                while (row.Last is { } last)
+                    Drop(row, last);
                 rows[row.CellSize].Remove(row);
-                row.Divide(size);
                 same.Add(row);
-                row.Used = 1;
+                (row.CellSize, row.Used) = (size, 1);
                 return (row, 0);
             }
         }
-        pages.Add(new(pages.Count));
+        AddPage();
         return (AddRow(pages[^1], size), 0);
+    }
+
+    private void AddPage()
+    {
+        pages.Add(new(pages.Count));
+        for (var i = 0; i < LettersOfPage; i++)
+            blank.Push(new());
+        for (var i = 0; i < RowsOfPage; i++)
+            blankRows.Push(new());
     }
 
     private Row AddRow(Page page, int size)
     {
-        var row = new Row(page, page.Filled, size);
+        var row = blankRows.TryPop(out var unused) ? unused : new();
+        (row.Page, row.Y, row.Height, row.CellSize, row.Used) = (page, page.Filled, size, size, 1);
         page.Filled += size;
-        row.Used = 1;
         rows[size].Add(row);
         return row;
     }
 
-    private (Row Row, int Cell)? Oldest(List<Row> among)
+    private (Row Row, Glyph Glyph)? Oldest(List<Row> among)
     {
-        (Row, int)? oldest = null;
+        (Row, Glyph)? oldest = null;
         var used = frame - FramesToKeep;
         foreach (var row in among)
         {
-            for (var i = 0; i < row.Used; i++)
+            for (var glyph = row.Last; glyph is not null; glyph = glyph.Before)
             {
-                if (row.Cells[i].LastUsed < used)
-                    (oldest, used) = ((row, i), row.Cells[i].LastUsed);
+                if (glyph.LastUsed < used)
+                    (oldest, used) = ((row, glyph), glyph.LastUsed);
             }
         }
         return oldest;
@@ -153,8 +184,8 @@ public sealed class GlyphAtlas
                 if (row.Height < size || row.Height > size * 2)
                     continue;
                 var newest = 0;
-                for (var i = 0; i < row.Used; i++)
-                    newest = Math.Max(newest, row.Cells[i].LastUsed);
+                for (var glyph = row.Last; glyph is not null; glyph = glyph.Before)
+                    newest = Math.Max(newest, glyph.LastUsed);
                 if (newest < used)
                     (oldest, used) = (row, newest);
             }
@@ -162,11 +193,15 @@ public sealed class GlyphAtlas
         return oldest;
     }
 
-    private void Drop(Row row, int cell)
+    /// <summary>Texts may still have it, so it isn't used for another letter.</summary>
+    private void Drop(Row row, Glyph glyph)
     {
-        var glyph = row.Cells[cell];
         glyph.IsGone = true;
         known.Remove(glyph.Key);
+        ref var link = ref row.Last;
+        while (link != glyph)
+            link = ref link!.Before;
+        (link, glyph.Before) = (glyph.Before, null);
     }
 
     private static int RoundUp(int pixels)
@@ -188,15 +223,10 @@ public sealed class GlyphAtlas
         }
     }
 
-    private sealed class Row(Page page, int y, int height)
+    private sealed class Row
     {
-        public readonly Page Page = page;
-        public readonly int Y = y;
-        public readonly int Height = height;
-        public int CellSize = height;
-        public Glyph[] Cells = new Glyph[PageSize / height];
-        public int Used;
-
-        public void Divide(int size) => (CellSize, Cells) = (size, new Glyph[PageSize / size]);
+        public Page Page = null!;
+        public int Y, Height, CellSize, Used;
+        public Glyph? Last;
     }
 }

@@ -5,9 +5,12 @@ namespace Engine;
 /// <summary>Draws letters and their outlines as coverage, 0 to 255 a pixel. One is reused for all.</summary>
 internal sealed unsafe class GlyphPicture
 {
-    private byte[] letter = [];
-    private byte[] wide = [];
-    private (short X, short Y)[] nearest = [];
+    /// <summary>Enough for all but headlines.</summary>
+    private const int UsualSize = 96 * 96;
+
+    private byte[] letter = new byte[UsualSize];
+    private byte[] wide = new byte[UsualSize];
+    private (short X, short Y)[] nearest = new (short, short)[UsualSize];
 
     public int Width { get; private set; }
     public int Height { get; private set; }

@@ -79,6 +79,8 @@ internal sealed class Lettering
         atlas = from;
         isComplete = true;
         pictures.Clear();
+        // Some may come in later frames.
+        pictures.EnsureCapacity(text.Letters.Length * (text.Style.OutlineWidth > 0 ? 2 : 1));
         foreach (ref readonly var line in text.Lines)
         {
             var start = text.LeftTop(line) - new Vector2(text.Area.x, text.Area.Top);

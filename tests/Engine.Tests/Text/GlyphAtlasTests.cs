@@ -56,6 +56,22 @@ public sealed class GlyphAtlasTests
     }
 
     [Fact]
+    public void A_text_that_will_grow_has_its_letters_made_once()
+    {
+        var block = Block('一', 10, 20);
+        Draw();
+        painter.Matrix = System.Numerics.Matrix4x4.CreateScale(2);
+        block.Expect(painter);
+        foreach (var size in (float[])[0.1f, 0.5f, 1, 1.5f, 2, 2])
+        {
+            Draw();
+            painter.Matrix = System.Numerics.Matrix4x4.CreateScale(size);
+            block.Draw(painter);
+        }
+        Assert.Equal(10, painter.Glyphs.Count);
+    }
+
+    [Fact]
     public void Warm_text_allocates_nothing()
     {
         var block = Block('一', 100, 20);

@@ -153,11 +153,14 @@ public sealed class FigureDrawing(FigureBook book, string id)
 
     private FigurePen Prepare(Painter painter, float pixels)
     {
-        var isNew = this.pen is null;
-        var pen = this.pen ??= book.Data.Pens.Take();
         // Details hardly need smoother curves, and those take many more triangles.
         var (fine, smoothness) = (FinenessOf(Height * pixels * Detail), FinenessOf(Height * pixels * MathF.Min(1.5f, Detail)));
         var blur = 0.5f / pixels;
+        ref var size = ref body.Sizes[(int)fine];
+        var isNew = this.pen is null;
+        var pen = this.pen ??= book.Data.Pens.Take(size.Points);
+        if (isNew)
+            pen.Reserve(size);
         isDrawn &= fine == pen.Fine && smoothness == pen.Smoothness && MathF.Abs(blur - pen.Blur) < 0.1f * blur && colored == (painter.Shade, painter.Opacity);
         if (isDrawn)
             return pen;
@@ -177,8 +180,9 @@ public sealed class FigureDrawing(FigureBook book, string id)
         (pose.Mouth, pose[Channel.Head]) = (Mouth ?? mouth, head - Nod);
         body.Draw(pen, pose, StowsBlades);
         (pose.Mouth, pose[Channel.Head]) = (mouth, head);
+        size = pen.Drawn;
         if (isNew)
-            pen.Spare();
+            pen.Reserve(size);
         return pen;
     }
 }

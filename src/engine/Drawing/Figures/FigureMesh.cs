@@ -17,11 +17,13 @@ internal sealed class FigureMesh
         corners.Clear();
     }
 
-    /// <summary>Other poses may need a little more, and shall find it.</summary>
-    public void Spare()
+    /// <summary>How much it has room for.</summary>
+    public int Capacity => points.Capacity;
+
+    public void Reserve(int pointCount, int cornerCount)
     {
-        points.EnsureCapacity(points.Count * 3 / 2);
-        corners.EnsureCapacity(corners.Count * 3 / 2);
+        points.EnsureCapacity(pointCount);
+        corners.EnsureCapacity(cornerCount);
     }
 
     /// <summary>Room for points; <paramref name="first"/> is the number of the first one.</summary>

@@ -58,12 +58,17 @@ internal sealed class FigurePen
             one.Points = 0;
     }
 
-    /// <inheritdoc cref="FigureMesh.Spare"/>
-    public void Spare()
+    /// <summary>Has room for what was drawn before, and a little more, since other poses may need it.</summary>
+    public void Reserve(in Size before)
     {
-        Body.Spare();
-        Rim.Spare();
+        Body.Reserve(before.Points * 5 / 4, before.Corners * 5 / 4);
+        Rim.Reserve(before.RimPoints * 5 / 4, before.RimCorners * 5 / 4);
     }
+
+    /// <summary>Of what it has drawn.</summary>
+    public Size Drawn => new(Body.Points.Length, Body.Corners.Length, Rim.Points.Length, Rim.Corners.Length);
+
+    internal readonly record struct Size(int Points, int Corners, int RimPoints, int RimCorners);
 
     /// <summary>Moves, turns and scales what follows; gives back what was before.</summary>
     public Matrix3x2 Move(float x, float y, float degrees = 0, float scaleX = 1, float? scaleY = null)

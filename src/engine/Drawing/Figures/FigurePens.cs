@@ -7,18 +7,32 @@ internal sealed class FigurePens
 {
     private const int Most = 16;
 
-    /// <summary>Those of portraits are many times as large, and rare.</summary>
+    /// <summary>Those of the largest pictures are rare.</summary>
     private const int MostPoints = 40_000;
 
-    private readonly Stack<FigurePen> free = new(Most);
+    private readonly List<FigurePen> free = new(Most);
 
-    public FigurePen Take() => free.TryPop(out var pen) ? pen : new();
+    /// <param name="points">What it will draw: of those with room for it the smallest is taken, or else the largest.</param>
+    public FigurePen Take(int points)
+    {
+        FigurePen? best = null;
+        foreach (var pen in free)
+        {
+            var (room, bestRoom) = (pen.Body.Capacity, best?.Body.Capacity ?? -1);
+            if (bestRoom < points ? room > bestRoom : room >= points && room < bestRoom)
+                best = pen;
+        }
+        if (best is null)
+            return new();
+        free.Remove(best);
+        return best;
+    }
 
     public void Return(FigurePen pen)
     {
         if (free.Count == Most || pen.Body.Points.Length > MostPoints)
             return;
         pen.Forget();
-        free.Push(pen);
+        free.Add(pen);
     }
 }
