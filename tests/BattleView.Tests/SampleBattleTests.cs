@@ -104,6 +104,18 @@ public sealed class SampleBattleTests : BattleStage
     }
 
     [Fact]
+    public void A_blow_throws_him_back_for_a_moment()
+    {
+        var view = Fighter("shi_pan");
+        var model = view.m_RoleModel.Transform;
+        view.ShowDamage(900, showHitReaction: true, color: null);
+        Step(0.04f);
+        Assert.InRange(Vector3.Dot(model.Position - view.Transform.Position, view.Transform.Forward), -0.12f, -0.05f);
+        Step(0.3f);
+        Assert.Equal(default, model.LocalPosition);
+    }
+
+    [Fact]
     public void Four_cards_lie_in_a_fan_and_a_chosen_one_stands_upright_above_it()
     {
         battle.Enabled = false;

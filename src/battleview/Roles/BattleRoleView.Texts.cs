@@ -23,8 +23,12 @@ public sealed partial class BattleRoleView
         if (!showHitReaction)
             return;
         m_K7Character.Alive()?.BlinkColor(Color.White, 0.15f, BlinkColorMode.ColorAdd);
-        // Whoever walks or strikes goes on; poison and the like only hurt.
-        if (damage >= (RoleInfo?.MaxHp ?? 0) * Shaking && m_Animator.Alive()?.State == "idle")
+        // Poison and the like only hurt.
+        if (damage < (RoleInfo?.MaxHp ?? 0) * Shaking)
+            return;
+        m_HitReactionModule.Alive()?.Hit(Transform);
+        // Whoever walks or strikes goes on.
+        if (m_Animator.Alive()?.State == "idle")
             m_Animator.SetTrigger("IsHit");
     }
 

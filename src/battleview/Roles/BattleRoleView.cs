@@ -26,6 +26,7 @@ public sealed partial class BattleRoleView : Component
     public SceneObject m_RoleModel = null!;
 
     public K7Character m_K7Character = null!;
+    public HitReactionModule? m_HitReactionModule;
 
     /// <summary>Plays the timelines of skills on the model.</summary>
     public TimelordMixer m_TimelordMixer = null!;
