@@ -1,4 +1,5 @@
 using K7.BattleGUI.BattleGrid;
+using K7.BattleGUI.BattleIndicator;
 using K7.BattleSystem;
 using KXFrameWork.Common;
 using KXFrameWork.Interface.IOC;
@@ -214,6 +215,23 @@ public sealed class BattleScreenTests : BattleStage
         field.Time = 65;
         World.Tap(At(-3, 0));
         Assert.Equal(("01:05", "CancelPlayCard"), (Hud.m_TimeText.Text, Assert.Single(room.Sent)));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Everybody_who_is_meant_is_marked_until_the_battle_has_its_answer()
+    {
+        Begin();
+        Hud.CacheRoleIndicators(Enemy, "lang");
+        var mark = World.Scenes.All<BattlePointIndicator>(includeInactive: true).Single(mark => mark.Name.StartsWith("[lang]", StringComparison.Ordinal));
+        screen.DoShowEnemyIndicator(0, Hero, "7#1");
+        Step(0.1f);
+        Assert.True(mark.IsActive);
+        Assert.Equal(screen.RoleViewDic[Enemy].Transform.Position, mark.Transform.Position);
+        World.Tap(At(0, 0));
+        Assert.Equal("ConfirmCardTargetRole", Assert.Single(room.Sent));
+        screen.DoHideIndicator(0);
+        Assert.False(mark.IsActive);
         Assert.Empty(Errors);
     }
 }

@@ -1,5 +1,6 @@
 using Extensions;
 using Patterns;
+using Patterns.StateMachineMB;
 
 namespace QinglanValley.Tests;
 
@@ -55,6 +56,45 @@ public sealed class PatternTests : IDisposable
         Assert.Equal(new Vector3(1, 1, 1), Vector3.Zero.GetClosest([new(5, 0, 0), new(1, 1, 1)]));
         Assert.Equal(Vector3.Zero, Vector3.One.GetClosest([]));
     }
+
+    [Fact]
+    public void A_machine_tells_what_it_does()
+    {
+        EngineConsole.Written += Listen;
+        var home = new SceneObject("door") { Active = false };
+        home.Add<Closed>();
+        var door = home.Add<Door>();
+        home.Active = true;
+        told.Clear();
+        door.PushState<Closed>();
+        door.PopState(isSilent: true);
+        EngineConsole.Written -= Listen;
+        Assert.Equal(4, told.Count);
+        Assert.StartsWith("[PatternTests+Door]: <color=purple><b>Operation: Push, state: ", told[0], StringComparison.Ordinal);
+        Assert.Equal("[PatternTests+Closed]: <color=green><b>OnEnterState <---------</b></color>", told[1]);
+
+        void Listen(LineKind kind, string text, string? stack) => told.Add(text);
+    }
+
+    [Fact]
+    public void Tools_reach_fields_that_a_base_type_keeps_to_itself()
+    {
+        var box = new SmallBox();
+        TimelineExtensions.SetPrivateFieldValue(box, "width", 3.5);
+        Assert.Equal(3.5, TimelineExtensions.GetPrivateFieldValue<double>(box, "width"));
+        Assert.Throws<ArgumentOutOfRangeException>(() => TimelineExtensions.GetPrivateFieldValue<double>(box, "height"));
+    }
+
+    private class Box
+    {
+        private double width = 1;
+        public override string ToString() => $"{width}";
+    }
+
+    private sealed class SmallBox : Box;
+
+    private sealed class Door : StateMachineMB<Door>;
+    private sealed class Closed : StateMB<Door>;
 
     private sealed class Manager : SingletonMB<Manager>;
 

@@ -17,6 +17,9 @@ public sealed partial class BattleController
     private readonly Dictionary<Vec2, BattlePointIndicator> _pointIndicatorDic = [];
     private readonly Dictionary<int, ArrowRenderer> _arrowRendererDic = [];
 
+    /// <summary>Lie below those of whom the battle asks whether all are meant.</summary>
+    private readonly Dictionary<int, BattlePointIndicator> roleMarks = [];
+
     /// <summary>Who would have to leave the field, and where to.</summary>
     private readonly Dictionary<int, Vector3> leaving = [];
     private readonly List<RoleInfo> showingRoles = [];
@@ -81,6 +84,8 @@ public sealed partial class BattleController
         m_Indicator.Hide();
         foreach (var arrow in _arrowRendererDic.Values)
             arrow.Alive()?.Owner.Active = false;
+        foreach (var mark in roleMarks.Values)
+            mark.SetState(IndicatorState.Hide);
         foreach (var view in Views)
         {
             view.m_Indicator.Hide();
@@ -110,14 +115,25 @@ public sealed partial class BattleController
             arrow.Owner.Active = false;
     }
 
+    /// <summary>Gives somebody a mark of his own on the ground, which shows when everybody of his side is meant. A new battle takes it back.</summary>
+    public void CacheRoleIndicators(int roleId, string roleKey)
+    {
+        if (roleMarks.Remove(roleId, out var old))
+            old.Alive()?.Owner.Destroy();
+        var mark = roleMarks[roleId] = m_PointIndicatorPrefab.Instantiate(m_IndicatorCanvas);
+        mark.Name = $"[{roleKey}]{m_PointIndicatorPrefab.Name}";
+        mark.SetState(IndicatorState.Hide);
+    }
+
     /// <summary>Makes a mark for each cell that can be offered.</summary>
     public void InitIndicators()
     {
         if (BattleBoxHelperClient.I.GetCells(onlyMainPoint: true) is not { Count: > 0 } cells)
             return;
-        foreach (var old in _pointIndicatorDic.Values)
+        foreach (var old in _pointIndicatorDic.Values.Concat(roleMarks.Values))
             old.Alive()?.Owner.Destroy();
         _pointIndicatorDic.Clear();
+        roleMarks.Clear();
         foreach (var cell in cells)
         {
             var mark = m_PointIndicatorPrefab.Instantiate(m_IndicatorCanvas);
@@ -285,6 +301,11 @@ public sealed partial class BattleController
             {
                 view.m_RoleStatBar.Alive()?.EnableSelectableMark(true);
                 view.m_RoleStatBar.Alive()?.HighlightSelectableMark(true, isEnemy);
+                if (roleMarks.TryGetValue(role.Id, out var mark))
+                {
+                    mark.Transform.Position = view.Transform.Position;
+                    mark.SetState(isEnemy ? IndicatorState.SelectingEnemy : IndicatorState.SelectingSelf);
+                }
             }
         var isOnField = GroundPoint() is { } point && map.Contains(new(point.x, point.z));
         if (confirm && isOnField && showingRoles.Count > 0)

@@ -23,7 +23,8 @@ public class FanletBender : Component
 
     public void Bend(IFanlet[] cards)
     {
-        ArgumentNullException.ThrowIfNull(cards);
+        if (cards is null)
+            throw new ArgumentNullException(nameof(cards), "Can't bend a card list null");
         var (count, place) = (cards.Length, pivot.Position);
         var width = CalcHandWidth(count);
         var (left, step) = (place.x - (width - CardWidth) / 2, (width - CardWidth) / Math.Max(1, count - 1));

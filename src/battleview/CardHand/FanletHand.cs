@@ -11,7 +11,7 @@ public class FanletHand : FanletPile, IFanletHand
     /// <summary>All cards are disabled, this one too until it lifts itself.</summary>
     public void SelectCard(IFanlet card)
     {
-        ArgumentNullException.ThrowIfNull(card);
+        Require(card);
         SelectedCard = card;
         DisableCards();
         NotifyCardSelected();
@@ -19,7 +19,7 @@ public class FanletHand : FanletPile, IFanletHand
 
     public void PlayCard(IFanlet card)
     {
-        ArgumentNullException.ThrowIfNull(card);
+        Require(card);
         SelectedCard = null;
         RemoveCard(card);
         OnCardPlayed(card);

@@ -7,7 +7,8 @@ public class FanletHandSorter : Component
 
     public void Sort(IFanlet[] cards)
     {
-        ArgumentNullException.ThrowIfNull(cards);
+        if (cards is null)
+            throw new ArgumentNullException(nameof(cards), "Can't sort a card list null");
         for (var i = 0; i < cards.Length; i++)
             cards[i].Transform.LocalPosition = cards[i].Transform.LocalPosition with { z = i * OffsetZ };
     }

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Tools.UI.Card;
 
 /// <summary>Cards in an order, with listeners who lay them out.</summary>
@@ -12,7 +14,7 @@ public abstract class FanletPile : Component, IFanletPile
     /// <summary>A stable order is that of the cards' names.</summary>
     public void AddCard(IFanlet card, bool isStableOrder)
     {
-        ArgumentNullException.ThrowIfNull(card);
+        Require(card);
         Cards.Add(card);
         card.Hand = this as FanletHand;
         card.Transform.SetParent(Transform);
@@ -27,7 +29,7 @@ public abstract class FanletPile : Component, IFanletPile
 
     public virtual void RemoveCard(IFanlet card)
     {
-        ArgumentNullException.ThrowIfNull(card);
+        Require(card);
         Cards.Remove(card);
         NotifyPileChange();
     }
@@ -41,4 +43,10 @@ public abstract class FanletPile : Component, IFanletPile
     }
 
     public void NotifyPileChange() => OnPileChanged([.. Cards]);
+
+    protected static void Require([NotNull] IFanlet? card)
+    {
+        if (card is null)
+            throw new ArgumentNullException(nameof(card), "Null is not a valid argument.");
+    }
 }

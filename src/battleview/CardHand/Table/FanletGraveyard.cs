@@ -10,7 +10,7 @@ public sealed class FanletGraveyard : FanletPile
 
     public override void AddCard(IFanlet card)
     {
-        ArgumentNullException.ThrowIfNull(card);
+        Require(card);
         Cards.Add(card);
         card.Hand = null;
         card.Transform.SetParent(graveyardPosition);

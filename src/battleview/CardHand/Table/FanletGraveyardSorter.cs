@@ -10,7 +10,8 @@ public sealed class FanletGraveyardSorter : Component
 
     public void Sort(IFanlet[] cards)
     {
-        ArgumentNullException.ThrowIfNull(cards);
+        if (cards is null)
+            throw new ArgumentNullException(nameof(cards), "Can't sort a card list null");
         for (var i = 0; i < cards.Length; i++)
         {
             var place = graveyardPosition.Position;
