@@ -63,13 +63,17 @@ public sealed class Texture : Asset
     /// <summary>What the graphics device keeps for this texture.</summary>
     public object? Device { get; set; }
 
-    /// <summary>Areas of <see cref="Pixels"/> that were written since the device last took them.</summary>
+    /// <summary>Somebody writes to it, and may do so again.</summary>
+    public bool IsWritten { get; private set; }
+
+    /// <summary>Areas of <see cref="Pixels"/> that were written since the device last took them. It begins with the whole picture.</summary>
     public IReadOnlyList<Region> Changes => changes;
 
     public void Changed(int x, int y, int width, int height)
     {
-        changes.Add(new(x, y, width, height));
-        (file, IsOpaque) = (null, false);
+        if (Device is not null)
+            changes.Add(new(x, y, width, height));
+        (file, IsOpaque, IsWritten) = (null, false, true);
     }
 
     /// <summary>

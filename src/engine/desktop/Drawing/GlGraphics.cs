@@ -231,8 +231,7 @@ public sealed unsafe class GlGraphics : IGraphics
     /// </summary>
     private void SendPicture(Texture texture)
     {
-        var isWritten = texture.Changes.Count > 0;
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(isWritten ? GLEnum.Linear : GLEnum.LinearMipmapLinear));
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(texture.IsWritten ? GLEnum.Linear : GLEnum.LinearMipmapLinear));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, -0.5f);
 
         int width = texture.Width, height = texture.Height;
@@ -241,7 +240,7 @@ public sealed unsafe class GlGraphics : IGraphics
         if (!texture.IsOpaque)
             Pixels.Premultiply(picture.Pixels, width, new(0, 0, width, height), pixels);
         SendLevel(0, width, height, pixels);
-        for (var level = 1; !isWritten && (width > 1 || height > 1); level++)
+        for (var level = 1; !texture.IsWritten && (width > 1 || height > 1); level++)
         {
             // Reading is always ahead of writing.
             Pixels.Halve(pixels, width, height, pixels);
