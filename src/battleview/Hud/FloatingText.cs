@@ -44,7 +44,7 @@ public sealed class FloatingText : Component
         Owner.Active = true;
         Transform.SetLast();
         Place();
-        var (middle, room) = ((Vector2)Transform.Position, m_Text.TextSize * (scale * Tight));
+        var (middle, room) = ((Vector2)Transform.Position, m_Text.TextSize * new Vector2(scale, scale * Tight));
         Room = new(middle.x - room.x / 2, middle.y - room.y / 2, room.x, room.y);
     }
 
