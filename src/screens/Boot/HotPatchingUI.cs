@@ -59,7 +59,7 @@ public sealed partial class HotPatchingUI : Component, IBootScreen
                 var index = await WebDownload.Text(url, TimeSpan.FromSeconds(8));
                 if (Helper.DeserializeXML<GameVersionInfo>(index) is { } version)
                 {
-                    await ShowEx("GetLinkListAsync", "正在解析版本信息...");
+                    await ShowEx("GetLinkListAsync", KXText.LoadText("HotPatchingUI_解析版本信息", "正在解析版本信息..."));
                     _NetTime = SharedG.SinceSF(start);
                     SvrCall.Info("svrlistCall#{0} 完成, 总耗时 [{1}]", _ServerCallSeq, SharedG.SinceStr(asked));
                     ServerConfigStr = "";
