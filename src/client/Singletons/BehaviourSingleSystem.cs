@@ -42,6 +42,8 @@ public sealed class BehaviourSingleSystem : BaseLogicSys<BehaviourSingleSystem>
         for (var i = 0; i < m_listStart.Count; i++)
         {
             var singleton = m_listStart[i];
+            if (singleton.IsStart)
+                _logger.Fatal("inst.IsStart should be false");
             singleton.IsStart = true;
             singleton.Start();
             m_listUpdate.Add(singleton);

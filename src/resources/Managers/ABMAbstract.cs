@@ -62,14 +62,13 @@ public abstract class ABMAbstract
     protected void CheckDisposed() => Mini.ThrowIfTrue(Disposed, DisposedText);
 
     /// <summary>An asset of a bundle was given out.</summary>
-    protected void TryCacheValidAsset(string assetPath, EngineObject? ret)
-    {
-        if (ResourceLoaderConfig.EnableInternalCache && ret is not null && !Disposed)
-            Remember(LoadedAssets, assetPath, ret);
-    }
+    /// <returns>Whether that is known to have happened before.</returns>
+    protected bool TryCacheValidAsset(string assetPath, EngineObject? ret) =>
+        ResourceLoaderConfig.EnableInternalCache && ret is not null && !Disposed && Remember(LoadedAssets, assetPath, ret);
 
     /// <summary>A plain file was given out as an asset.</summary>
-    protected void RememberCreated(string assetPath, EngineObject made) => Remember(CreatedAssets, assetPath, made);
+    /// <inheritdoc cref="TryCacheValidAsset"/>
+    protected bool RememberCreated(string assetPath, EngineObject made) => Remember(CreatedAssets, assetPath, made);
 
     protected void TryCachePrefab(string path, SceneObject? go)
     {
@@ -112,16 +111,17 @@ public abstract class ABMAbstract
         return gone;
     }
 
-    private void Remember(WeakRefAssetDict<EngineObject> among, string key, EngineObject asset)
+    private bool Remember(WeakRefAssetDict<EngineObject> among, string key, EngineObject asset)
     {
         // The same file may be had as a texture and as a sprite.
         if (ReferenceEquals(among[key], asset))
         {
             CountCached(key);
-            return;
+            return true;
         }
         among[key] = asset;
         CountLoaded(key);
+        return false;
     }
 
     private void CountLoaded(string key) => CollectionsMarshal.GetValueRefOrAddDefault(loaded, key, out _)++;

@@ -10,6 +10,8 @@ public partial class AssetBundleManager
     {
         CheckDisposed();
         RefuseTemplates(type);
+        if (AssetLogger.IsTraceEnabled)
+            AssetLogger.Trace("LoadAsset( [{0}] , [{1}] )", type.Name, assetPath);
         return LoadAssetInner(type, assetPath);
     }
 
@@ -17,6 +19,8 @@ public partial class AssetBundleManager
     {
         CheckDisposed();
         RefuseTemplates(type);
+        if (AssetLogger.IsTraceEnabled)
+            AssetLogger.Trace("LoadAssetAsync( [{0}] , [{1}] )", type.Name, assetPath);
         return TryFactory(type, assetPath, out var made) ? Task.FromResult(made) : LoadAsync(type, assetPath, weight);
     }
 
@@ -75,13 +79,14 @@ public partial class AssetBundleManager
         (EngineObject?)await SmartAssetLoaderAsync.Instance.Join(this, key, type, weight, async progress =>
         {
             loading.Add(key);
+            var clock = new LoadClock();
             try
             {
                 if ((IsRawRES(key) ? BundleFor(key) : await LoadABCachedByPathAsync(key)) is not { } bundle)
-                    return Given(type, key, null);
+                    return Given(type, key, null, clock, Async);
                 var asset = await progress.Follow(bundle.GetAsync(key, type));
                 if (!Disposed)
-                    return Given(type, key, asset);
+                    return Given(type, key, asset, clock, Async);
                 // Its bundle has been closed, too.
                 AssetLogger.Trace("资源加载成功，然而ABM已经销毁, 故销毁资源 [{0}] ", key);
                 return null;
@@ -93,8 +98,11 @@ public partial class AssetBundleManager
         });
 
     /// <summary>Of any type, templates too.</summary>
-    private EngineObject? LoadAssetInner(Type type, string pathKey) =>
-        Given(type, pathKey, TryFactory(type, pathKey, out var made) ? made : BundleFor(pathKey)?.Get(pathKey, type));
+    private EngineObject? LoadAssetInner(Type type, string pathKey)
+    {
+        var clock = AssetLogger.IsTraceEnabled ? new LoadClock() : default;
+        return Given(type, pathKey, TryFactory(type, pathKey, out var made) ? made : BundleFor(pathKey)?.Get(pathKey, type), clock);
+    }
 
     private Bundle? BundleFor(string key) =>
         NotRawRES(key) ? LoadABCachedByPath(key) : File.Exists(RESAssetKeyToRealPath(key)) ? PlainFiles() : null;
@@ -142,16 +150,22 @@ public partial class AssetBundleManager
             AssetLogger.ErrorOnce("Prefab不可以从纯文件加载 [{0}]", path);
             return true;
         }
+        if (AssetLogger.IsTraceEnabled)
+            AssetLogger.Trace("LoadPrefabCached( [{0}] )", path);
         if (!Templates.TryGetValue(path, out go))
             return false;
         CountCached(path);
+        if (AssetLogger.IsTraceEnabled)
+            AssetLogger.Trace("Prefab [{0}] Cached #{1}", path, CachedCountDict[path]);
         return true;
     }
 
     /// <summary>Writes down what somebody got.</summary>
-    private EngineObject? Given(Type type, string key, object? found)
+    /// <param name="way">How it was loaded, for the log.</param>
+    private EngineObject? Given(Type type, string key, object? found, LoadClock clock, string way = "")
     {
         var asset = (EngineObject?)found;
+        var isKnown = false;
         if (asset is null)
         {
             if (IsRawRES(key))
@@ -159,13 +173,17 @@ public partial class AssetBundleManager
             Report("资源加载失败 [{0}] [{1}]", key, type.Name);
         }
         else if (NotRawRES(key))
-            TryCacheValidAsset(key, asset);
+            isKnown = TryCacheValidAsset(key, asset);
         else
-            RememberCreated(key, asset);
+            isKnown = RememberCreated(key, asset);
         if (asset is not null && AssetLogger.IsTraceEnabled)
-            AssetLogger.Trace("[{0}] - [{1}] {2}", type.Name, key, NotRawRES(key) ? "Loaded" : "Created");
+            AssetLogger.Trace(
+                way == Async ? "[{0}] - [{1}] {2}{3}. #{4} C{5} [{6} {7}帧]" : "[{0}] - [{1}] {2}{3}. #{4} C{5} {6}",
+                type.Name, key, type == typeof(SceneObject) ? "P" : "", isKnown ? "Cached" : NotRawRES(key) ? way + "Loaded" : "Created",
+                CreatedLoadedCountDict.GetValueOrDefault(key), CachedCountDict.GetValueOrDefault(key), clock.Cost, clock.Frames);
         return asset;
     }
+
     /// <summary>Says why a plain file is no such asset. Whoever makes them in another way has said it already.</summary>
     private static void ExplainRaw(Type type, string file)
     {

@@ -23,13 +23,13 @@ public partial class AssetBundleManager
         return Given(type, path, Async, clock, await Load(path, bundle => SmartAssetLoaderAsync.Instance.LoadAllAssetAsync(bundle, type, weight)));
     }
 
-    public Sprite[]? LoadAssetSubAstSprite(string path, string name) => CanHoldSprites(path)
+    public Sprite[]? LoadAssetSubAstSprite(string path, string name) => CanHoldSprites(path, name)
         ? Given(path, name, "", LoadABCachedByPath(path) is { } bundle
             ? [.. SmartAssetLoaderAsync.SpritesNamed(bundle, name).Select(bundle.Get<Sprite>).OfType<Sprite>()]
             : null)
         : null;
 
-    public async Task<Sprite[]?> LoadAssetSubAstSpriteAsync(string path, string name, float weight) => CanHoldSprites(path)
+    public async Task<Sprite[]?> LoadAssetSubAstSpriteAsync(string path, string name, float weight) => CanHoldSprites(path, name)
         ? Given(path, name, Async, await Load(path, bundle => SmartAssetLoaderAsync.Instance.LoadAssetSubAstSpriteAsync(bundle, name, weight)))
         : null;
 
@@ -50,11 +50,19 @@ public partial class AssetBundleManager
     private bool CanHoldAssets(Type type, string path)
     {
         RefuseTemplates(type, "LoadAllAsset");
-        return CanHoldSets(path, "LoadAllAsset目前不支持纯文件加载 [{0}]", "LoadAllAsset目前不支持Addressable [{0}]");
+        if (!CanHoldSets(path, "LoadAllAsset目前不支持纯文件加载 [{0}]", "LoadAllAsset目前不支持Addressable [{0}]"))
+            return false;
+        AssetLogger.Trace("LoadAllAsset( [{0}] , [{1}] )", type.Name, path);
+        return true;
     }
 
-    private bool CanHoldSprites(string path) =>
-        CanHoldSets(path, "LoadAssetSubAstSprite目前不支持纯文件加载 [{0}]", "LoadAssetSubAstSprite 目前不支持Addressable [{0}]");
+    private bool CanHoldSprites(string path, string name)
+    {
+        if (!CanHoldSets(path, "LoadAssetSubAstSprite目前不支持纯文件加载 [{0}]", "LoadAssetSubAstSprite 目前不支持Addressable [{0}]"))
+            return false;
+        AssetLogger.Trace("LoadAssetSubAstSprite( [{0}] [{1}])", path, name);
+        return true;
+    }
 
     private bool CanHoldSets(string path, string whenRaw, string whenInCatalog)
     {

@@ -52,7 +52,7 @@ public abstract partial class Saveable
         if (attr.Index == 0)
         {
             if (record.IdAt(i) != IdIf)
-                pass.WarningInfo.Add($"SavePojo ID错误 [{SaveNameG}]");
+                pass.WarningInfo.Add($"SavePojo ID错误 [{IdIf}!={record.IdAt(i)}] [{GetType()}]");
             return false;
         }
         object? value = null;

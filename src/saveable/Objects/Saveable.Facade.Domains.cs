@@ -44,7 +44,7 @@ public abstract partial class Saveable
             var (pojos, lists, domain) = (0, 0, root.Domain);
             root.Dispose(deep: true, ref pojos, ref lists);
             domain.Reset();
-            logger.Info("SPojo被全部销毁：SPojo[{0}] SList[{1}]", pojos, lists);
+            logger.Info("SPojo被全部销毁：SPojo[{0}], List[{1}]", pojos, lists);
         }
 
         /// <summary>Empties the shared domain.</summary>

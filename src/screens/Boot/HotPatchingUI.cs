@@ -59,10 +59,11 @@ public sealed partial class HotPatchingUI : Component, IBootScreen
                 var index = await WebDownload.Text(url, TimeSpan.FromSeconds(8));
                 if (Helper.DeserializeXML<GameVersionInfo>(index) is { } version)
                 {
-                    await ShowEx("GetLinkListAsync", "正在解析版本信息...");
+                    await ShowEx("GetLinkListAsync", KXText.LoadText("HotPatchingUI_解析版本信息", "正在解析版本信息..."));
                     _NetTime = SharedG.SinceSF(start);
-                    SvrCall.Info("svrlistCall#{0} ◄◄◄ 成功, 总耗时 [{1}]", _ServerCallSeq, SharedG.SinceStr(asked));
+                    SvrCall.Info("svrlistCall#{0} 完成, 总耗时 [{1}]", _ServerCallSeq, SharedG.SinceStr(asked));
                     ServerConfigStr = "";
+                    SvrCall.Info("svrlistCall#{0} ◄◄◄ 成功", _ServerCallSeq);
                     TrackGameStartAndFlush("XS_连接目录服成功");
                     VersionCheck(version);
                     return;
@@ -155,11 +156,15 @@ public sealed partial class HotPatchingUI : Component, IBootScreen
         Scenes.Close(Owner.Scene!);
     }
 
-    private Task<bool> CleanAndWaitForUserRetry(string reason)
+    private async Task<bool> CleanAndWaitForUserRetry(string reason)
     {
         SvrCall.Error("svrlistCall#{0} ◄◄◄ 失败：[{1}]", _ServerCallSeq, reason);
         TrackGameStartAndFlush("XS_显示开机重试对话框#0");
-        return Ask(KXText.LoadText("TEXT.NETWORK_ERROR", "网络错误"), "TEXT.NETWORK_CHECK_HINT", "请检查您的网络是否正常", KXText.LoadText("TEXT.RETRY_WORD", "重试"));
+        SvrCall.Info("svrlistCall#{0} 显示开机重试对话框，原因  [{1}]", _ServerCallSeq, reason);
+        if (!await Ask(KXText.LoadText("TEXT.NETWORK_ERROR", "网络错误"), "TEXT.NETWORK_CHECK_HINT", "请检查您的网络是否正常", KXText.LoadText("TEXT.RETRY_WORD", "重试")))
+            return false;
+        SvrCall.Info("svrlistCall#{0} {1}, 用户选择重试。", _ServerCallSeq, reason);
+        return true;
     }
 
     /// <summary>False when the player would rather play.</summary>

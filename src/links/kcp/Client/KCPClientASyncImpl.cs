@@ -34,7 +34,7 @@ internal sealed class KCPClientASyncImpl(uint displayName, bool traceMe, LinkLog
         }
         catch (Exception e)
         {
-            ProcessException_MT(e, "KCPClientASyncImpl 出现异常。");
+            ProcessException_MT(e, "KCPClientASyncImpl 出现异常。", "KCPClientASyncImpl 运行出现异常");
         }
         CleanUp();
         this.SafeCreateKCPRunReportAndUpload(KCPSumUploadHost);

@@ -46,12 +46,18 @@ partial class KCPClientAbstract
         // The other end may not know yet that it is over, so the link stays until nothing comes any more.
         if (!woken && Status == PlayerLinkStatus.Closing2 && Kcp.Idle())
         {
+            if (NeedTrace(KCPClientLoggers.Rounds))
+                TraceEnd("KCPC{0} Loop{1} Disconnected {2}MS");
             InvokeExitEvent_MT(PlayerLinkStatus.Disconnected, "正常退出");
             return;
         }
         ProcessSendRecvQueue_MT();
         if (Kcp.IClock - lastHeard > LazyIntervalSeconds * 1000)
+        {
+            if (NeedTrace(KCPClientLoggers.Rounds))
+                TraceEnd("KCPC{0} Loop{1} ▼▼C▼▼ TimedOut");
             InvokeExitEvent_MT(PlayerLinkStatus.TimedOut, SilenceMessage);
+        }
         else
             SafeUpdata_MT();
     }

@@ -43,7 +43,8 @@ partial class KCPClientAbstract
 
     /// <summary>Ends the link with an error.</summary>
     /// <param name="message">For errors that don't say how the link ends.</param>
-    protected void ProcessException_MT(Exception e, string message)
+    /// <param name="logged">What the log says, if that is something else.</param>
+    protected void ProcessException_MT(Exception e, string message, string? logged = null)
     {
         if (e is ExitException exit)
         {
@@ -51,9 +52,9 @@ partial class KCPClientAbstract
             return;
         }
         if (e is SocketException error)
-            logger.WarnOrError(!KCPGlobalOptions.LogNetErrorAsError, "[{0}:{1}] {2}", error.SocketErrorCode, error.Message, message);
+            logger.WarnOrError(!KCPGlobalOptions.LogNetErrorAsError, "[{0}:{1}] {2}", error.SocketErrorCode, error.Message, logged ?? message);
         else
-            logger.Error(e, message);
+            logger.Error(e, logged ?? message);
         InvokeExitEvent_MT(PlayerLinkStatus.InnerException, message);
     }
 }

@@ -10,7 +10,7 @@ partial class KCPClientAbstract
     private (int Empty, int Sent, int Received, int Signals) counts;
     private int sentBefore;
 
-    private bool NeedTrace(IKXLogger by) => by.IsTraceEnabled && (traceMe || KCPClientFactory.NeedTraceFunc?.Invoke(this) == true);
+    protected bool NeedTrace(IKXLogger by) => by.IsTraceEnabled && (traceMe || KCPClientFactory.NeedTraceFunc?.Invoke(this) == true);
 
     private void LogSend(SmartBufferEx<KCPSBState> sb, string title)
     {
@@ -42,6 +42,8 @@ partial class KCPClientAbstract
         RoundStart + (woken ? "KCPC{0} LOOP{1} ▲▲C▲▲ C被强制唤醒 {2}MS {3}={4}/{5}/{6} MSGQueue[{7}]" : "KCPC{0} LOOP{1} ▲▲C▲▲ C醒来 {2}MS {3}={4}/{5}/{6}"),
         DisplayName, LoopCount, wokeAt - sleptAt, Size(SendingSize), Size(queuedHereSize), Size(Kcp!.SndQueueDataSize), Size(Kcp.SndBufDataSize),
         SendQueue.Count);
+
+    private void TraceEnd(string how) => KCPClientLoggers.Rounds.Trace(RoundStart + how, DisplayName, LoopCount, wokeAt - sleptAt);
 
     /// <param name="done">What the engine did.</param>
     /// <param name="next">When it wants to do something again.</param>

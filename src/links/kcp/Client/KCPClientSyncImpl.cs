@@ -36,6 +36,8 @@ internal class KCPClientSyncImpl(uint displayName, bool traceMe, LinkLogs logs, 
 
     private void UpdateThread_MT(string serverEndPoint, byte localSessionId, byte[] handShakeData, Func<byte[], int, int, bool>? hv)
     {
+        if (NeedTrace(logger))
+            logger.Trace("▲ C{0} updated thread started. ", DisplayName);
         try
         {
             Setup(serverEndPoint, localSessionId, handShakeData, hv);
@@ -48,6 +50,8 @@ internal class KCPClientSyncImpl(uint displayName, bool traceMe, LinkLogs logs, 
             ProcessException_MT(e, Status == PlayerLinkStatus.NULL ? "KCPClientSyncImpl.UpdateThread出现异常。" : "UpdateThread_MT 出现异常");
         }
         CleanUp();
+        if (NeedTrace(logger))
+            logger.Trace("▼ C{0} updated thread stopped. ", DisplayName);
     }
 
     private void ReceiveThread(Socket from)

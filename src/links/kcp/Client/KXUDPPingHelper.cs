@@ -116,11 +116,15 @@ internal sealed class KXUDPPingHelper
 
     private async Task Try(SortedSet<int> sizes)
     {
+        var time = Stopwatch.GetTimestamp();
+        if (_Logger.IsTraceEnabled)
+            _Logger.Trace("》》》Batched Ping [{0}] with {1}", server, string.Join(", ", sizes));
         for (var tried = 0; tried < RetryCount && _BelowMTU < sizes.Max; tried++)
             await TryInner(sizes, tried).ConfigureAwait(false);
         // What stayed unanswered, or couldn't even leave, doesn't pass.
         if (sizes.Where(size => size > _BelowMTU).Order().FirstOrDefault() is > 0 and var lost)
             _AboveMTU = lost - 1;
+        _Logger.Trace("Batched Using [{0}ms]", (long)Stopwatch.GetElapsedTime(time).TotalMilliseconds);
     }
 
     private async Task TryInner(SortedSet<int> sizes, int tried)

@@ -30,6 +30,8 @@ public static class BasaltUtils
             logger.Warn("[{0}] KCP没有创建，没有运行统计和记录。", user);
             return null;
         }
+        if ((link as IHasLinkLogs)?.Logs.ZipLog?.Items is not { Length: > 0 })
+            logger.Trace("[{0}] localZipLog Skipped, Empty.", user);
         var (app, seg, segDel) = (AppSendRecvRecordUtils.Dump(logs), SegRecordUtils.Dump(logs), SegRemoveRecordUtils.Dump(logs));
         var (sent, received) = (UDPSndRcvRecordUtils.DumpSendLog(logs), UDPSndRcvRecordUtils.DumpRecvLog(logs));
         TrySaveLocal(logger, user, "SegRecords", seg, segFile);
