@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using KXFrameWork.Rpc;
 
 namespace QinglanValley;
 
@@ -116,6 +117,11 @@ public sealed partial class LoginPanel : UIWindow
         try
         {
             await FirstShowAnouncement();
+        }
+        catch (RpcExceptionClient e) when (e.ErrorCode == ErrorCode.NotConnected)
+        {
+            // Whoever logs in at once cuts it short. A link that fails says so itself.
+            DefaultLogger.One.Info("公告读取失败 {0}", e.Message);
         }
         catch (Exception e)
         {
