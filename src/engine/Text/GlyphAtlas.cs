@@ -38,7 +38,8 @@ public sealed class GlyphAtlas
     /// </summary>
     public float TimePerFrame { get; set; } = 3;
 
-    public int PagesToKeep { get; set; } = 12;
+    /// <summary>More are made only when what is seen at once needs them.</summary>
+    public int PagesToKeep { get; set; } = 6;
 
     internal int Count => known.Count;
     internal int Pages => pages.Count;
@@ -48,6 +49,8 @@ public sealed class GlyphAtlas
     {
         if (pages.Count < PagesToKeep && (pages.Count == 0 || pages[^1].Filled > PageSize / 2))
             AddPage();
+        else
+            Refill();
     }
 
     internal void BeginFrame()
@@ -142,9 +145,14 @@ public sealed class GlyphAtlas
     private void AddPage()
     {
         pages.Add(new(pages.Count));
-        for (var i = 0; i < LettersOfPage; i++)
+        Refill();
+    }
+
+    private void Refill()
+    {
+        while (blank.Count < LettersOfPage)
             blank.Push(new());
-        for (var i = 0; i < RowsOfPage; i++)
+        while (blankRows.Count < RowsOfPage)
             blankRows.Push(new());
     }
 
