@@ -295,6 +295,7 @@ public sealed partial class BattleView : Component
     {
         _battleNetCore.Quit();
         BattleClock.Instance.Reset();
+        BattleViewCachePool.ClearAll();
         World.System<Renderer>().Painter.Glyphs.TimePerFrame = usualLetters;
     }
 

@@ -19,5 +19,6 @@ public static class BattleViewCachePool
         }
     }
 
+    /// <summary>After the battle they may go, with all pictures of their effects.</summary>
     public static void ClearAll() => m_CachedTimelineDic.Clear();
 }
