@@ -130,6 +130,19 @@ public class CardTests
             Assert.Equal(0, arena.Left.SoulSystem.FreezingSoul, 0.5f);
     }
 
+    /// <summary>A journey can begin with more than full health.</summary>
+    [Theory]
+    [InlineData(150, -10, 140)]
+    [InlineData(150, 10, 150)]
+    [InlineData(95, 10, 100)]
+    [InlineData(5, -10, 0)]
+    public void Souls_beyond_the_full_store_are_lost_only_as_they_are_used(int souls, int change, int left)
+    {
+        arena.Left.SoulSystem.ForceSetSoul(100, souls);
+        arena.Left.SoulSystem.AddSoul(change);
+        Assert.Equal(left, arena.Left.SoulSystem.Soul);
+    }
+
     [Theory]
     [InlineData("huichun", "weak")]
     [InlineData("huxin", "weak")]
