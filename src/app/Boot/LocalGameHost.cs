@@ -33,7 +33,7 @@ public sealed class LocalGameHost : IDisposable
     /// <param name="later">Not before <see cref="Begin"/>: its tables may be about to change.</param>
     public static LocalGameHost Start(string gameFolder, string dataFolder, bool forDevelopers = false, bool later = false)
     {
-        var host = new LocalGameHost(() => Launch(Path.Combine(gameFolder, "GameHost"), dataFolder, forDevelopers));
+        var host = new LocalGameHost(() => Launch(gameFolder, dataFolder, forDevelopers));
         if (Server is not null)
             return host;
         Current = host;
