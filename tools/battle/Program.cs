@@ -32,6 +32,6 @@ return request.Command switch
     "odds" => Odds.Tell(request),
     "road" => Road.Tell(request),
     "journeys" => Journeys.Tell(request),
-    "standings" => Standings.Tell(request),
+    "standings" => BattleTool.Standings.Tell(request),
     _ => Check.Tell(),
 };

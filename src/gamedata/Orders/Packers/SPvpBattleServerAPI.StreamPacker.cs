@@ -1,3 +1,5 @@
+using KXFrameWork.Rpc;
+
 namespace RV58.ServerAPI;
 
 public static partial class SPvpBattleServerAPI

@@ -1,3 +1,5 @@
+using KXFrameWork.Rpc;
+
 namespace RV58.ServerAPI;
 
 /// <summary>What a player does in a battle, as calls to whoever runs it.</summary>

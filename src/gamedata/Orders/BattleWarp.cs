@@ -1,3 +1,4 @@
+using RV58.Server.Shared;
 using K7.BattleGUI;
 
 namespace Scripts.GUI.Logic;

@@ -1,3 +1,5 @@
+using RV58.Server.Shared;
+
 namespace K7.BattleGUI;
 
 /// <summary>

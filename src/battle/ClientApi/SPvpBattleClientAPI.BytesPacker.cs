@@ -1,3 +1,5 @@
+using KXFrameWork.Rpc;
+
 namespace K7.ClientAPI;
 
 public static partial class SPvpBattleClientAPI

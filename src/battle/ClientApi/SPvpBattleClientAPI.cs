@@ -1,3 +1,5 @@
+using KXFrameWork.Rpc;
+
 namespace K7.ClientAPI;
 
 /// <summary>
