@@ -41,7 +41,7 @@ public sealed class LocalGameHost : IDisposable
     /// <param name="later">Not before <see cref="Begin"/>: its tables may be about to change.</param>
     public static LocalGameHost Start(string gameFolder, string dataFolder, bool forDevelopers = false, bool later = false)
     {
-        var host = new LocalGameHost(() => Describe(Path.Combine(gameFolder, "GameHost"), dataFolder, forDevelopers), dataFolder);
+        var host = new LocalGameHost(() => Describe(gameFolder, dataFolder, forDevelopers), dataFolder);
         if (Server is not null)
             return host;
         (Current, LoginLogic.FirstAddress) = (host, "");
