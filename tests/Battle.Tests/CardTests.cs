@@ -35,6 +35,18 @@ public class CardTests
     }
 
     [Fact]
+    public void From_afar_nobody_casts_for_nothing()
+    {
+        var role = BattleLogic.CreateRole(arena.Battle, "shi_pan", 10, arena.Left, 0, 0, true);
+        arena.Role(arena.Right, 8, hp: 10000000);
+        arena.Calls();
+        new SPvpBattleServerAgent(arena.Task, ownTeam: 0).CastAoyi(0, role.Id, "");
+        Assert.Empty(arena.Calls());
+        Player.CastAoyi(0, role.Id, "");
+        Assert.NotEmpty(arena.Calls());
+    }
+
+    [Fact]
     public void Who_would_have_to_leave_is_shown_each_time_a_card_is_picked_up()
     {
         foreach (var x in (float[])[-6, -3, 0])
