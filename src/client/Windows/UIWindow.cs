@@ -31,13 +31,13 @@ public abstract class UIWindow : UIWindowBase
     /// <summary>Each call opens another one.</summary>
     public virtual bool AllowMultiInstance => false;
 
-    /// <summary>It keeps <see cref="FixedAdditionalOrder"/>, whatever was opened before and after it.</summary>
+    /// <summary>Whether the window keeps <see cref="FixedAdditionalOrder"/>, whatever was opened before and after it.</summary>
     public virtual bool IsFixedSortingOrder => false;
 
     /// <summary>How far over the bottom of its stack.</summary>
     public virtual int FixedAdditionalOrder => 50;
 
-    /// <summary>It fills the screen, whatever size its template has.</summary>
+    /// <summary>Whether the window fills the screen, whatever size its template has.</summary>
     public virtual bool NeedCenterUI => true;
 
     public virtual UIWindowType GetWindowType => UIWindowType.WindowNormal;
@@ -45,7 +45,7 @@ public abstract class UIWindow : UIWindowBase
     public virtual ModalType GetModalType =>
         IsFullScreen || GetWindowType == UIWindowType.WindowTop ? ModalType.TransparentType : ModalType.NormalType;
 
-    /// <summary>Its template moves it; otherwise it fades in and out like most windows, and is heard.</summary>
+    /// <summary>Whether the template moves the window; otherwise it fades in and out like most windows, and is heard.</summary>
     public virtual bool HasOwnMotion => false;
 
     /// <summary>What is heard as it opens, below the audio folder.</summary>
