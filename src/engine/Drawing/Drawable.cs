@@ -17,6 +17,11 @@ public abstract class Drawable : Component
     protected internal virtual Vector3 Foot => Transform.Position;
 
     /// <summary>
+    /// Whether somebody who points there means this picture, clear parts and all. Only people and pictures that face the camera know.
+    /// </summary>
+    public virtual bool IsAt(Camera camera, Ray ray) => false;
+
+    /// <summary>
     /// Draws with the world's coordinates. <see cref="Painter.Shade"/> holds what light and material do to its colours.
     /// </summary>
     protected internal abstract void Draw(Painter painter, Camera camera);
@@ -31,5 +36,15 @@ public abstract class Drawable : Component
         var matrix = System.Numerics.Matrix4x4.CreateScale(size.x, size.y, size.z) * System.Numerics.Matrix4x4.CreateFromQuaternion(camera.Transform.Rotation);
         matrix.Translation = Transform.Position;
         return matrix;
+    }
+
+    /// <summary>Where a ray meets what is turned like the camera, as the object measures it. Null when that lies behind.</summary>
+    protected Vector2? MeetsFacing(Camera camera, Ray ray)
+    {
+        var distance = (camera.DepthOf(Transform.Position) - camera.DepthOf(ray.Origin)) / Vector3.Dot(ray.Direction, camera.Transform.Forward);
+        if (!(distance > 0))
+            return null;
+        var (way, size) = (ray.At(distance) - Transform.Position, Transform.WorldScale);
+        return new(Vector3.Dot(way, camera.Transform.Right) / size.x, Vector3.Dot(way, camera.Transform.Up) / size.y);
     }
 }
