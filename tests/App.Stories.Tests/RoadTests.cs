@@ -233,22 +233,28 @@ public sealed class RoadTests(WholeGame game)
     private void SignUp(string account, string name)
     {
         var login = game.Window<LoginPanel>();
-        game.Until(() => login.m_TipCom.Active);
-        Assert.NotEqual("", login.m_TipTxt.Text);
-        game.Tap(login.m_TipCancelButton);
+        game.Until(() => login.m_TipCom.IsOpen);
+        Assert.NotEqual("", login.m_TipCom.m_TipTxt.Text);
+        game.Tap(login.m_TipCom.m_TipCancelButton);
 
         game.Tap(login.m_EnterGameButton);
-        game.Type(login.m_UserNameInputField, account);
-        game.Type(login.m_PasswordInputField, "secret");
-        game.Tap(login.m_AgreementToggle);
-        game.Tap(login.m_LoginComConfirmButton);
+        game.Type(login.m_LoginCom.m_UserNameInputField, account);
+        game.Type(login.m_LoginCom.m_PasswordInputField, "secret");
+        game.Tap(login.m_LoginCom.m_AgreementToggle);
+        game.Tap(login.m_LoginCom.m_LoginComConfirmButton);
         game.Until(() => game.Question is not null);
         Assert.Equal("账号不存在,已自动注册并登录", game.Question);
         game.Answer(confirm: true);
 
         game.Tap(login.m_EnterGameButton);
-        game.Until(() => login.m_CreateRoleCom.Active && !game.IsOpen<ConnectingPanel>());
-        game.Type(login.m_RoleNameInputField, name);
+        game.Until(() => login.m_CreateRoleCom.IsOpen && !game.IsOpen<ConnectingPanel>());
+        // Who is refused can go on typing.
+        game.Type(login.m_CreateRoleCom.m_RoleNameInputField, "1" + name);
+        game.World.Tap(Key.Enter);
+        game.Until(() => game.LastToast == "名字不能以数字开头");
+        Assert.Same(login.m_CreateRoleCom.m_RoleNameInputField, game.World.System<InputRouter>().Focus);
+        login.m_CreateRoleCom.m_RoleNameInputField.Text = "";
+        game.Type(login.m_CreateRoleCom.m_RoleNameInputField, name);
         game.World.Tap(Key.Enter);
         game.Until(game.IsOpen<MainPanel>);
     }
