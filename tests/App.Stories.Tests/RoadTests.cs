@@ -3,6 +3,7 @@ using K7.BattleGUI;
 using K7.ServerAPI;
 using K7Engine.Runtime;
 using K7Engine.Runtime.Event;
+using KXFrameWork.Rpc;
 using RV58;
 using RV58.Bean;
 using RV58.Server.Shared;
@@ -65,6 +66,31 @@ public sealed class RoadTests(WholeGame game)
         game.Until(() => game.Window<MainPanel>().m_PvpText.Text.Length > 0);
         game.Wait(2);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
+
+    /// <summary>The login of a minor, say, brings no data.</summary>
+    [Fact]
+    public void Whoever_enters_by_the_title_has_his_data()
+    {
+        game.World.Complete(QuickLogin.Enter("young", "secret", "小青青"));
+        Count(RealNameUserType.Age16to18);
+        GameHostApiCtrl.LoginOut();
+        try
+        {
+            game.Begin(isFirst: false);
+            if (game.Window<LoginPanel>().m_TipCom.IsOpen)
+                game.Tap(game.Window<LoginPanel>().m_TipCom.m_TipCancelButton);
+            game.Tap(game.Window<LoginPanel>().m_EnterGameButton);
+            game.Until(game.IsOpen<MainPanel>);
+            Assert.Equal("小青青", GameHostApiCtrl.Current!.Root!.Name);
+            Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+        }
+        finally
+        {
+            Count(RealNameUserType.Adult);
+        }
+
+        void Count(RealNameUserType type) => game.World.Complete(GameHostApiCtrl.Current!.RpcClient!.CallAsync1("CountAs", type));
     }
 
     [Fact]

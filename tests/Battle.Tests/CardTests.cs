@@ -32,6 +32,18 @@ public class CardTests
     }
 
     [Fact]
+    public void From_afar_nobody_casts_for_nothing()
+    {
+        var role = BattleLogic.CreateRole(arena.Battle, "shi_pan", 10, arena.Left, 0, 0, true);
+        arena.Role(arena.Right, 8, hp: 10000000);
+        arena.Calls();
+        new SPvpBattleServerAgent(arena.Task, ownTeam: 0).CastAoyi(0, role.Id, "");
+        Assert.Empty(arena.Calls());
+        Player.CastAoyi(0, role.Id, "");
+        Assert.NotEmpty(arena.Calls());
+    }
+
+    [Fact]
     public void Who_would_have_to_leave_is_shown_each_time_a_card_is_picked_up()
     {
         foreach (var x in (float[])[-6, -3, 0])
@@ -116,6 +128,19 @@ public class CardTests
         Assert.Equal(returns, arena.Left.AliveRoleList.Contains(role));
         if (returns)
             Assert.Equal(0, arena.Left.SoulSystem.FreezingSoul, 0.5f);
+    }
+
+    /// <summary>A journey can begin with more than full health.</summary>
+    [Theory]
+    [InlineData(150, -10, 140)]
+    [InlineData(150, 10, 150)]
+    [InlineData(95, 10, 100)]
+    [InlineData(5, -10, 0)]
+    public void Souls_beyond_the_full_store_are_lost_only_as_they_are_used(int souls, int change, int left)
+    {
+        arena.Left.SoulSystem.ForceSetSoul(100, souls);
+        arena.Left.SoulSystem.AddSoul(change);
+        Assert.Equal(left, arena.Left.SoulSystem.Soul);
     }
 
     [Theory]

@@ -141,16 +141,23 @@ public sealed class LoginPanel : UIWindow
 
     // The account.
 
-    private async Task Login(string user, string password)
+    /// <summary>A game that began before its host was there has no servers yet.</summary>
+    private async Task<bool> FindServer()
     {
         if (!await _loginLogic.PrepareServerAPI())
-            return;
-        // A game that began before its host was there has no servers yet.
+            return false;
         if (_targetNode is null)
         {
             await _loginLogic.Init();
             ChooseServer();
         }
+        return true;
+    }
+
+    private async Task Login(string user, string password)
+    {
+        if (!await FindServer())
+            return;
         GameEventManager.Instance.Send(ClientEventID.TryLogin, user);
         var reply = await _loginLogic.Login(user, password);
         switch (reply.Code)
@@ -231,9 +238,11 @@ public sealed class LoginPanel : UIWindow
 
     private async Task TokenLogin()
     {
+        if (_targetNode is null && !await FindServer())
+            return;
         if (_targetNode is not { } server)
         {
-            UITools.ShowConfirmBox("无法连接服务器。");
+            UITools.ShowConfirmBox(LoginLogic.NoServer);
             return;
         }
         var reply = await _loginLogic.TokenLogin(_curToken!, server);
