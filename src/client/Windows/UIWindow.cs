@@ -58,6 +58,9 @@ public abstract class UIWindow : UIWindowBase
     /// <summary>The darkness behind it, if it has one.</summary>
     public Image? ModalImage { get; private set; }
 
+    /// <summary>Grows with each window that is made or raised: whatever one opens while it is made lies over it.</summary>
+    internal uint Height { get; set; }
+
     /// <summary>Who opened it.</summary>
     public UIManager? UIMgr { get; private set; }
 
@@ -80,7 +83,7 @@ public abstract class UIWindow : UIWindowBase
             EngineConsole.Error($"{this} have not a canvas!!");
             return false;
         }
-        (UIMgr, Stack, WindowId) = (manager, stack, m_nextWindowId++);
+        (UIMgr, Stack, WindowId, Height) = (manager, stack, m_nextWindowId++, manager.NextHeight());
         canvas.OwnOrder = true;
         m_isCreating = true;
         try
