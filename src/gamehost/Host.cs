@@ -1,20 +1,33 @@
+using Microsoft.Data.Sqlite;
+
 namespace GameHost;
 
 /// <summary>Everything that the services of one running game host share.</summary>
 public sealed class Host : IDisposable
 {
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("Host");
+
     public Host(HostOptions options, TimeProvider? clock = null)
     {
         Options = options;
         Clock = clock ?? TimeProvider.System;
         Database = HostDatabase.Open(options.Data);
-        Database.CopyOnceADay(options.Data, Today);
+        try
+        {
+            Database.CopyOnceADay(Today);
+        }
+        catch (Exception e) when (e is SqliteException or IOException)
+        {
+            logger.Error(e, "今天的副本无法保存");
+        }
         Records = new(Database);
-        Players = new(Database);
+        Players = new(Database, (uid, day) => Letters.TellOfCopy(this, uid, day));
         Accounts = new(Database);
         Sessions = new(Database);
         Content = new(Path.Combine(options.Content, "Host"));
         Matches = new(this);
+        if (Database.RestoredFrom is { Length: > 0 } day)
+            Restored(day);
     }
 
     /// <summary>The one that answers calls. Services are made anew for each call and find everything here.</summary>
@@ -42,6 +55,32 @@ public sealed class Host : IDisposable
     public DateTime Today => Now.Date;
 
     internal SemaphoreSlim Gate { get; } = new(1);
+
+    /// <summary>Whether there is room on the disk, as far as is known.</summary>
+    internal async Task<bool> HasRoom()
+    {
+        if (!Database.IsFull)
+            return true;
+        await Gate.WaitAsync().ConfigureAwait(false);
+        try
+        {
+            return Database.HasRoom();
+        }
+        finally
+        {
+            Gate.Release();
+        }
+    }
+
+    /// <summary>What clients know is newer, so they have to load anew.</summary>
+    private void Restored(string day)
+    {
+        Database.Begin();
+        Sessions.EndAll();
+        foreach (var uid in Players.All())
+            Letters.TellOfCopy(this, uid, day);
+        Database.Commit();
+    }
 
     public void Dispose()
     {

@@ -23,6 +23,7 @@ using var end = new CancellationTokenSource();
 var gossip = new Gossip(host).Go(end.Token);
 // The game holds the other end of the input, so this also ends when the game does.
 while (await Console.In.ReadLineAsync() is not null) { }
+await host.Matches.GiveUp();
 await end.CancelAsync();
 await gossip;
 await app.DisposeAsync();

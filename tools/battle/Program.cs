@@ -1,11 +1,27 @@
 using BattleTool;
 
-if (!Request.TryRead(args, out var request))
+PlatformImpl.UseHost(new Tables.ToolHost(verbose: false, goesOn: true));
+Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
+Request request;
+try
 {
+    request = Request.Read(args);
+    GameContent.Load(request.Content);
+    request.CheckFoes();
+}
+catch (InvalidDataException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
+catch (FormatException e)
+{
+    Console.Error.WriteLine(e.Message);
     Console.Error.WriteLine("""
         usage: battle fight FOE [FOE]  [--seed N] [--speed N]   tells one battle
                battle odds  FOE [FOE]  [--seed N] [--count N]   says who wins how often, and how long it takes
-               battle road  [CONTENT] [--seed N] [--count N]    says on which day players pass each floor of the main road
+               battle road  [CONTENT] [--seed N] [--count N] [--fights N]
+                                                                says how players get on along the main road, with so many fights a day
                battle journeys [CONTENT] [--seed N] [--count N] says how many journeys are won, and how the travellers fare
                battle standings [CONTENT] [--seed N] [--count N] says how often each hero and card is on the winning side
                battle check [CONTENT]                           says what is wrong in the content
@@ -14,17 +30,6 @@ if (!Request.TryRead(args, out var request))
         shi_pan,qi_ye,wen_sheng,yan_zhu+huichun,polu@10. Against a single one fights a team drawn by the seed.
         """);
     return 2;
-}
-PlatformImpl.UseHost(new Tables.ToolHost(verbose: false, goesOn: true));
-Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
-try
-{
-    GameContent.Load(request.Content);
-}
-catch (InvalidDataException e)
-{
-    Console.Error.WriteLine(e.Message);
-    return 1;
 }
 return request.Command switch
 {

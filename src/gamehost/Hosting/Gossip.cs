@@ -5,6 +5,8 @@ public sealed class Gossip(Host host)
 {
     private const int SecondsBetweenLines = 45;
 
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("Gossip");
+
     private readonly Queue<GossipLine> saidLast = [];
 
     public async Task Go(CancellationToken cancel)
@@ -13,7 +15,16 @@ public sealed class Gossip(Host host)
         try
         {
             while (await timer.WaitForNextTickAsync(cancel).ConfigureAwait(false))
-                await Say().ConfigureAwait(false);
+            {
+                try
+                {
+                    await Say().ConfigureAwait(false);
+                }
+                catch (Exception e) when (e is not OperationCanceledException)
+                {
+                    logger.Error(e, "闲话没能说出口");
+                }
+            }
         }
         catch (OperationCanceledException)
         {
@@ -33,18 +44,12 @@ public sealed class Gossip(Host host)
 
         var head = host.Content.Rivals.Find(rival => rival.name == line.name)?.head;
         var message = new SMsg_Chat { Type = ChatMsgType.World, Msg = $"0#{line.name}#{head}#{line.text}" };
-        await host.Gate.WaitAsync().ConfigureAwait(false);
-        try
+        using var turn = await Turn.Begin(host, null).ConfigureAwait(false);
+        foreach (var uid in host.Sessions.Online)
         {
-            foreach (var uid in host.Sessions.Online)
-            {
-                if (host.Players.Find(uid)?.Data.InfiniteAreaIndex >= line.area)
-                    Pushes.SendTo(uid, "ChatDownFromServer", message);
-            }
+            if (host.Players.Find(uid)?.Data.InfiniteAreaIndex >= line.area)
+                Pushes.SendTo(uid, "ChatDownFromServer", message);
         }
-        finally
-        {
-            host.Gate.Release();
-        }
+        turn.Commit(-1, nameof(Gossip), null);
     }
 }

@@ -27,6 +27,8 @@ public static class HostServer
             // Pages in a browser reach ports of this machine, too, and always say where they come from.
             if (context.Request.Headers.Origin.Count > 0)
                 context.Response.StatusCode = StatusCodes.Status403Forbidden;
+            else if (!await Host.Current.HasRoom())
+                context.Response.StatusCode = StatusCodes.Status507InsufficientStorage;
             else
                 await next(context);
         });

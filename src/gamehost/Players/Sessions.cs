@@ -6,7 +6,7 @@ namespace GameHost.Players;
 public sealed class Sessions
 {
     private readonly HostDatabase database;
-    private readonly ConcurrentDictionary<string, Session> byToken = [];
+    private volatile ConcurrentDictionary<string, Session> byToken = [];
     private readonly ConcurrentDictionary<int, RpcServerSession> online = [];
 
     public Sessions(HostDatabase database)
@@ -18,9 +18,16 @@ public sealed class Sessions
     /// <summary>As they are in the file.</summary>
     public void Load()
     {
-        byToken.Clear();
-        foreach (var session in database.Rows("SELECT token, uid, base FROM session", row => new Session(row.GetString(0), row.GetInt32(1), row.GetInt32(2))))
-            byToken[session.Token] = session;
+        // Others ask meanwhile.
+        byToken = new(database.Rows("SELECT token, uid, base FROM session", row => new Session(row.GetString(0), row.GetInt32(1), row.GetInt32(2)))
+            .Select(session => KeyValuePair.Create(session.Token, session)));
+    }
+
+    /// <summary>Nobody is logged in any more.</summary>
+    public void EndAll()
+    {
+        database.Execute("DELETE FROM session");
+        Load();
     }
 
     /// <summary>Uids.</summary>

@@ -12,7 +12,6 @@ public sealed class Turn : IDisposable
     private readonly long changesBefore;
     private readonly List<Action> afterwards = [];
     private bool handedOver;
-    private bool committed;
     private bool ended;
 
     private Turn(Host host, Session? session)
@@ -29,6 +28,8 @@ public sealed class Turn : IDisposable
     /// <summary>Null before the player has a name.</summary>
     public Player? Player { get; internal set; }
 
+    public bool IsCommitted { get; private set; }
+
     /// <summary>Waits until the operation before it is done.</summary>
     public static async Task<Turn> Begin(Host host, Session? session)
     {
@@ -39,6 +40,7 @@ public sealed class Turn : IDisposable
         }
         catch
         {
+            host.Database.Rollback();
             host.Gate.Release();
             throw;
         }
@@ -66,7 +68,7 @@ public sealed class Turn : IDisposable
             host.Players.Add(Player, Session.Token, seq, method, difference ?? "{}",
                 result is null ? null : DirectProtoBufTools.Serialize(result));
         host.Database.Commit();
-        committed = true;
+        IsCommitted = true;
     }
 
     /// <summary>Lets the next operation begin.</summary>
@@ -75,15 +77,22 @@ public sealed class Turn : IDisposable
         if (ended)
             return;
         ended = true;
-        if (!committed)
+        try
         {
-            if (Session is not null)
-                host.Players.Forget(Session.Uid);
-            host.Database.Rollback();
-            host.Sessions.Load();
+            if (!IsCommitted)
+                Undo();
         }
-        host.Gate.Release();
-        if (committed)
+        finally
+        {
+            host.Gate.Release();
+        }
+        if (IsCommitted)
             afterwards.ForEach(action => action());
+    }
+    private void Undo()
+    {
+        host.Players.Forget();
+        host.Database.Rollback();
+        host.Sessions.Load();
     }
 }

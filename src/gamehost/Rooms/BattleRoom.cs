@@ -19,6 +19,7 @@ internal sealed class BattleRoom(int uid, ClientTeamInfo left, ClientTeamInfo ri
 
     private readonly BattleTask task = new();
     private readonly TaskCompletionSource arrived = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly TaskCompletionSource counted = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private volatile bool isNew;
     private bool hasBegun, isCounted, isAway, playedByItself;
 
@@ -28,7 +29,7 @@ internal sealed class BattleRoom(int uid, ClientTeamInfo left, ClientTeamInfo ri
     public override async Task Run()
     {
         await BattleAssetLoader.InitASync();
-        if (await Task.WhenAny(arrived.Task, Task.Delay(waitForPlayer)) != arrived.Task)
+        if (await Task.WhenAny(arrived.Task, Task.Delay(waitForPlayer / speed)) != arrived.Task)
             return;
         task.PrepareBattleField();
         task.PrepareBattle(left, right);
@@ -48,6 +49,15 @@ internal sealed class BattleRoom(int uid, ClientTeamInfo left, ClientTeamInfo ri
         // Who was away at the end may come back to see it.
         for (var time = Stopwatch.StartNew(); time.Elapsed < waitForStragglers; await Task.Delay(frame))
             await HandOn();
+    }
+
+    /// <summary>Ends when the result is kept. Nobody loses a battle to which he didn't come.</summary>
+    public Task GiveUp()
+    {
+        if (!arrived.Task.IsCompleted || task.Battle is not { } battle)
+            return Task.CompletedTask;
+        battle.ForceBattleOver(false);
+        return counted.Task;
     }
 
     public override void Dispose()
@@ -97,6 +107,7 @@ internal sealed class BattleRoom(int uid, ClientTeamInfo left, ClientTeamInfo ri
         {
             isCounted = true;
             await ended(winner, Replay());
+            counted.TrySetResult();
         }
         while (!calls.Empty())
             Tell(calls.Dequeue());

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Microsoft.Data.Sqlite;
 using Scripts.GUI.Logic;
 
 namespace GameHost.Rooms;
@@ -36,8 +37,19 @@ public sealed class RankedMatches(Host host) : IDisposable
         if (!searches.TryAdd(uid, id))
             return;
         await Task.Delay(search);
-        if (searches.TryRemove(new(uid, id)))
-            found(begin());
+        if (!searches.TryRemove(new(uid, id)))
+            return;
+        MatchResult match;
+        try
+        {
+            match = begin();
+        }
+        catch (Exception e)
+        {
+            logger.Error(e, "房间无法打开");
+            match = new() { RtnCode = RankReturnCode.MATCH_ERROR };
+        }
+        found(match);
     }
 
     /// <returns>False when nobody searches, or somebody was found.</returns>
@@ -51,13 +63,32 @@ public sealed class RankedMatches(Host host) : IDisposable
         var room = new BattleRoom(player.Uid, player.Data!, rival.Data!, Speed, async (winner, replay) =>
         {
             battles.TryRemove(player.Uid, out _);
-            await RankedResult.Count(host, player, rival, winner, replay);
+            while (!await TryCount(player, rival, winner, replay))
+                await Task.Delay(TimeSpan.FromSeconds(1));
         });
         return battles[player.Uid] = new()
         {
             RtnCode = RankReturnCode.MATCH_SUCCESS, PlayerA = player, PlayerB = rival, TeamA = player.Data, TeamB = rival.Data,
             RInfo = Open(room, Describe("论剑", player, rival)),
         };
+    }
+
+    /// <summary>The game ends. Whoever is in the middle of a match has lost it.</summary>
+    internal Task GiveUp() => Task.WhenAny(Task.WhenAll(rooms.Keys.OfType<BattleRoom>().Select(room => room.GiveUp())), Task.Delay(farewell));
+
+    /// <returns>False while there is no room on the disk for the result.</returns>
+    private async Task<bool> TryCount(RoomPlayerInfo player, RoomPlayerInfo rival, int winner, byte[] replay)
+    {
+        try
+        {
+            await RankedResult.Count(host, player, rival, winner, replay);
+            return true;
+        }
+        catch (SqliteException e) when (host.Database.IsFull)
+        {
+            logger.Warn(e, "比赛结果暂时无法保存");
+            return false;
+        }
     }
 
     /// <summary>Both choose among the cards that they bring, and fight with them.</summary>
@@ -94,6 +125,7 @@ public sealed class RankedMatches(Host host) : IDisposable
         team.Roles.ForEach(role => role.Level += orb.GetAmplifyCardValue(role.RoleKey!));
         team.Cards.ForEach(card => card.Level += orb.GetAmplifyCardValue(card.CardKey!));
         team.ValueDict = BattleFactoryServer.GetOrbEffect(orb);
+        turn.Commit(-1, nameof(AddOrb), null);
     }
 
     private RoomInfo Describe(string name, RoomPlayerInfo player, RoomPlayerInfo rival) => new()
@@ -106,21 +138,24 @@ public sealed class RankedMatches(Host host) : IDisposable
     {
         (info.RoomLogicPk, info.EndPoint) = (room.GetType().Name, room.Open());
         rooms[room] = info;
-        Keep(room);
+        Keep(room, info);
         return info;
     }
 
-    private async void Keep(Room room)
+    private async void Keep(Room room, RoomInfo info)
     {
         try
         {
             await room.Run();
-            await Task.Delay(farewell);
         }
         catch (Exception e)
         {
             logger.Error(e, "房间异常关闭");
         }
+        // Nobody is sent into a room that is about to close.
+        foreach (var battle in battles.Where(battle => battle.Value.RInfo == info))
+            battles.TryRemove(battle);
+        await Task.Delay(farewell);
         rooms.TryRemove(room, out _);
         room.Dispose();
     }

@@ -31,6 +31,14 @@ internal static class Letters
         }
     }
 
+    /// <summary>His data was damaged, and he plays on with that of an earlier day.</summary>
+    /// <param name="day">"2026-03-01".</param>
+    public static void TellOfCopy(Host host, int uid, string day)
+    {
+        if (host.Content.Letters.Find(letter => letter.when == "存档恢复") is { } letter)
+            Send(host, uid, letter.Title, string.Format(CultureInfo.InvariantCulture, letter.Content, DateTime.Parse(day, CultureInfo.InvariantCulture)), letter.Bonus);
+    }
+
     public static void Send(Host host, int uid, string title, string content, string bonus)
     {
         var letter = new Email

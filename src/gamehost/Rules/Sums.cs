@@ -6,13 +6,4 @@ internal static class Sums
     public const int MostAtOnce = 999;
 
     public static int Add(int have, long more) => (int)Math.Clamp(have + more, 0, int.MaxValue);
-
-    /// <summary>Takes the price if it is there.</summary>
-    public static bool TryPay(ref int have, long price)
-    {
-        if (price < 0 || have < price)
-            return false;
-        have -= (int)price;
-        return true;
-    }
 }

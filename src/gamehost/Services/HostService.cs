@@ -40,7 +40,7 @@ public abstract class HostService : IKnowAuthStatus, IBeforeMethodInvokeAsync, I
     {
         var session = Host.Sessions.Find(Token?.Token);
         Turn = await Turn.Begin(Host, session).ConfigureAwait(false);
-        Call!.Ended += Turn.Dispose;
+        Call!.Ended += EndTurn;
         if (session is null)
             return default;
         if (Connection is not null)
@@ -71,10 +71,23 @@ public abstract class HostService : IKnowAuthStatus, IBeforeMethodInvokeAsync, I
         if (known >= player.Version)
             return null;
         var differences = Host.Players.Since(player.Uid, known);
+        if (differences.Count < player.Version - known)
+        {
+            // An older copy took the place of what this client knows.
+            Turn.Afterwards(() => Pushes.Send(Connection, "SyncGameData", player.Data.SaveStr(), player.Version - session.Base));
+            return null;
+        }
         return new()
         {
             ["diff"] = differences.Count == 1 ? differences[0] : Differences.Merge(differences[0], differences.Skip(1)),
             ["ver"] = player.Version - session.Base,
         };
+    }
+    private void EndTurn()
+    {
+        Turn.Dispose();
+        // Nothing has happened. Without an answer the client asks again, as soon as he is let in.
+        if (!Turn.IsCommitted && Host.Database.IsFull)
+            Connection?.Abort?.Invoke();
     }
 }

@@ -8,6 +8,9 @@ public sealed class PlayerDataService : PlayerService
     private const int LongestKey = 64;
     private const int LongestValue = 256;
 
+    /// <summary>Keys, or their beginnings, that rules depend on.</summary>
+    private static readonly string[] ofHost = ["GMFlag", "pray_", "checkin_", "arrived", "seen", "letter_", "story_"];
+
     /// <summary>Empty for who has no player yet.</summary>
     [KXSMethod]
     public string SyncData()
@@ -52,12 +55,12 @@ public sealed class PlayerDataService : PlayerService
         return CommonRetCode.Success;
     }
 
-    /// <summary>What the client wants to remember. Not what rules depend on.</summary>
+    /// <summary>What the client wants to remember.</summary>
     [KXSMethod]
     public CommonRetCode SetKeyValues(string key, string values)
     {
-        if (key is not { Length: > 0 and <= LongestKey } || values is { Length: > LongestValue } || key == "GMFlag" || key.Contains("_bonus_")
-            || key.StartsWith("pray_", StringComparison.Ordinal) || key.StartsWith("checkin_", StringComparison.Ordinal))
+        if (key is not { Length: > 0 and <= LongestKey } || values is { Length: > LongestValue } || key.Contains("_bonus_")
+            || ofHost.Any(begin => key.StartsWith(begin, StringComparison.Ordinal)))
             return CommonRetCode.Fail;
         Data.KeyValues[key] = values ?? "";
         return CommonRetCode.Success;

@@ -28,6 +28,9 @@ public sealed class HostDatabase : IDisposable
     /// <summary>When the file was damaged and an older copy took its place: the day of that copy, or "" when there was none.</summary>
     public string? RestoredFrom { get; private init; }
 
+    /// <summary>Something that was to be written found no room on the disk.</summary>
+    public bool IsFull { get; private set; }
+
     /// <summary>Rows written since the file was opened.</summary>
     public long Changes => Value<long>("SELECT total_changes()");
 
@@ -35,26 +38,30 @@ public sealed class HostDatabase : IDisposable
     {
         Directory.CreateDirectory(folder);
         var file = Path.Combine(folder, "host.db");
-        if (TryOpen(file) is { } database)
+        // An empty file is a new host, unless there were players before.
+        var isGone = Copies(folder).Any() && new FileInfo(file) is not { Exists: true, Length: > 0 };
+        if (!isGone && TryOpen(file) is { } database)
             return database;
-        var broken = $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}.damaged";
-        File.Move(file, broken);
+        if (File.Exists(file))
+            File.Move(file, $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}.damaged");
         foreach (var rest in (string[])["-wal", "-shm"])
             File.Delete(file + rest);
         foreach (var copy in Copies(folder))
         {
-            File.Copy(copy, file, overwrite: true);
+            var draft = file + ".part";
+            File.Copy(copy, draft, overwrite: true);
+            File.Move(draft, file);
             if (TryOpen(file) is { } older)
-                return new(older.connection) { RestoredFrom = Path.GetFileNameWithoutExtension(copy) };
+                return new(older.connection) { RestoredFrom = Day(copy) };
             File.Delete(file);
         }
         return new(TryOpen(file)!.connection) { RestoredFrom = "" };
     }
 
     /// <summary>Keeps a copy of this day beside the file, and the newest few.</summary>
-    public void CopyOnceADay(string folder, DateTime today)
+    public void CopyOnceADay(DateTime today)
     {
-        var copies = Path.Combine(folder, "copies");
+        var copies = Path.Combine(Folder, "copies");
         Directory.CreateDirectory(copies);
         var copy = Path.Combine(copies, $"{today:yyyy-MM-dd}.db");
         if (File.Exists(copy))
@@ -62,17 +69,65 @@ public sealed class HostDatabase : IDisposable
         var draft = copy + ".part";
         File.Delete(draft);
         Execute("VACUUM INTO $file", draft);
-        File.Move(draft, copy, overwrite: true);
-        foreach (var old in Copies(folder).Skip(CopiesKept))
+        using (var written = File.OpenWrite(draft))
+            written.Flush(flushToDisk: true);
+        File.Move(draft, copy);
+        // What a clock that was ahead has left would be the newest for good.
+        var others = Copies(Folder).ToLookup(other => string.CompareOrdinal(other, copy) > 0);
+        foreach (var old in others[true].Concat(others[false].Skip(CopiesKept)))
             File.Delete(old);
+    }
+
+    /// <summary>The copies that can be opened, the newest first.</summary>
+    public IEnumerable<(string Day, HostDatabase Copy)> OpenCopies()
+    {
+        foreach (var file in Copies(Folder))
+            if (TryOpen(file, readOnly: true) is { } copy)
+                using (copy)
+                    yield return (Day(file), copy);
     }
 
     public void Begin() => Execute("BEGIN IMMEDIATE");
     public void Commit() => Execute("COMMIT");
-    public void Rollback() => Execute("ROLLBACK");
+
+    /// <summary>Where writing fails, all that was written before may be undone already.</summary>
+    public void Rollback()
+    {
+        if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0)
+            Execute("ROLLBACK");
+    }
+
+    /// <summary>Tries whether a disk that was full has room again.</summary>
+    public bool HasRoom()
+    {
+        if (!IsFull)
+            return true;
+        try
+        {
+            Execute("INSERT OR REPLACE INTO record (kind, owner, id, value) VALUES ('Room', 0, '', zeroblob(1000000))");
+            Execute("DELETE FROM record WHERE kind = 'Room'");
+            IsFull = false;
+        }
+        catch (SqliteException)
+        {
+            // Not yet.
+        }
+        return !IsFull;
+    }
 
     /// <param name="values">For the parameters in the order in which the statement names them.</param>
-    public int Execute(string sql, params ReadOnlySpan<object?> values) => Command(sql, values).ExecuteNonQuery();
+    public int Execute(string sql, params ReadOnlySpan<object?> values)
+    {
+        try
+        {
+            return Command(sql, values).ExecuteNonQuery();
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode == SQLitePCL.raw.SQLITE_FULL)
+        {
+            IsFull = true;
+            throw;
+        }
+    }
 
     public T? Value<T>(string sql, params ReadOnlySpan<object?> values) => Command(sql, values).ExecuteScalar() switch
     {
@@ -96,20 +151,29 @@ public sealed class HostDatabase : IDisposable
         connection.Dispose();
     }
 
+    private string Folder => Path.GetDirectoryName(connection.DataSource)!;
+
+    private static string Day(string copy) => Path.GetFileNameWithoutExtension(copy);
+
+    /// <summary>The newest first.</summary>
     private static IEnumerable<string> Copies(string folder) => Path.Combine(folder, "copies") is var copies && Directory.Exists(copies)
         ? Directory.GetFiles(copies, "*.db").OrderDescending(StringComparer.Ordinal)
         : [];
 
-    private static HostDatabase? TryOpen(string file)
+    private static HostDatabase? TryOpen(string file, bool readOnly = false)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder
+        {
+            DataSource = file, Pooling = false, Mode = readOnly ? SqliteOpenMode.ReadOnly : SqliteOpenMode.ReadWriteCreate,
+        }.ToString());
         try
         {
             connection.Open();
             var database = new HostDatabase(connection);
             if (database.Value<string>("PRAGMA quick_check") == "ok")
             {
-                database.Execute(Schema);
+                if (!readOnly)
+                    database.Execute(Schema);
                 return database;
             }
         }

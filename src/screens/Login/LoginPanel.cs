@@ -232,16 +232,23 @@ public sealed partial class LoginPanel : UIWindow
             shake = m_AgreementToggle.Transform.Shake(0.5f, 10);
     }
 
-    private async Task Login()
+    /// <summary>A game that began before its host was there has no servers yet.</summary>
+    private async Task<bool> FindServer()
     {
         if (!await _loginLogic.PrepareServerAPI())
-            return;
-        // A game that began before its host was there has no servers yet.
+            return false;
         if (_targetNode is null)
         {
             await _loginLogic.Init();
             ChooseServer();
         }
+        return true;
+    }
+
+    private async Task Login()
+    {
+        if (!await FindServer())
+            return;
         var user = m_UserNameInputField.Text;
         GameEventManager.Instance.Send(ClientEventID.TryLogin, user);
         var reply = await _loginLogic.Login(user, m_PasswordInputField.Text);
@@ -299,9 +306,11 @@ public sealed partial class LoginPanel : UIWindow
 
     private async Task TokenLogin()
     {
+        if (_targetNode is null && !await FindServer())
+            return;
         if (_targetNode is not { } server)
         {
-            UITools.ShowConfirmBox("无法连接服务器。");
+            UITools.ShowConfirmBox(LoginLogic.NoServer);
             return;
         }
         var reply = await _loginLogic.TokenLogin(_curToken!, server);

@@ -7,11 +7,7 @@ public class LocalTests
 {
     private static readonly TaskCompletionSource<string> heard = new();
 
-    static LocalTests()
-    {
-        KXRPC.Link();
-        DorrinTolvarDefault.AddTypes(typeof(Bell));
-    }
+    static LocalTests() => DorrinTolvarDefault.AddTypes(typeof(Bell));
 
     [Fact]
     public async Task Calls_run_in_the_process_and_come_back_as_pushes()

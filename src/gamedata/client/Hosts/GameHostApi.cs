@@ -42,7 +42,9 @@ public sealed class GameHostApi
         var context = new RpcClientContext { AppState = this, ExtraMembers = [_userSessionToken] };
         context.SetOnExtraReturn(UpdateHandle);
         // An address may name its kind of link, as "local:" does for a host in this process.
-        RpcClient = RpcClientFactorySmart.Support(_url!) ? RpcClientFactorySmart.Create(context, _url!) : KXRpcBySignalRFacade.Create(context, _url!);
+        var client = RpcClientFactorySmart.Support(_url!) ? RpcClientFactorySmart.Create(context, _url!) : KXRpcBySignalRFacade.Create(context, _url!);
+        client.LastCall = RpcClient?.LastCall ?? 0;
+        RpcClient = client;
         return RpcClient.Connect();
     }
 
