@@ -21,7 +21,7 @@ public sealed class LoginLogic : IDisposable
     /// <summary>What to tell a player who can't log in because of that.</summary>
     public static string NoServer { get; set; } = "无法连接服务器。";
 
-    /// <summary>Of the last login.</summary>
+    /// <summary>Who logged in last.</summary>
     public static string? UserName { get; private set; }
 
     /// <summary>For statistics: who is in, and that a game began.</summary>
