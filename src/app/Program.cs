@@ -2,8 +2,10 @@ using System.Net;
 using Corvane.ResourceManager;
 using Engine.Desktop;
 using KXFrameWork.Code;
+using MLib.Files;
 using QinglanValley;
 
+LocalGameHost? host = null;
 try
 {
     var (shot, battle) = (Shot.From(args), QuickBattle.From(args));
@@ -16,7 +18,7 @@ try
     NewestContent.Open(world, facts.StreamingAssetsPath);
     // Who wants a picture or a battle wants it now.
     UpdateServer.IsSkipped = shot is not null || battle is not null;
-    using var host = UpdateServer.IsSkipped ? null
+    host = UpdateServer.IsSkipped ? null
         : LocalGameHost.Start(AppContext.BaseDirectory, Path.Combine(facts.PersistentDataPath, "Host"), later: UpdateServer.IsWanted);
     KXBootAppEx.ComplexBindPrepareA();
     if (shot is not null && battle is not null)
@@ -41,13 +43,23 @@ try
     else
         KXCodeBooterUtils.Start(null, null).Forget();
     window.Run();
-    // Before the host ends, else it is reported as lost.
     K7.ServerAPI.GameHostApiCtrl.LoginOut();
     return 0;
 }
-catch (Exception e)
+catch (FormatException e) when (host is null)
 {
-    // The player can do something about the first two.
-    Console.Error.WriteLine(e is DesktopException or FormatException ? e.Message : e);
+    Console.Error.WriteLine(e.Message);
     return 1;
+}
+// The player can do something about what is wrong with the machine.
+catch (Exception e) when (EngineHost.Report(e is DesktopException ? e.Message : e))
+{
+    if (!KXLogManager.Binded)
+        PreBootConfig.BootErrorFilePath.SafeWriteAllText(e.ToString());
+    return 1;
+}
+finally
+{
+    // Whoever is linked to it has left by now, else it would be reported as lost.
+    host?.Dispose();
 }
