@@ -46,20 +46,28 @@ try
     K7.ServerAPI.GameHostApiCtrl.LoginOut();
     return 0;
 }
-catch (FormatException e) when (host is null)
+catch (Exception e) when (Tell(e))
 {
-    Console.Error.WriteLine(e.Message);
-    return 1;
-}
-// The player can do something about what is wrong with the machine.
-catch (Exception e) when (EngineHost.Report(e is DesktopException ? e.Message : e))
-{
-    if (!KXLogManager.Binded)
-        PreBootConfig.BootErrorFilePath.SafeWriteAllText(e.ToString());
     return 1;
 }
 finally
 {
     // Whoever is linked to it has left by now, else it would be reported as lost.
     host?.Dispose();
+}
+
+// While the log still takes lines. Without one there is a file for who is asked for help.
+static bool Tell(Exception e)
+{
+    // The player can do something about these; the last two name a folder of his.
+    var cause = e.GetBaseException();
+    Console.Error.WriteLine(cause is DesktopException or FormatException or UnauthorizedAccessException or IOException ? cause.Message : e);
+    Mini.EatException(() =>
+    {
+        if (KXLogManager.Binded)
+            EngineHost.Report(e);
+        else if (cause is not FormatException)
+            PreBootConfig.BootErrorFilePath.WriteAllText(e.ToString());
+    });
+    return true;
 }

@@ -4,15 +4,25 @@ namespace RV58.Roguelike;
 public static class RoguelikeOffers
 {
     private const float PriceSpread = 0.1f;
+    private const string Common = "common", Money = "money", Rest = "recover", Healing = "Recover";
 
     extension(IRoguelikeRun journey)
     {
-        /// <summary>Things to choose one from.</summary>
+        /// <summary>Things to choose one from. Beside common ones there is money, and a rest unless something heals better.</summary>
         /// <param name="condition">What their tags contain.</param>
         public List<RoguelikeItemInstance> DrawRewards(int count, string condition)
         {
             var rows = ConfigTable.GetAll<RoguelikeShopItemBean>().Where(row => row.tag?.Contains(condition, StringComparison.Ordinal) == true && journey.IsItemAvailable(row.key!)).ToList();
-            return [.. ToolsShared.GetRandomElementListInList(rows, count, journey.Dice).Select(row => RoguelikeItemInstanceHelper.CreateRoguelikeItemInstance(row, journey.OfferedLevel(row)))];
+            List<RoguelikeItemInstance> offered =
+                [.. ToolsShared.GetRandomElementListInList(rows, count, journey.Dice).Select(row => RoguelikeItemInstanceHelper.CreateRoguelikeItemInstance(row, journey.OfferedLevel(row)))];
+            if (condition.Contains(Common, StringComparison.Ordinal))
+            {
+                var heals = offered.Exists(static item => item.Trigger.Any(static trigger => trigger.Name == Healing));
+                offered.Add(RoguelikeItemInstanceHelper.CreateRoguelikeItemInstance(Money, journey.Run.Round));
+                if (!heals)
+                    offered.Add(RoguelikeItemInstanceHelper.CreateRoguelikeItemInstance(Rest, 1));
+            }
+            return offered;
         }
 
         /// <summary>One better than the one that is held.</summary>

@@ -45,7 +45,9 @@ public static class RoguelikeRounds
         {
             var (row, left) = (journey.Row, journey.Run.LastMapEvents);
             var (least, most) = (Math.Clamp(row.mineventcount - left.Count, 0, row.mineventcount), Math.Clamp(row.maxeventcount - left.Count, 0, row.maxeventcount));
-            var candidates = journey.Candidates;
+            // Nobody meets at once what he has just left behind.
+            var done = journey.Run.ChooseHistory.LastOrDefault()?.CurEventKey;
+            var candidates = journey.Candidates.FindAll(line => line.Event != done);
             if (least > 0 && candidates.Count <= least)
                 return journey.Place(candidates, journey.MayHappen, int.MaxValue);
             // What was left doesn't come a second time.
@@ -73,14 +75,13 @@ public static class RoguelikeRounds
                 .DistinctBy(left => left.CurEventKey)];
         }
 
-        /// <summary>What each new round brings by itself.</summary>
+        /// <summary>What each new round brings by itself. It heals up to full health; who has more keeps it.</summary>
         public void ExecuteEffect()
         {
             var run = journey.Run;
             if (run is { roundMoneyAddMin: >= 1, roundMoneyAddMax: >= 1 })
                 run.CurMoney += ToolsShared.GetRandomInt(run.roundMoneyAddMin, run.roundMoneyAddMax, journey.Dice);
-            if (run.roundRecoverRate > 0)
-                run.CurHealth += (int)MathF.Round(run.roundRecoverRate * run.MaxHealth);
+            run.CurHealth = Math.Max(run.CurHealth, Math.Min(run.MaxHealth, run.CurHealth + (int)MathF.Round(run.roundRecoverRate * run.MaxHealth)));
         }
 
         private List<(string Event, string Condition)> Candidates =>

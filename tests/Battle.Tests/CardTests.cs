@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
 namespace Battle.Tests;
 
 public class CardTests
@@ -147,6 +150,7 @@ public class CardTests
     [InlineData("huichun", "weak")]
     [InlineData("huxin", "weak")]
     [InlineData("jifeng", "strong")]
+    [InlineData("mingjin", "weak")]
     public void A_team_that_plays_by_itself_helps_those_who_fight(string key, string helped)
     {
         BattleLogic.CreateRoleCard(arena.Battle, "shi_pan", 10, arena.Left);
@@ -156,5 +160,30 @@ public class CardTests
         card.State = CardState.OnHand;
         Assert.True(card.AiThinking(out var cast) > 0);
         Assert.Equal(helped, cast.TargetRole!.Key);
+    }
+
+    [Fact]
+    public void Each_level_makes_a_card_do_more()
+    {
+        var numbers = ConfigTable.Get<BattleCustomDataBean>("ka")!;
+        var levels = ConfigTable.GetAll<GamecardUpgrade>().Select(static row => row.level).Order().ToList();
+        foreach (var card in ConfigTable.GetAll<Gamecard>().Where(static card => card.Type == GameCardType.SKILL))
+        {
+            var scripts = BattleAssetLoader.Get<CardAsset>(card.key!)!.CastCmds;
+            foreach (Match skill in Regex.Matches(scripts, @"SkillId: (\w+)"))
+            {
+                var asset = BattleAssetLoader.Get<SkillAsset>(skill.Groups[1].Value)!;
+                scripts += asset.CastCmds + asset.HitEnemyCmds + asset.HitFriendCmds;
+            }
+            foreach (Match buff in Regex.Matches(scripts, @"Buff: (\w+)"))
+                scripts += BattleAssetLoader.Get<BuffAsset>(buff.Groups[1].Value)!.TriggerCmds;
+            var growing = Regex.Matches(scripts, @"custom_var:ka#(\w+)").Select(static match => match.Groups[1].Value).Distinct().ToList();
+            Assert.True(growing.Count > 0, $"{card.showname} stays as it is");
+            Assert.All(growing, name =>
+            {
+                var values = levels.ConvertAll(level => float.Parse(BattleConvertor.ConvertDataTemplateVar(numbers, level, numbers.GetDefineVar(name)!.Val!), CultureInfo.InvariantCulture));
+                Assert.Equal(values.Distinct().Order(), values);
+            });
+        }
     }
 }

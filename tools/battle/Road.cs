@@ -10,6 +10,9 @@ internal static class Road
     private const float Wall = 1 / 3f;
     private const int FlatLand = 10;
 
+    /// <summary>Newcomers shall win there.</summary>
+    private const int KindFloors = 7;
+
     /// <summary>How far the road is meant to have led after so many days.</summary>
     private static readonly (int Day, int Floor)[] plan = [(7, 41), (14, 67), (28, 100), (56, 120)];
 
@@ -33,7 +36,7 @@ internal static class Road
                 break;
             var held = players.Max(player => player.Held(i, Days));
             var share = (float)days.Length / players.Sum(player => player.Fights.ElementAtOrDefault(i));
-            unbeaten = share == 1 ? unbeaten + 1 : 0;
+            unbeaten = share == 1 && i >= KindFloors ? unbeaten + 1 : 0;
             var missing = days.Length < players.Length ? $"（{days.Length}/{players.Length} 人）" : "";
             var remark = (held > LongHold ? " ←久留" : "") + (share < Wall ? " ←难过" : "") + (unbeaten >= FlatLand ? $" ←连着 {unbeaten} 关没人输过" : "");
             Console.WriteLine(string.Create(

@@ -2,11 +2,10 @@ namespace BattleTool;
 
 /// <summary>
 /// Plays alone, each morning and each evening: takes what the day gives, spends it on the cards that fight, and goes on along the main
-/// road until his time is over, or a floor holds him. He leaves out the arena, journeys and stories, and wears equipment as he found it.
+/// road until his time is over, or he loses. He leaves out the arena, journeys and stories, and wears equipment as he found it.
 /// </summary>
 internal sealed class SteadyPlayer
 {
-    private const int Tries = 2;
     private const float Patience = 600;
     private const int PrayerPrice = 300;
     private static readonly DateTime arrival = new(2026, 1, 5, 19, 0, 0, DateTimeKind.Utc);
@@ -124,23 +123,19 @@ internal sealed class SteadyPlayer
             grants.Give(data, task.Bonus);
     }
 
+    /// <summary>A floor that has beaten him waits until he comes again.</summary>
     private void Travel(int day)
     {
-        var lost = 0;
-        for (var fight = 0; fight < (fightsADay + 1) / 2 && lost < Tries && MainRoad.Next(data) is { } floor; fight++)
+        for (var fight = 0; fight < (fightsADay + 1) / 2 && MainRoad.Next(data) is { } floor; fight++)
         {
             Grow();
             if (Fights.Count == Passed.Count)
                 Fights.Add(0);
             Fights[^1]++;
             if (!Wins($"InfiniteTower:{floor.Id}"))
-            {
-                lost++;
-                continue;
-            }
+                break;
             MainRoad.Pass(data, floor, grants);
             Passed.Add(day);
-            lost = 0;
         }
     }
 

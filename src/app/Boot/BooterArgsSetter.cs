@@ -91,6 +91,7 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
     private static void AppIceBindImpl()
     {
         ScriptBridges.Add(typeof(BattleLogic));
+        ScriptBridges.Open(typeof(BattleLogic).Assembly, except: typeof(BattleTask));
         OnPlayInvoker.DoIfPlayAndRegister(static () =>
         {
             var isFake = World.Current.Scenes.Only<IsFakeServer>() is not null;

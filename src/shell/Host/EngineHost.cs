@@ -40,12 +40,10 @@ public sealed class EngineHost : IPlatformHost
     }
 
     /// <summary>Puts what ends the program into its log, whose last lines would be lost.</summary>
-    /// <returns>True, for a filter: the log may be closed when the exception is caught.</returns>
-    public static bool Report(object error)
+    public static void Report(object error)
     {
         DefaultLogger.Uncatched.Fatal("未捕获异常 {0}", error);
         KXLogManager.Flush();
-        return true;
     }
 
     public void SetGraphics(string name, int memoryMB = 0) => Device = Device with { GraphicsName = name, GraphicsMemoryMB = memoryMB };
