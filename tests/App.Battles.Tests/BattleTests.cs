@@ -68,6 +68,24 @@ public sealed class BattleTests(WholeGame game)
     }
 
     [Fact]
+    public void Who_leaves_his_first_field_empty_is_told_what_to_do()
+    {
+        var screen = Start("BattlePve#InfiniteTower:1");
+        Assert.True(game.Within(40, game.IsOpen<SimpleDialogUI>), $"Nobody said a word: {string.Join("\n", game.Errors)}");
+        var battle = FakeLogicV2.Instance.GetBattleTask()!.Battle;
+        game.Wait(0.5f);
+        Assert.True(battle.IsPause);
+        Assert.True(game.Within(10, () =>
+        {
+            if (UIManager.Instance.GetWindow<SimpleDialogUI>() is { } dialog)
+                game.World.Tap(dialog.m_BlackBg);
+            return !battle.IsPause;
+        }), "The battle didn't go on");
+        Assert.Empty(game.Errors);
+        screen.EndBattle();
+    }
+
+    [Fact]
     public void Heroes_go_where_the_player_points_and_strike_whom_he_points_at_while_time_stands_still()
     {
         var screen = Start("BattlePve#test:shanfei_dao--30||shanfei_gong--30", new() { Roles = [new("mo_zhezhi", 20)] });

@@ -51,15 +51,19 @@ public sealed class TroubleTests(WholeGame game)
     [Theory]
     [InlineData(Place.Lobby)]
     [InlineData(Place.Battle)]
-    public void A_lost_host_is_told_and_the_next_login_finds_another(Place place)
+    public void Another_host_takes_the_place_of_a_lost_one_and_the_game_goes_on(Place place)
     {
         Go(place);
         game.LoseHost();
-        _ = GameHostApiCtrl.Current!.SetKeyValues("anything", "1");
-        Assert.True(game.WithinReal(60, () => game.Question is not null), "Nobody said a word");
-        Assert.StartsWith("网络发生了一点问题", game.Question);
-        game.Answer(confirm: false);
-        ReturnFromTitle();
+        var asked = GameHostApiCtrl.Current!.SetKeyValues("anything", "1");
+        Assert.True(game.WithinReal(60, () =>
+        {
+            // On a slow machine it takes so long that the player is asked.
+            if (game.Question is not null)
+                game.Answer(confirm: true);
+            return asked.IsCompleted;
+        }), "Nobody answers");
+        Assert.True(asked.IsCompletedSuccessfully);
     }
 
     /// <summary>A kind or a field that nobody knows is as bad as a scene without a file.</summary>

@@ -96,17 +96,14 @@ public sealed class WholeGame : ScreenTest
     {
         GameHostApiCtrl.LoginOut();
         LoseHost();
-        Clear();
-    }
-
-    /// <summary>The host is gone. Whoever logs in anew finds the next one.</summary>
-    public void LoseHost()
-    {
-        Process.GetProcessById(host.ProcessId!.Value).Kill();
         host.Dispose();
         host = StartHost();
         AwaitHost();
+        Clear();
     }
+
+    /// <summary>The host is gone, until the next one is there.</summary>
+    public void LoseHost() => Process.GetProcessById(host.ProcessId!.Value).Kill();
 
     /// <summary>As after the start: the title, with the login window.</summary>
     /// <param name="isFirst">Nobody has logged in on this machine before.</param>

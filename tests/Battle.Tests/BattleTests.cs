@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using K7.Shared;
 
 namespace Battle.Tests;
@@ -95,17 +97,56 @@ public class BattleTests
                 Interlocked.Increment(ref won[floor]);
         });
         Assert.All(won, count => Assert.InRange(count, fights * 4 / 5, fights));
+    }
 
-        static ClientTeamInfo NewTeam() => new()
+    /// <summary>Nothing is lost meanwhile: neither souls nor, when he begins at last, the fight.</summary>
+    [Fact]
+    public void Who_reads_his_cards_first_still_wins_his_first_fight()
+    {
+        GameContent.Load();
+        Parallel.For(0, 20, seed =>
         {
-            IsAI = true,
-            TeamLevel = 1,
-            Roles = [.. Setting("new_heroes").Select(key => new ClientRoleInfo(key, Level(key)))],
-            Cards = [.. Setting("new_skills").Select(key => new ClientCardInfo(key, Level(key)))],
-        };
+            var team = NewTeam();
+            team.IsAI = false;
+            var fight = new BattleRunner(GameContent.Field, team, new() { TeamId = 1, IsAI = true }, "BattlePve#InfiniteTower:1", null, seed);
+            var reader = fight.Battle.TeamHelper.TeamList[0];
+            while (fight.Battle.BattleTime < 45)
+                Assert.True(fight.Step(), "The fight was over before it began");
+            Assert.Equal(reader.SoulSystem.MaxSoul, reader.SoulSystem.Soul);
+            reader.EnableAI(true);
+            Assert.Equal(0, fight.Run());
+        });
+    }
 
-        static string[] Setting(string key) => KeyValuesBean.GetString(key).Split('#');
-        static int Level(string key) => GamecardInitLevel.GetInitLevel(Gamecard.GetCard(key)!.quality) + 1;
+    /// <summary>Whom an author lets fight on a story's map waits on the bench, and has to find his way onto the field.</summary>
+    [Fact]
+    public void Those_whom_stories_let_fight_come_onto_the_field()
+    {
+        GameContent.Load();
+        var fights = Directory.EnumerateFiles(Path.Combine(GameContent.OwnFolder, "Assets/BuildSource/EventsGraph"), "*.asset", SearchOption.AllDirectories)
+            .SelectMany(file => File.ReadAllText(file).Split("class: AVGBattleNode").Skip(1)).ToList();
+        Assert.NotEmpty(fights);
+        Assert.All(fights, (fight, seed) =>
+        {
+            var battle = new BattleRunner(GameContent.Field, Side(0, "Player"), Side(1, "Enemy"), "BattleLeitaiPractice", null, seed);
+            var enemies = battle.Battle.TeamHelper.TeamList[1];
+            var (came, done) = (0, battle.Battle.StatisticsSystem.DamageMap);
+            while (battle.Step())
+                came = Math.Max(came, enemies.FightingHeroCount);
+            Assert.Equal(3, came);
+            Assert.Contains(enemies.RoleList, role => done.GetValueOrDefault(role.Id) > 0);
+
+            ClientTeamInfo Side(int id, string whose) => new()
+            {
+                TeamId = id,
+                IsAI = true,
+                Roles = [.. Named(whose + "Roles").Select(static role => new ClientRoleInfo(role.Key, role.Level))],
+                Cards = [.. Named(whose + "Skills").Select(static card => new ClientCardInfo(card.Key, card.Level))],
+            };
+
+            IEnumerable<(string Key, int Level)> Named(string list) => Regex.Matches(Regex.Match(fight, list + @": \[(.*)\]").Value, @"Key: (\w+), Level: (\d+)")
+                .Select(static match => (match.Groups[1].Value, int.Parse(match.Groups[2].Value, CultureInfo.InvariantCulture)));
+        });
     }
 
     [Fact]
@@ -233,6 +274,20 @@ public class BattleTests
     private static BattleRunner Begin(string key, int seed, bool watched = false) => new(
         GameContent.Field, Team(0, seed * 2), key == "BattlePvp" ? Team(1, seed * 2 + 1) : new() { TeamId = 1, IsAI = true },
         key, "Round#1,DefaultLv#10", seed, watched);
+
+    private static ClientTeamInfo NewTeam()
+    {
+        return new()
+        {
+            IsAI = true,
+            TeamLevel = 1,
+            Roles = [.. Setting("new_heroes").Select(key => new ClientRoleInfo(key, Level(key)))],
+            Cards = [.. Setting("new_skills").Select(key => new ClientCardInfo(key, Level(key)))],
+        };
+
+        static string[] Setting(string key) => KeyValuesBean.GetString(key).Split('#');
+        static int Level(string key) => GamecardInitLevel.GetInitLevel(Gamecard.GetCard(key)!.quality) + 1;
+    }
 
     private static ClientTeamInfo Team(int id, int seed)
     {

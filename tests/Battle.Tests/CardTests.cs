@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
 namespace Battle.Tests;
 
 public class CardTests
@@ -29,6 +32,18 @@ public class CardTests
         Assert.Equal(3, arena.Left.FightingHeroCount);
         var left = Assert.Single(roles, role => role.Stat.IsOnBench);
         Assert.Equal(arena.Left.BenchPosition[Array.IndexOf(roles, left)], left.Transform.PositionVec3);
+    }
+
+    [Fact]
+    public void From_afar_nobody_casts_for_nothing()
+    {
+        var role = BattleLogic.CreateRole(arena.Battle, "shi_pan", 10, arena.Left, 0, 0, true);
+        arena.Role(arena.Right, 8, hp: 10000000);
+        arena.Calls();
+        new SPvpBattleServerAgent(arena.Task, ownTeam: 0).CastAoyi(0, role.Id, "");
+        Assert.Empty(arena.Calls());
+        Player.CastAoyi(0, role.Id, "");
+        Assert.NotEmpty(arena.Calls());
     }
 
     [Fact]
@@ -118,10 +133,24 @@ public class CardTests
             Assert.Equal(0, arena.Left.SoulSystem.FreezingSoul, 0.5f);
     }
 
+    /// <summary>A journey can begin with more than full health.</summary>
+    [Theory]
+    [InlineData(150, -10, 140)]
+    [InlineData(150, 10, 150)]
+    [InlineData(95, 10, 100)]
+    [InlineData(5, -10, 0)]
+    public void Souls_beyond_the_full_store_are_lost_only_as_they_are_used(int souls, int change, int left)
+    {
+        arena.Left.SoulSystem.ForceSetSoul(100, souls);
+        arena.Left.SoulSystem.AddSoul(change);
+        Assert.Equal(left, arena.Left.SoulSystem.Soul);
+    }
+
     [Theory]
     [InlineData("huichun", "weak")]
     [InlineData("huxin", "weak")]
     [InlineData("jifeng", "strong")]
+    [InlineData("mingjin", "weak")]
     public void A_team_that_plays_by_itself_helps_those_who_fight(string key, string helped)
     {
         BattleLogic.CreateRoleCard(arena.Battle, "shi_pan", 10, arena.Left);
@@ -131,5 +160,30 @@ public class CardTests
         card.State = CardState.OnHand;
         Assert.True(card.AiThinking(out var cast) > 0);
         Assert.Equal(helped, cast.TargetRole!.Key);
+    }
+
+    [Fact]
+    public void Each_level_makes_a_card_do_more()
+    {
+        var numbers = ConfigTable.Get<BattleCustomDataBean>("ka")!;
+        var levels = ConfigTable.GetAll<GamecardUpgrade>().Select(static row => row.level).Order().ToList();
+        foreach (var card in ConfigTable.GetAll<Gamecard>().Where(static card => card.Type == GameCardType.SKILL))
+        {
+            var scripts = BattleAssetLoader.Get<CardAsset>(card.key!)!.CastCmds;
+            foreach (Match skill in Regex.Matches(scripts, @"SkillId: (\w+)"))
+            {
+                var asset = BattleAssetLoader.Get<SkillAsset>(skill.Groups[1].Value)!;
+                scripts += asset.CastCmds + asset.HitEnemyCmds + asset.HitFriendCmds;
+            }
+            foreach (Match buff in Regex.Matches(scripts, @"Buff: (\w+)"))
+                scripts += BattleAssetLoader.Get<BuffAsset>(buff.Groups[1].Value)!.TriggerCmds;
+            var growing = Regex.Matches(scripts, @"custom_var:ka#(\w+)").Select(static match => match.Groups[1].Value).Distinct().ToList();
+            Assert.True(growing.Count > 0, $"{card.showname} stays as it is");
+            Assert.All(growing, name =>
+            {
+                var values = levels.ConvertAll(level => float.Parse(BattleConvertor.ConvertDataTemplateVar(numbers, level, numbers.GetDefineVar(name)!.Val!), CultureInfo.InvariantCulture));
+                Assert.Equal(values.Distinct().Order(), values);
+            });
+        }
     }
 }

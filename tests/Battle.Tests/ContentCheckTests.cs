@@ -21,11 +21,13 @@ public class ContentCheckTests
             Change("SkillAsset/card_fenghuo.yaml", "Key: buff,", "Key: bluff,");
             Change("BuffAsset/liuxue.yaml", "MaxLevel: 1", "MaxLevel: 0");
             Change("../../../Rows/FarmFieldBean.yaml", "Name: qianji_shou", "Name: qianji_shu");
+            Change("CardAsset/polu.yaml", "*2.2)&]点伤害", "*2.5)&]点伤害");
             var (code, told) = Check();
             Assert.Equal(1, code);
-            Assert.Equal(4, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
+            Assert.Equal(5, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
             Assert.Contains("RoleAsset/shi_pan.yaml: skills: there is no SkillAsset “shi_pan_sup”", told, StringComparison.Ordinal);
             Assert.Contains("FarmFieldBean “luhuo_4”: roles: there is no RoleAsset “qianji_shu”", told, StringComparison.Ordinal);
+            Assert.Contains("CardAsset/polu.yaml: Desc tells [%custom_var:ka#polu%]*2.5", told, StringComparison.Ordinal);
             Assert.Contains("bluff", told, StringComparison.Ordinal);
 
             Change("RoleAsset/shi_pan.yaml", "Sex: 0", "Sex: none");

@@ -165,6 +165,46 @@ public sealed class JourneyRuleTests : IDisposable
         Assert.Equal(candidates.Contains("nobody") ? 1 : 0, journey.Complaints.Count);
     }
 
+    [Fact]
+    public void Nobody_meets_again_at_once_what_he_has_just_left_behind()
+    {
+        (Run.Round, journey.Rounds[1]) = (2, new() { round = "2", mineventcount = 2, maxeventcount = 4, eventInfo = "daofei\nqiaotou\njietan" });
+        Run.ChooseHistory = [new("daofei", 1, 1, 2, 0)];
+        journey.RefreshEvents();
+        Assert.Equal(["qiaotou", "jietan"], Run.MapEvents.Select(placed => placed.CurEventKey));
+    }
+
+    [Fact]
+    public void What_lies_on_the_map_waits_while_somebody_bars_the_way()
+    {
+        Run.MapEvents = [new("daofei", 1, 1, 9, 0), new("yizhan", 2, 1, 9, 0), new("jietan", 3, 1, 1, 0)];
+        journey.UpdateRoguelikeData(Run.MapEvents[0]);
+        Run.MapEvents = [new("heifan_qi", 4, 2, 9, 0)];
+        journey.UpdateRoguelikeData(Run.MapEvents[0]);
+        Assert.Equal("yizhan", Assert.Single(Run.LastMapEvents).CurEventKey);
+    }
+
+    /// <summary>In percent. Who has more than full health keeps it, and gets no more.</summary>
+    [Theory]
+    [InlineData(50, 0.04f, 54)]
+    [InlineData(98, 0.04f, 100)]
+    [InlineData(20, 1, 100)]
+    [InlineData(130, 1, 130)]
+    public void Each_round_heals_up_to_full_health(int health, float rate, int after)
+    {
+        (Run.CurHealth, Run.MaxHealth, Run.roundRecoverRate) = (health, 100, rate);
+        journey.ExecuteEffect();
+        Assert.Equal(after, Run.CurHealth);
+    }
+
+    [Fact]
+    public void Nobody_is_offered_a_rest_beside_a_better_remedy()
+    {
+        var offers = Enumerable.Range(0, 60).Select(_ => journey.DrawRewards(3, "common").ConvertAll(item => item.Key)).ToList();
+        Assert.All(offers, offer => Assert.NotEqual(offer.Contains("yangshen") || offer.Contains("xuming"), offer.Contains("recover")));
+        Assert.Equal(2, offers.Select(offer => offer.Contains("recover")).Distinct().Count());
+    }
+
     [Theory]
     [InlineData("roleLvUpCards", 8, 0)]
     [InlineData("low", 3, 0)]

@@ -19,6 +19,16 @@ public class RoleTests
     }
 
     [Fact]
+    public void An_enemy_is_as_strong_as_its_row_says()
+    {
+        var arena = new Arena();
+        var usual = BattleLogic.CreateRole(arena.Battle, "shanfei_dao", 7, arena.Right, 8, 0, true);
+        arena.Battle.PveSystem.LoadRoleConfigs([new() { Name = "shanfei_dao", RoleLevel = "7", HpLevel = "3", SpiritLevel = "2", DpsLevel = "2" }]);
+        var strong = arena.Right.RoleList[^1];
+        Assert.Equal((6, 2, 6), (strong.Attr.MaxHp / usual.Attr.MaxHp, strong.Attr.DPS / usual.Attr.DPS, strong.Stat.Hp / usual.Attr.MaxHp));
+    }
+
+    [Fact]
     public void Merging_buffs_take_over_levels_up_to_their_limit()
     {
         var arena = new Arena();

@@ -26,6 +26,34 @@ public class ScriptTests
     }
 
     [Fact]
+    public void Who_is_interrupted_leaves_his_skill_unfinished()
+    {
+        var arena = new Arena();
+        var (caster, enemy) = (arena.Role(arena.Left), arena.Role(arena.Right, 3));
+        arena.Run(caster, enemy, """- {Time: 0.3, Key: set_flag, Cmd: "{Src: target, VarKey: hit, VarVal: 1}"}""", new BattleSkillInstance(arena.Battle));
+        arena.Wait(0.1f);
+        arena.Run(enemy, caster, """- {Time: 0, Key: interrupt, Cmd: "{Src: target}"}""", new BattleSkillInstance(arena.Battle));
+        arena.Wait(0.5f);
+        Assert.Empty(enemy.Stat.BattleFlagDic);
+    }
+
+    [Fact]
+    public void One_summon_too_many_and_the_first_has_to_go()
+    {
+        var arena = new Arena();
+        var role = arena.Role(arena.Left);
+        arena.Run(role, null, """
+            - For: 3
+              Val: |-
+                - {Time: "[&0.1*[%i%]&]", Key: summon, Cmd: "{Src: caster, RoleKey: mu_yuan, LifeTime: 60, SummonPos: 'caster,[%i%],0', LimitCount: 2}"}
+            """);
+        arena.Wait(0.15f);
+        var first = role.Summon.SummonUnits[0];
+        arena.Wait(0.5f);
+        Assert.Equal((2, true), (arena.Left.FightingRoleList.Count(static unit => unit.Stat.IsSummon), first.Stat.IsDead));
+    }
+
+    [Fact]
     public void A_bad_line_leaves_the_others_alone_and_a_bad_script_says_so()
     {
         var arena = new Arena();

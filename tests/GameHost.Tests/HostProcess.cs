@@ -26,6 +26,13 @@ internal sealed class HostProcess : IDisposable
         throw new InvalidOperationException("The host ended before it could be reached");
     }
 
+    /// <summary>As when the game ends.</summary>
+    public async Task Close()
+    {
+        process.StandardInput.Close();
+        await process.WaitForExitAsync();
+    }
+
     public void Kill()
     {
         process.Kill();

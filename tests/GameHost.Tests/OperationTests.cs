@@ -142,13 +142,15 @@ public sealed class OperationTests(HostFixture host)
     }
 
     [Fact]
-    public async Task Who_gives_a_journey_up_gets_half_and_who_hardly_began_gets_nothing()
+    public async Task Who_gives_a_journey_up_gets_half_who_hardly_began_nothing_and_a_goal_pays_once()
     {
         using var player = await TestPlayer.Enter(host.Address);
         var client = player.Client;
         await client.Expect<int>().CallAsync0("UnlockAllInfiniteTowerForTest");
         Assert.True(await client.Expect<bool>().CallAsync1("UnlockRecord", "yuchi"));
         Assert.Equal((80, 40, 0), (await End(2, RoguelikeFinishType.Lose), await End(2, RoguelikeFinishType.GiveUp), await End(0, RoguelikeFinishType.Lose)));
+        // A goal pays once: thirty 元宝 and a point the first time.
+        Assert.Equal((5 * 40 + 31, 5 * 40), (await End(5, RoguelikeFinishType.Lose), await End(5, RoguelikeFinishType.Lose)));
         AssertEqual(player);
 
         async Task<int> End(int round, int how)
@@ -156,6 +158,83 @@ public sealed class OperationTests(HostFixture host)
             await client.CallAsync2("SaveRoguelikeRuntimeData", "yuchi", "{}");
             var rewards = await client.Expect<List<BonusDTO>>().CallAsync4("RoguelikeFinish", "yuchi", round, 0, how);
             return rewards?.Sum(reward => reward.Count) ?? 0;
+        }
+    }
+
+    [Fact]
+    public async Task Only_the_password_opens_an_account()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        await player.Client.Expect<SMsgRegister>().CallAsync1("Register", new CMsgRegister { Username = "门客", Password = "剑" });
+        foreach (var (name, password, code) in ((string, string, int)[])
+            [("门客", "刀", ServerCode.WRONG_PASSWORD), ("门客", "", ServerCode.WRONG_PASSWORD), ("客门", "剑", ServerCode.NO_USER), ("门客", "剑", ServerCode.OK)])
+        {
+            var answer = await player.Client.Expect<SMsgLogin>().CallAsync1("Login", new CMsgLogin { Username = name, Password = password });
+            Assert.Equal((code, code == ServerCode.OK), (answer.Code, !string.IsNullOrEmpty(answer.Token)));
+        }
+    }
+
+    [Fact]
+    public async Task Nothing_is_given_more_often_than_it_is_there()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var (data, client) = (player.Data, player.Client);
+        await client.Expect<bool>().CallAsync1("AddGold", 100_000);
+        await client.CallAsync1("SetPlayerLevel", 2);
+        await client.Expect<CommonMsgDTO>().CallAsync2("AddDailyTaskProgress", "1", 2);
+        await client.Expect<int>().CallAsync2("AchievementSet", "win_floor", 20);
+        var day = host.Clock.Now;
+        player.AtHost.TimeBoxList.Add(new(player.AtHost.Domain, RV58.Bean.Item.GetItem("挑战券")!) { Key = "匣", CanOpenTime = Host.Current.Now.AddHours(1) });
+
+        await Brings(1, async () => (await client.Expect<List<BonusDTO>>().CallAsync1("DeliverLevelUpgradeBonus", 2))?.Count > 0);
+        await Brings(0, async () => (await client.Expect<List<BonusDTO>>().CallAsync1("DeliverLevelUpgradeBonus", 3))?.Count > 0);
+        await Brings(1, async () => await client.Expect<int>().CallAsync1("BuyTenZhuzi", "祈福灵珠") == ShopRetCode.Success);
+        await Brings(1, async () => (await client.Expect<CommonMsgDTO>().CallAsync1("CollectDailyTaskBonus", "1")).RetCode == CommonRetCode.Success);
+        await Brings(1, async () => await client.Expect<CommonRetCode>().CallAsync2("GetAchievementBonus", "floor", 0) == CommonRetCode.Success);
+        await Brings(0, OpenChest);
+        host.Clock.Now = day.AddHours(1);
+        await Brings(1, OpenChest);
+        host.Clock.Now = day;
+        AssertEqual(player);
+
+        async Task Brings(int times, Func<Task<bool>> get)
+        {
+            var before = (data.Gold, data.Money, data.GetItemCount("祈福灵珠"));
+            for (var i = 0; i < 3; i++)
+            {
+                Assert.Equal(i < times, await get());
+                Assert.Equal(i < times, before != (data.Gold, data.Money, data.GetItemCount("祈福灵珠")));
+                before = (data.Gold, data.Money, data.GetItemCount("祈福灵珠"));
+            }
+        }
+
+        async Task<bool> OpenChest() =>
+            (await client.Expect<CommonStrListMsgDTO>().CallAsync1("OpenTimeBox", new OpenTimeBoxDTO { BoxKey = "匣" })).RetCode == CommonRetCode.Success;
+    }
+
+    [Theory]
+    [InlineData("hint_orb", true)]
+    [InlineData("arrived", false)]
+    [InlineData("seen", false)]
+    [InlineData("letter_久违", false)]
+    [InlineData("story_dutou", false)]
+    [InlineData("checkin_day", false)]
+    public async Task A_client_remembers_what_it_likes_but_not_what_rules_depend_on(string key, bool isAllowed)
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        Assert.Equal(isAllowed, await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", key, "0") == CommonRetCode.Success);
+    }
+
+    [Fact]
+    public async Task Pages_of_a_browser_get_no_answer()
+    {
+        using var browser = new HttpClient();
+        foreach (var (origin, status) in ((string?, int)[])[("https://example.com", 403), (null, 200)])
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Post, host.Address + "/KXRpc/negotiate?negotiateVersion=1");
+            if (origin is not null)
+                request.Headers.Add("Origin", origin);
+            Assert.Equal(status, (int)browser.Send(request).StatusCode);
         }
     }
 

@@ -56,6 +56,32 @@ public sealed class RankedMatchTests(HostFixture host)
         await second.Hears<int>("BattleView.Begin");
     }
 
+    [Fact]
+    public async Task Who_doesn_t_come_gets_another_match()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        await player.Client.CallAsync1("HurryMatches", 100);
+        var missed = (await player.Client.Expect<MatchResult>().CallAsync0("BeginMatch"))!.RInfo!;
+        while (Host.Current.Matches.Rooms.Any(room => room.RoomId == missed.RoomId))
+            await Task.Delay(50);
+        await player.Client.CallAsync1("HurryMatches", 1);
+        Assert.NotEqual(missed.RoomId, (await player.Client.Expect<MatchResult>().CallAsync0("BeginMatch"))!.RInfo!.RoomId);
+    }
+
+    [Fact]
+    public async Task Who_closes_the_game_in_a_match_has_lost_it()
+    {
+        using var game = new HostProcess();
+        await game.Start();
+        using var player = await TestPlayer.Enter(game.Address, isPatient: true);
+        var match = (await player.Client.Expect<MatchResult>().CallAsync0("BeginMatch"))!;
+        using (var visitor = new RoomVisitor(match.RInfo!, match.PlayerA!.Uid))
+            await visitor.Hears<int>("BattleView.Begin");
+        await game.Close();
+        await game.Start();
+        Assert.Equal(1480, (await player.Client.Expect<RankUser>().CallAsync0("GetOrCreateRankUser"))!.Score);
+    }
+
     private static async Task<int> Score(TestPlayer player, int uid) =>
         (await player.Client.Expect<List<RankUser>>().CallAsync0("GetTopRankUsers"))!.Single(user => user.UID == uid).Score;
 }

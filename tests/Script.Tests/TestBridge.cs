@@ -5,10 +5,12 @@ public static class TestBridge
 {
     public static List<string> Said { get; } = [];
     public static List<Action<string>> Waiting { get; } = [];
+    public static Action? Done { get; set; }
 
     public static void Say(string text) => Said.Add(text);
     public static void Ask(string question, Action<string> answered) => Waiting.Add(answered);
     public static void AskAtOnce(string question, Action<string> answered) => answered(question + "是");
+    public static void Finish() => Done?.Invoke();
 
     public static object Self() => new Action(() => { });
 }

@@ -1,3 +1,4 @@
+using KXFrameWork.WebHostDefault.Demo;
 using SelfTests.Runner;
 
 namespace SelfTests.Tests;
@@ -12,4 +13,22 @@ public class EntryTests
     [Theory]
     [MemberData(nameof(Names))]
     public async Task All_is_well(string name) => Assert.Null(await Entries.Run(name));
+
+    /// <summary>What wants to go on there waits for the next frame, which doesn't come before the test is over.</summary>
+    [Fact]
+    public void The_server_for_developers_can_be_tried_on_a_main_thread()
+    {
+        var main = new Thread(static () =>
+        {
+            SynchronizationContext.SetSynchronizationContext(new NoFrames());
+            KXWebHostRPCDemo.DoInner(https: false, port: 0);
+        }) { IsBackground = true };
+        main.Start();
+        Assert.True(main.Join(TimeSpan.FromMinutes(1)));
+    }
+
+    private sealed class NoFrames : SynchronizationContext
+    {
+        public override void Post(SendOrPostCallback d, object? state) { }
+    }
 }

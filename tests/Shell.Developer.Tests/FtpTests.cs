@@ -70,6 +70,38 @@ public sealed class FtpTests : IDisposable
         Assert.False(root.Sub("shown/mine.txt").ExistsAsFile());
     }
 
+    /// <summary>The first client wants another way to send than there is; the second one's link breaks.</summary>
+    [Fact]
+    public void A_file_stays_until_the_new_one_has_come_whole()
+    {
+        root.Sub("precious.txt").WriteAllText("old");
+        using var server = Simple_FTP_Server.Create(root, 0, "all");
+        using var client = new TcpClient("127.0.0.1", server.Port);
+        using var reader = new StreamReader(client.GetStream());
+        reader.ReadLine();
+        Assert.Equal(["331", "230", "425"], new[] { "USER dev", "PASS secret", "STOR precious.txt" }.Select(Say));
+        Assert.Equal("old", root.Sub("precious.txt").ReadAllText());
+
+        client.Client.Send("EPSV\r\n"u8);
+        using (var data = new TcpClient("127.0.0.1", int.Parse(reader.ReadLine()!.Split('|')[3])))
+        {
+            Assert.Equal("150", Say("STOR precious.txt"));
+            data.Client.Send("half"u8);
+            Assert.True(SpinWait.SpinUntil(() => Directory.GetFiles(root).Length == 2, 30_000));
+            data.LingerState = new(true, 0);
+            data.Client.Close();
+        }
+        Assert.Equal("550", reader.ReadLine()![..3]);
+        Assert.Equal("old", root.Sub("precious.txt").ReadAllText());
+        Assert.Single(Directory.GetFiles(root));
+
+        string Say(string command)
+        {
+            client.Client.Send(Encoding.UTF8.GetBytes(command + "\r\n"));
+            return reader.ReadLine()![..3];
+        }
+    }
+
     [Fact]
     public void Without_a_login_there_is_no_server()
     {

@@ -21,9 +21,16 @@ public class ServiceTests : Device
         var archive = new KXFastZip().Zip(InFolder("notes"), null);
         Assert.Equal("success", Call<string>("_KX_Pellix_Unzip", true, "copy", false, archive));
         Assert.Equal("true", Call<string>("_KX_Pellix_FileExist", true, "copy/a.txt"));
+        InFolder("copy/b.txt").WriteAllText("old");
+        Assert.ThrowsAny<Exception>(() => Call<string>("_KX_Pellix_Unzip", true, "copy", true, archive[..40]));
+        Assert.Equal("a.txt b.txt", Names("copy"));
+        Assert.Equal("success", Call<string>("_KX_Pellix_Unzip", true, "copy", true, archive));
+        Assert.Equal("a.txt", Names("copy"));
         Assert.Equal("success", Call<string>("_KX_Pellix_DelFile", true, "copy/a.txt"));
         Assert.Equal("success", Call<string>("_KX_Pellix_ClearFolder", true, "notes"));
         Assert.Equal("false", Call<string>("_KX_Pellix_FileExist", true, "notes/a.txt"));
+
+        static string Names(string folder) => string.Join(' ', Directory.GetFiles(InFolder(folder)).Select(Path.GetFileName).Order());
     }
 
     [Fact]

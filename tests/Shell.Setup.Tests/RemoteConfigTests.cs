@@ -38,6 +38,7 @@ public sealed class RemoteConfigTests : IDisposable
     [InlineData("A=a B=b C=c", "{'ClearOptionsFolder':true,'OptionsEx':{'--KeepFiles':'A|B','A':'new'},'UnOptions':['B']}", "A=a B=b")]
     [InlineData("A B", "{'SkipAndClearSavedOptions':true,'Options':['C']}", "")]
     [InlineData("A DeviceId.txt=me", "{'SkipAndKeepExOnly':true,'OptionsEx':{'DeviceId.txt':'you','C':'c'}}", "DeviceId.txt=you")]
+    [InlineData("DeviceId.txt=me", "{'Options':['DeviceId.txt'],'UnOptions':['DeviceId.txt']}", "DeviceId.txt=me")]
     [InlineData("A", "{'options':['B'],'Nobody knows':{'this':[1,2]},'Version':'2'}", "A")]
     public void A_document_changes_the_options_of_a_device(string filesBefore, string document, string filesAfter)
     {
@@ -78,6 +79,44 @@ public sealed class RemoteConfigTests : IDisposable
         }
     }
 
+    /// <summary>Who writes them can reach the game from elsewhere, or have it run code.</summary>
+    [Theory]
+    [InlineData("Developer.txt")]
+    [InlineData("developer.TXT")]
+    [InlineData("HotPatchFolder.txt")]
+    [InlineData("UpdateServer.txt")]
+    public void Settings_that_open_a_machine_are_made_on_it(string name)
+    {
+        var (set, elsewhere, last) = (options.Sub("Developer.txt"), options + "2/" + name, KXEngineEnv.PersistentDataPath.Sub("last.txt"));
+        set.WriteAllText("mine");
+        last.Delete();
+        var url = host.Serve("/open", "WebHost.Address=0.0.0.0");
+        foreach (var document in (string[])
+        [
+            $"{{'Options':['{name}'],'OptionsEx':{{'{name}':'WebHost.Address=0.0.0.0'}}}}",
+            $"{{'UnOptions':['{name}'],'OptionsEx':{{'--R_KXRuntimeOptions/{name}':'','--R_KXRuntimeOptions2/{name}':'{url}','--Rlast.txt':'{url}'}}}}",
+            "{'ClearOptions':true}", "{'ClearOptionsFolder':true}", "{'SkipAndClearSavedOptions':true}",
+        ])
+        {
+            Assert.True(Apply(document));
+            Assert.Equal([set], options.GetAllFiles().Select(static file => file.FullName));
+        }
+        Until(() => last.ExistsAsFile());
+        Assert.Equal("mine", set.ReadAllText());
+        Assert.False(File.Exists(elsewhere));
+    }
+
+    /// <summary>On some systems the program lies in one of the folders that documents reach.</summary>
+    [Theory]
+    [InlineData("Game.dll", true)]
+    [InlineData("GameHost/x.json", true)]
+    [InlineData("_KXTemp/ModInstall.zip", false)]
+    public void The_program_itself_is_code(string place, bool isCode)
+    {
+        Assert.Equal(isCode, FileCommands.IsCode(AppContext.BaseDirectory, place));
+        Assert.False(FileCommands.IsCode(KXEngineEnv.PersistentDataPath, place));
+    }
+
     [Fact]
     public void Documents_send_and_delete_files_but_no_code()
     {
@@ -85,9 +124,10 @@ public sealed class RemoteConfigTests : IDisposable
         old.WriteAllText("old");
         code.WriteAllText("safe");
         var url = host.Serve("/new", "new");
-        Assert.True(Apply($"{{'OptionsEx':{{'--Rold.txt':'','--RMods/new.txt':'{url}','--RCodeBooter/H.txt':'{url}','--RcodeBooter/H.txt':''}}}}"));
+        Assert.True(Apply($"{{'OptionsEx':{{'--Rold.txt':'','--RMods/new.txt':'{url}','--RCodeBooter/H.txt':'{url}','--RcodeBooter/H.txt':'','--R_updates/x/CodeBooter/H.txt':'{url}'}}}}"));
         Until(() => KXEngineEnv.PersistentDataPath.Sub("Mods/new.txt").TryReadAllText() == "new");
         Assert.False(File.Exists(old));
+        Assert.False(Directory.Exists(KXEngineEnv.PersistentDataPath.Sub("_updates")));
         Assert.Equal("safe", code.ReadAllText());
     }
 

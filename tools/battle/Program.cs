@@ -1,11 +1,27 @@
 using BattleTool;
 
-if (!Request.TryRead(args, out var request))
+PlatformImpl.UseHost(new Tables.ToolHost(verbose: false, goesOn: true));
+Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
+Request request;
+try
 {
+    request = Request.Read(args);
+    GameContent.Load(request.Content);
+    request.CheckFoes();
+}
+catch (InvalidDataException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
+catch (FormatException e)
+{
+    Console.Error.WriteLine(e.Message);
     Console.Error.WriteLine("""
         usage: battle fight FOE [FOE]  [--seed N] [--speed N]   tells one battle
                battle odds  FOE [FOE]  [--seed N] [--count N]   says who wins how often, and how long it takes
-               battle road  [CONTENT] [--seed N] [--count N]    says on which day players pass each floor of the main road
+               battle road  [CONTENT] [--seed N] [--count N] [--fights N]
+                                                                says how players get on along the main road, with so many fights a day
                battle journeys [CONTENT] [--seed N] [--count N] says how many journeys are won, and how the travellers fare
                battle standings [CONTENT] [--seed N] [--count N] says how often each hero and card is on the winning side
                battle check [CONTENT]                           says what is wrong in the content
@@ -15,23 +31,12 @@ if (!Request.TryRead(args, out var request))
         """);
     return 2;
 }
-PlatformImpl.UseHost(new Tables.ToolHost(verbose: false, goesOn: true));
-Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
-try
-{
-    GameContent.Load(request.Content);
-}
-catch (InvalidDataException e)
-{
-    Console.Error.WriteLine(e.Message);
-    return 1;
-}
 return request.Command switch
 {
     "fight" => Fight.Tell(request),
     "odds" => Odds.Tell(request),
     "road" => Road.Tell(request),
     "journeys" => Journeys.Tell(request),
-    "standings" => Standings.Tell(request),
+    "standings" => BattleTool.Standings.Tell(request),
     _ => Check.Tell(),
 };

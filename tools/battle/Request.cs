@@ -1,14 +1,16 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 namespace BattleTool;
 
-/// <summary>What was asked on the command line.</summary>
-internal sealed record Request(string Command, string[] Foes, string Content, int Seed, int Count, float Speed)
+/// <summary>What was asked on the command line. Whatever can't be read is a <see cref="FormatException"/>.</summary>
+internal sealed record Request(string Command, string[] Foes, string Content, int Seed, int Count, int Fights, float Speed)
 {
-    public static bool TryRead(string[] args, [NotNullWhen(true)] out Request? request)
+    public static Request Read(string[] args)
     {
-        request = new(args.FirstOrDefault() ?? "", [], GameContent.OwnFolder, Random.Shared.Next(10000), args.FirstOrDefault() switch { "road" => 8, "journeys" => 100, "standings" => 4000, _ => 1000 }, 0);
+        var command = args.FirstOrDefault() ?? "";
+        var request = new Request(
+            command, [], GameContent.OwnFolder, Random.Shared.Next(10000),
+            Count: command switch { "road" => 8, "journeys" => 100, "standings" => 4000, _ => 1000 }, Fights: 8, Speed: 0);
         var words = new List<string>();
         for (var i = 1; i < args.Length; i++)
         {
@@ -17,30 +19,41 @@ internal sealed record Request(string Command, string[] Foes, string Content, in
                 words.Add(args[i]);
                 continue;
             }
-            if (i + 1 == args.Length || !float.TryParse(args[i + 1], CultureInfo.InvariantCulture, out var number))
-                return false;
-            switch (args[i++])
+            var value = i + 1 < args.Length ? args[i + 1] : "";
+            request = args[i++] switch
             {
-                case "--seed":
-                    request = request with { Seed = (int)number };
-                    break;
-                case "--count":
-                    request = request with { Count = (int)number };
-                    break;
-                case "--speed":
-                    request = request with { Speed = number };
-                    break;
-                default:
-                    return false;
-            }
+                "--seed" => request with { Seed = Whole(value, 0) },
+                "--count" => request with { Count = Whole(value, 1) },
+                "--fights" => request with { Fights = Whole(value, 1) },
+                "--speed" when float.TryParse(value, CultureInfo.InvariantCulture, out var speed) => request with { Speed = speed },
+                var option => throw new FormatException($"{option} {value}: unknown"),
+            };
         }
-        if (request.Command is "check" or "road" or "journeys" or "standings")
+        return (command, words.Count) switch
         {
-            request = request with { Content = words.FirstOrDefault() ?? GameContent.OwnFolder };
-            return words.Count < 2;
+            ("fight" or "odds", 1 or 2) => request with { Foes = [.. words] },
+            ("check" or "road" or "journeys" or "standings", 0) => request,
+            ("check" or "road" or "journeys" or "standings", 1) => request with { Content = words[0] },
+            ("", _) => throw new FormatException("What is to be done?"),
+            _ => throw new FormatException($"{string.Join(' ', args)}: unknown"),
+        };
+    }
+
+    /// <summary>Names a foe that the content doesn't know.</summary>
+    public void CheckFoes()
+    {
+        foreach (var foe in Foes)
+        {
+            if (Teams.IsTeam(foe))
+                Teams.Check(foe);
+            else if ((foe.Split(':') switch
+            {
+                ["tower", var floor] => InfiniteFloorBean.Get(floor),
+                ["farm", var field] => FarmFieldBean.Get(field),
+                _ => (object?)ConfigTable.Get<BattleFieldDataBean>(foe),
+            }) is null)
+                throw new FormatException($"{foe}: there is no such foe");
         }
-        request = request with { Foes = [.. words] };
-        return request.Command is "fight" or "odds" && words.Count is 1 or 2;
     }
 
     /// <summary>The battle that is asked for; another number, other dice.</summary>
@@ -53,4 +66,9 @@ internal sealed record Request(string Command, string[] Foes, string Content, in
         var key = "BattlePve#" + foe.Replace("tower:", "InfiniteTower:").Replace("farm:", "FarmField:");
         return new(field, ours, new() { TeamId = 1, IsAI = true }, key, "Round#1,DefaultLv#10", seed);
     }
+
+    internal static int Whole(string text, int least) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number >= least
+            ? number
+            : throw new FormatException($"{text}: not a whole number from {least} on");
 }

@@ -3,36 +3,39 @@ using System.Globalization;
 namespace BattleTool;
 
 /// <summary>
-/// Lets drawn teams of equal level fight, and says how often each hero and each card was on the winning side. Then each card helps a team
-/// that plays by itself against the same heroes without any.
+/// Lets drawn teams of equal level fight, and says how often each hero and each card won where only one side had it. Then each card
+/// helps a team that plays by itself against the same heroes without any.
 /// </summary>
 internal static class Standings
 {
     public static int Tell(Request request)
     {
-        var fights = new (BattleRunner Battle, int Winner)[request.Count];
+        var fights = new (string[] Left, string[] Right, int Winner)[request.Count];
         Parallel.For(0, request.Count, i =>
         {
             var seed = request.Seed + i;
-            var battle = new BattleRunner(GameContent.Field, Teams.Draw(0, seed), Teams.Draw(1, seed), "BattlePvp", null, seed);
-            fights[i] = (battle, battle.Run());
+            ClientTeamInfo left = Teams.Draw(0, seed), right = Teams.Draw(1, seed);
+            fights[i] = (Members(left), Members(right), new BattleRunner(GameContent.Field, left, right, "BattlePvp", null, seed).Run());
         });
-        Show("侠客", team => team.RoleList.Where(static role => !role.Stat.IsSummon).Select(static role => role.Name ?? ""));
-        Show("武学", static team => team.CardSystem.CardPool.Where(static card => card.Type == BattleCardType.FuncCard).Select(static card => card.ShowName ?? ""));
+        Show("侠客，只在一方时的胜率", GameCardType.HERO);
+        Show("武学，只在一方时的胜率", GameCardType.SKILL);
         ShowHelp(request);
         return 0;
 
-        void Show(string title, Func<BattleTeamInstance, IEnumerable<string>> members)
+        static string[] Members(ClientTeamInfo team) => [.. team.Roles.Select(static role => role.RoleKey!), .. team.Cards.Select(static card => card.CardKey!)];
+
+        void Show(string title, GameCardType type)
         {
-            var shares = from fight in fights
-                         from team in fight.Battle.Battle.TeamHelper.TeamList
-                         from name in members(team).Distinct()
-                         group team.Id == fight.Winner ? 100f : 0 by name into results
-                         orderby results.Average() descending
-                         select (Name: results.Key, Share: results.Average());
             Console.WriteLine(title);
-            foreach (var (name, share) in shares)
-                Tell(share, name);
+            foreach (var card in ConfigTable.GetAll<Gamecard>().Where(card => card.Type == type).Select(Of).OrderByDescending(static card => card.Share))
+                Tell(card.Share, card.Name, $"（{card.Count} 场）");
+        }
+
+        (string Name, float Share, int Count) Of(Gamecard card)
+        {
+            var alone = fights.Where(fight => fight.Left.Contains(card.key) != fight.Right.Contains(card.key)).ToList();
+            var won = alone.Count(fight => fight.Left.Contains(card.key) == (fight.Winner == 0));
+            return (card.showname!, 100f * won / alone.Count, alone.Count);
         }
     }
 
@@ -58,5 +61,6 @@ internal static class Standings
             Tell(100f * won[i] / each, card.showname!);
     }
 
-    private static void Tell(float share, string name) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{share,6:0.0}%  {name}"));
+    private static void Tell(float share, string name, string remark = "") =>
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{share,6:0.0}%  {name}{remark}"));
 }

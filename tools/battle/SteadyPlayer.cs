@@ -2,25 +2,26 @@ namespace BattleTool;
 
 /// <summary>
 /// Plays alone, each morning and each evening: takes what the day gives, spends it on the cards that fight, and goes on along the main
-/// road until a floor holds him. He leaves out the arena, journeys and stories, and wears equipment as he found it.
+/// road until his time is over, or he loses. He leaves out the arena, journeys and stories, and wears equipment as he found it.
 /// </summary>
 internal sealed class SteadyPlayer
 {
-    private const int Tries = 4;
     private const float Patience = 600;
     private const int PrayerPrice = 300;
     private static readonly DateTime arrival = new(2026, 1, 5, 19, 0, 0, DateTimeKind.Utc);
 
     private readonly HostContent host;
+    private readonly int fightsADay;
     private readonly Grants grants;
     private readonly Random random;
     private readonly GameData data = SPojoDomain<GameData>.CreateSkyServer(SPojoContextCurrent.I, "NA").CreateRoot();
     private readonly HashSet<int> levelRewards = [];
     private readonly HashSet<string> lostFields = [];
 
-    public SteadyPlayer(HostContent host, int seed)
+    /// <param name="fightsADay">On the main road, half of them each time that he comes.</param>
+    public SteadyPlayer(HostContent host, int seed, int fightsADay)
     {
-        this.host = host;
+        (this.host, this.fightsADay) = (host, fightsADay);
         random = new(seed);
         grants = new(random);
         NewPlayer.Fill(data, 1, "阿青", 0, grants, arrival);
@@ -28,6 +29,9 @@ internal sealed class SteadyPlayer
 
     /// <summary>The day on which each floor was passed, from 1 on, in their order.</summary>
     public List<int> Passed { get; } = [];
+
+    /// <summary>How often he fought on each floor.</summary>
+    public List<int> Fights { get; } = [];
 
     /// <summary>The days that he stood before a floor, counted from 0. Who stands there still does so until today.</summary>
     public int Held(int floor, int today) =>
@@ -119,19 +123,19 @@ internal sealed class SteadyPlayer
             grants.Give(data, task.Bonus);
     }
 
+    /// <summary>A floor that has beaten him waits until he comes again.</summary>
     private void Travel(int day)
     {
-        for (var lost = 0; lost < Tries && MainRoad.Next(data) is { } floor;)
+        for (var fight = 0; fight < (fightsADay + 1) / 2 && MainRoad.Next(data) is { } floor; fight++)
         {
             Grow();
+            if (Fights.Count == Passed.Count)
+                Fights.Add(0);
+            Fights[^1]++;
             if (!Wins($"InfiniteTower:{floor.Id}"))
-            {
-                lost++;
-                continue;
-            }
+                break;
             MainRoad.Pass(data, floor, grants);
             Passed.Add(day);
-            lost = 0;
         }
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace BattleTool;
 
 internal static class Teams
@@ -13,9 +11,19 @@ internal static class Teams
     public static ClientTeamInfo Read(string text, int id)
     {
         var at = text.Split('@');
-        var level = at.Length > 1 ? int.Parse(at[1], CultureInfo.InvariantCulture) : UsualLevel;
+        var level = at.Length > 1 ? Request.Whole(at[1], 1) : UsualLevel;
         var parts = at[0].Split('+');
         return Make(id, level, parts[0].Split(','), parts.Length > 1 ? parts[1].Split(',') : []);
+    }
+
+    /// <summary>Names whoever of a team isn't there, and a level that can't be.</summary>
+    public static void Check(string text)
+    {
+        var team = Read(text, 0);
+        var unknown = team.Roles.Where(static role => !BattleAssetLoader.Has<RoleAsset>(role.RoleKey!)).Select(static role => role.RoleKey)
+            .Concat(team.Cards.Where(static card => !BattleAssetLoader.Has<CardAsset>(card.CardKey!)).Select(static card => card.CardKey)).FirstOrDefault();
+        if (unknown is not null)
+            throw new FormatException($"{unknown}: there is no such hero or card");
     }
 
     /// <summary>Of the heroes and cards that players can have.</summary>

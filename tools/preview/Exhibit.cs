@@ -15,6 +15,10 @@ internal sealed class Exhibit(World world, string name, string? clip, string? sc
 
     public static string Demos => string.Join(", ", demos.Select(type => type.Name));
 
+    public bool NeedsPlayer => Chosen?.IsSubclassOf(typeof(PlayerDemo)) == true;
+
+    private Type? Chosen => demos.FirstOrDefault(type => type.Name == name);
+
     /// <summary>Puts it up, anew if it was there already; false when there is no such thing.</summary>
     public bool Show()
     {
@@ -47,7 +51,7 @@ internal sealed class Exhibit(World world, string name, string? clip, string? sc
 
     private bool ShowDemo()
     {
-        if (demos.FirstOrDefault(type => type.Name == name) is not { } type)
+        if (Chosen is not { } type)
             return false;
         demo = (Demo)Activator.CreateInstance(type)!;
         demo.Build(world);

@@ -37,7 +37,7 @@ try
     using var world = new World();
     var exhibit = new Exhibit(world, name, Option("--clip"), Option("--over"));
     GameContent.Open(world, Assets.Folder);
-    using var guest = args.Contains("--player") ? new Guest(world) : null;
+    using var guest = args.Contains("--player") || exhibit.NeedsPlayer ? new Guest(world) : null;
     if (!exhibit.Show())
     {
         Console.Error.WriteLine($"There is no template, scene or demo {name}");

@@ -53,7 +53,6 @@ internal static class LogPackage
     {
         var configuration = XmlLoggingConfiguration.CreateFromXmlString(XmlLogTranslator.Translate(xmllog), factory);
         CountedLayout.PutAround(configuration.AllTargets);
-        LogFileLayout.PutAround(configuration.AllTargets);
         factory.Configuration = configuration;
     }
 }

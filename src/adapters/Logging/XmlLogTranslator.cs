@@ -47,6 +47,7 @@ internal static partial class XmlLogTranslator
         var result = new XElement("target", target.Attributes().Select(one => one.Name.LocalName switch
         {
             "autoClear" => new XAttribute("deleteOldFileOnStartup", one.Value),
+            "type" when type.Equals("File", StringComparison.OrdinalIgnoreCase) => new XAttribute("type", LogFileTarget.TypeName),
             _ => one,
         }));
         return async ? Wrap(BackgroundTarget.TypeName, Wrap(BackgroundRunTarget.TypeName, result)) : result;

@@ -86,6 +86,7 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
     private static void AppIceBindImpl()
     {
         ScriptBridges.Add(typeof(BattleLogic));
+        ScriptBridges.Open(typeof(BattleLogic).Assembly, except: typeof(BattleTask));
         Solo<IBattleLuaRuntime>.Bind(static () => BattleLuaRuntime.Instance, typeof(BattleLuaRuntime));
     }
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using System.Runtime.InteropServices;
 using Corvane.ResourceManager;
 using K7.ServerAPI;
@@ -7,17 +8,24 @@ namespace QinglanValley;
 
 /// <summary>
 /// The game host of those who play without a server: a process beside the game that keeps the players of this machine. It
-/// holds the other end of a pipe, and so ends with the game however that ends.
+/// holds the other end of a pipe, and so ends with the game however that ends. If it ends before, another one takes its place.
 /// </summary>
 public sealed class LocalGameHost : IDisposable
 {
+    /// <summary>What it ends with when another one has the same folder.</summary>
+    private const int FolderIsTaken = 1;
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger("GameHost");
+    private static readonly TimeSpan rest = TimeSpan.FromSeconds(2);
 
-    private readonly Func<Process?> launch;
+    private readonly Func<ProcessStartInfo> describe;
+    private readonly string dataFolder;
+    private readonly TaskCompletionSource hasTried = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly Lock gate = new();
     private Process? process;
-    private Task<string?>? address;
+    private bool hasBegun, isOver;
 
-    private LocalGameHost(Func<Process?> launch) => this.launch = launch;
+    private LocalGameHost(Func<ProcessStartInfo> describe, string dataFolder) => (this.describe, this.dataFolder) = (describe, dataFolder);
 
     /// <summary>For those who want to see what is left when it ends without warning.</summary>
     internal int? ProcessId => process?.Id;
@@ -33,10 +41,10 @@ public sealed class LocalGameHost : IDisposable
     /// <param name="later">Not before <see cref="Begin"/>: its tables may be about to change.</param>
     public static LocalGameHost Start(string gameFolder, string dataFolder, bool forDevelopers = false, bool later = false)
     {
-        var host = new LocalGameHost(() => Launch(Path.Combine(gameFolder, "GameHost"), dataFolder, forDevelopers));
+        var host = new LocalGameHost(() => Describe(gameFolder, dataFolder, forDevelopers), dataFolder);
         if (Server is not null)
             return host;
-        Current = host;
+        (Current, LoginLogic.FirstAddress) = (host, "");
         if (!later)
             Begin();
         return host;
@@ -45,10 +53,10 @@ public sealed class LocalGameHost : IDisposable
     /// <summary>If there is one and it doesn't run yet.</summary>
     public static void Begin()
     {
-        if (Current is not { address: null } host)
+        if (Current is not { hasBegun: false } host)
             return;
-        host.process = host.launch();
-        host.address = host.process is null ? Task.FromResult<string?>(null) : ReadAddress(host.process.StandardOutput);
+        host.hasBegun = true;
+        host.Keep(host.describe()).CatchAndLog(logger);
     }
 
     /// <summary>From then on the login window reaches it, or knows that there is none.</summary>
@@ -60,24 +68,73 @@ public sealed class LocalGameHost : IDisposable
             return;
         }
         Begin();
-        var found = Current is null ? null : await Current.address!;
-        if (Current is not null && found is null)
+        if (Current is not null)
+            await Current.hasTried.Task;
+        if (LoginLogic.FirstAddress.Length == 0)
             logger.Error("本地服务没有启动，无法登录");
-        LoginLogic.FirstAddress = found ?? "";
     }
 
     public void Dispose()
     {
+        lock (gate)
+            isOver = true;
+        if (Current == this)
+            Current = null;
         if (process is null)
             return;
         process.StandardInput.Close();
         // It finishes what it is saving.
         process.WaitForExit(TimeSpan.FromSeconds(5));
-        process.Dispose();
-        Current = null;
     }
 
-    private static Process? Launch(string folder, string dataFolder, bool forDevelopers)
+    /// <summary>Starts one after the other, as long as the game runs.</summary>
+    private async Task Keep(ProcessStartInfo start)
+    {
+        while (Launch(start) is { } running)
+        {
+            var address = await ReadAddress(running.StandardOutput).ConfigureAwait(false);
+            if (address is not null && LoginLogic.FirstAddress.Length == 0)
+            {
+                // The next one answers where this one did: the game goes on as after a broken link.
+                var place = new Uri(address);
+                foreach (var argument in (string[])["--port", place.Port.ToString(CultureInfo.InvariantCulture), "--path", place.AbsolutePath[1..]])
+                    start.ArgumentList.Add(argument);
+                LoginLogic.FirstAddress = address;
+            }
+            if (address is not null)
+                hasTried.TrySetResult();
+            await running.WaitForExitAsync().ConfigureAwait(false);
+            if (address is not null)
+                continue;
+            LoginLogic.NoServer =
+                running.ExitCode == FolderIsTaken ? "游戏已经打开，请回到先打开的窗口。"
+                : FileSaveCleaner.IsDiskFull(dataFolder) ? "存储空间不足，请清理后重试。"
+                : LoginLogic.NoServer;
+            hasTried.TrySetResult();
+            await Task.Delay(rest).ConfigureAwait(false);
+        }
+        hasTried.TrySetResult();
+    }
+
+    private Process? Launch(ProcessStartInfo start)
+    {
+        lock (gate)
+        {
+            if (isOver)
+                return null;
+            try
+            {
+                return process = Process.Start(start);
+            }
+            catch (Exception e) when (e is System.ComponentModel.Win32Exception or IOException)
+            {
+                logger.NoTouch().Error(e, "无法启动本地服务");
+                return null;
+            }
+        }
+    }
+
+    private static ProcessStartInfo Describe(string folder, string dataFolder, bool forDevelopers)
     {
         var runtime = Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "../../..", OperatingSystem.IsWindows() ? "dotnet.exe" : "dotnet");
         // A game that brings its own runtime has none of that name, and a host that is a program by itself.
@@ -102,15 +159,7 @@ public sealed class LocalGameHost : IDisposable
             start.ArgumentList.Add("yes");
         }
         (start.RedirectStandardInput, start.RedirectStandardOutput, start.CreateNoWindow) = (true, true, true);
-        try
-        {
-            return Process.Start(start);
-        }
-        catch (Exception e) when (e is System.ComponentModel.Win32Exception or IOException)
-        {
-            logger.NoTouch().Error(e, "无法启动本地服务");
-            return null;
-        }
+        return start;
     }
 
     /// <summary>Null when it ended without one. What it says later isn't read by anybody, but it has to be able to say it.</summary>

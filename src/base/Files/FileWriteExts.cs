@@ -1,8 +1,14 @@
+using System.Collections.Concurrent;
+
 namespace MLib.Files;
 
 /// <summary>Writes UTF-8 without a mark at the beginning. What writes a whole file makes its folder first.</summary>
 public static partial class FileWriteExts
 {
+    private const string DraftEnd = ".part";
+
+    private static readonly ConcurrentDictionary<string, bool> cleaned = [];
+
     public static string CreateDirForFile(this string file)
     {
         if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder)
@@ -66,7 +72,10 @@ public static partial class FileWriteExts
     /// <param name="write">May close the stream.</param>
     public static void ReplaceBy(this string file, Action<Stream> write)
     {
-        var draft = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(file.CreateDirForFile()))!, $".{Guid.NewGuid():N}.part");
+        var folder = Path.GetDirectoryName(Path.GetFullPath(file.CreateDirForFile()))!;
+        if (cleaned.TryAdd(folder, true))
+            Mini.EatException(() => DeleteOldDrafts(folder));
+        var draft = Path.Combine(folder, $".{Guid.NewGuid():N}{DraftEnd}");
         try
         {
             using (var stream = new FileStream(draft, FileMode.CreateNew))
@@ -80,6 +89,16 @@ public static partial class FileWriteExts
         {
             Mini.EatException(() => File.Delete(draft));
             throw;
+        }
+    }
+
+    /// <summary>Those that processes left who were killed while they wrote.</summary>
+    private static void DeleteOldDrafts(string folder)
+    {
+        foreach (var one in new DirectoryInfo(folder).EnumerateFiles("*" + DraftEnd))
+        {
+            if (one.LastWriteTimeUtc < DateTime.UtcNow.AddDays(-1) && Guid.TryParseExact(one.Name[1..^DraftEnd.Length], "N", out _))
+                one.Delete();
         }
     }
 

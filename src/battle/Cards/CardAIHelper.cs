@@ -100,9 +100,16 @@ public static class CardAIHelper
         ["龙虎心诀"] = static (card, _, ref cast, score) => Aim(ref cast, Heroes(card.BindTeam).MaxBy(static role => role.Stat.HpShare), score),
         ["混元气劲"] = AimAtWeakest,
         ["梯云纵身法"] = AimAtWeakest,
-        ["huichun"] = AimAtWeakest,
+        ["huichun"] = static (card, _, ref cast, score) => Aim(ref cast, Weakest(card.BindTeam, below: 0.75f), score),
         ["huxin"] = AimAtWeakest,
         ["jifeng"] = AimAtStrongest,
+        ["fudi"] = static (card, battle, ref cast, score) =>
+            Aim(ref cast, battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id).MaxBy(static role => role.Attr.DPS), score),
+        ["zhanjiang"] = static (card, battle, ref cast, score) =>
+            Aim(ref cast, battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id).Where(static role => !role.Stat.IsSummon).MinBy(static role => role.Stat.HpShare), score),
+        // Who is badly hurt makes room for somebody healthy.
+        ["mingjin"] = static (card, _, ref cast, score) =>
+            card.BindTeam.RoleList.Exists(static role => role.Stat is { IsOnBench: true, HpShare: > 0.6f }) ? Aim(ref cast, Weakest(card.BindTeam, below: 0.45f), score) : 0,
         ["大藏心诀"] = HealWeakest,
         ["吐纳法"] = HealWeakest,
         ["韬光养晦"] = static (card, _, ref _, _) => card.BindTeam.FightingRoleList.Count switch
@@ -155,7 +162,8 @@ public static class CardAIHelper
 
     private static IEnumerable<BattleRoleInstance> Heroes(BattleTeamInstance team) => team.FightingRoleList.Where(static role => !role.Stat.IsSummon);
 
-    private static BattleRoleInstance? Weakest(BattleTeamInstance team) => Heroes(team).MinBy(static role => role.Stat.HpShare);
+    private static BattleRoleInstance? Weakest(BattleTeamInstance team, float below = float.PositiveInfinity) =>
+        Heroes(team).Where(role => role.Stat.HpShare < below).MinBy(static role => role.Stat.HpShare);
 
     private static BattleRoleInstance? Strongest(BattleTeamInstance team) => Heroes(team).MaxBy(static role => role.Attr.DPS);
 

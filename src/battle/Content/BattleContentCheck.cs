@@ -1,7 +1,12 @@
+using System.Text.RegularExpressions;
+
 namespace K7.BattleSystem;
 
-/// <summary>Looks through the loaded content for what authors got wrong: keys that lead nowhere, scripts that can't run.</summary>
-public static class BattleContentCheck
+/// <summary>
+/// Looks through the loaded content for what authors got wrong: keys that lead nowhere, scripts that can't run, texts that
+/// promise other numbers than the fight has.
+/// </summary>
+public static partial class BattleContentCheck
 {
     private static readonly HashSet<string> tags =
         ["caster", "c", "caster_bind", "target", "t", "target_bind", "enemy", "e", "h", "parent", "p", "b_source", "c_minhp_teammate"];
@@ -24,9 +29,15 @@ public static class BattleContentCheck
         foreach (var item in BattleAssetLoader.GetAll<FieldItemAsset>())
             Key<SkillAsset>(At(item), nameof(item.Skill), item.Skill);
         foreach (var skill in BattleAssetLoader.GetAll<SkillAsset>())
+        {
             Scripts(skill, skill.CastCmds, skill.HitEnemyCmds, skill.HitFriendCmds);
+            Numbers(skill, skill.Desc, skill.CastCmds + skill.HitEnemyCmds + skill.HitFriendCmds);
+        }
         foreach (var card in BattleAssetLoader.GetAll<CardAsset>())
+        {
             Scripts(card, card.PreCastCmds, card.CastCmds, card.HitEnemyCmds, card.HitFriendCmds);
+            Numbers(card, card.Desc, card.CastCmds + card.HitEnemyCmds + card.HitFriendCmds);
+        }
         foreach (var buff in BattleAssetLoader.GetAll<BuffAsset>())
         {
             Scripts(buff, buff.TriggerCmds);
@@ -65,6 +76,17 @@ public static class BattleContentCheck
             var known = new HashSet<string>(tags);
             foreach (var script in scripts)
                 Script(At(asset), script, known);
+        }
+
+        void Numbers(BattleAssetBase asset, string? text, string scripts)
+        {
+            var reckoned = SameNames(WithBrought(scripts, []));
+            foreach (Match match in Reckoned().Matches(text ?? ""))
+            {
+                var formula = match.Groups[1].Success ? match.Groups[1].Value : match.Value;
+                if (!reckoned.Contains(SameNames(formula)))
+                    problems.Add($"{At(asset)}: Desc tells {formula}, but no script reckons so");
+            }
         }
 
         void Script(string file, string? script, HashSet<string> known)
@@ -128,6 +150,24 @@ public static class BattleContentCheck
                 Key<FieldItemAsset>(file, line.Key!, arguments.GetValueOrDefault("Tar"));
         }
     }
+
+    /// <summary>The scripts of a skill or a card, with those of the skills and effects that they bring.</summary>
+    private static string WithBrought(string scripts, HashSet<string> known) => scripts + string.Concat(
+        Brought().Matches(scripts).Select(match => match.Groups[1].Value).Where(known.Add).Select(key => WithBrought(
+            BattleAssetLoader.Get<BuffAsset>(key)?.TriggerCmds
+            + (BattleAssetLoader.Get<SkillAsset>(key) is { } skill ? skill.CastCmds + skill.HitEnemyCmds + skill.HitFriendCmds : ""), known)));
+
+    /// <summary>A text speaks of the hero himself, and has other words for what belongs to him.</summary>
+    private static string SameNames(string formula) => Whose().Replace(formula, "").Replace("%attr:", "%var:");
+
+    [GeneratedRegex(@"(?:Buff|SkillId): ([^,}]+)")]
+    private static partial Regex Brought();
+
+    [GeneratedRegex(@"\[&(?:@round\()?(.+?)\)?&\]|\[%[^%]+%\]")]
+    private static partial Regex Reckoned();
+
+    [GeneratedRegex(@"(?<=%)\w+->")]
+    private static partial Regex Whose();
 
     private static string At(BaseBean row) => $"{row.GetType().Name} “{row.PK}”";
     private static string At(BattleAssetBase asset) => $"{BattleAssetUtility.AssetPath}/{asset.GetType().Name}/{asset.Key}.yaml";

@@ -21,7 +21,9 @@ public sealed class GlobalUIController : UIControllerBase
 
     private static void AskForReconnection(string message, Action<bool>? answer) =>
         UIManager.Instance.ShowWindow<MessageBox>()?.ShowMessage(
-            "网络发生了一点问题，点击确认尝试重新连接，点击取消将回到登录界面。",
+            // The game host of this machine waits until there is room again.
+            (FileSaveCleaner.IsDiskFull(KXAppEngine.PersistentDataPath) ? "存储空间不足，请清理后点击确认重试" : "网络发生了一点问题，点击确认尝试重新连接")
+                + "，点击取消将回到登录界面。",
             confirm: () => answer?.Invoke(true),
             cancel: () =>
             {

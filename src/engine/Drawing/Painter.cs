@@ -156,15 +156,26 @@ public sealed class Painter
             (Shade, Effect) = (shade, effect);
             return;
         }
-        var packed = Tint(color * Shade.Light);
+        var lit = color * Shade.Light;
         var corner = System.Numerics.Vector3.Transform(topLeft, Matrix);
         var right = System.Numerics.Vector3.TransformNormal(across, Matrix);
         var below = System.Numerics.Vector3.TransformNormal(down, Matrix);
-        var to = Quads(texture, 1);
-        to[0] = new(corner, new(uv.x, uv.y), packed);
-        to[1] = new(corner + right, new(uv.Right, uv.y), packed);
-        to[2] = new(corner + right + below, new(uv.Right, uv.Top), packed);
-        to[3] = new(corner + below, new(uv.x, uv.Top), packed);
+        Add(Tint(lit));
+        if (Blend == Blend.Add || MathF.Max(lit.r, MathF.Max(lit.g, lit.b)) < 1.01f)
+            return;
+        // A vertex can't make a texture brighter than it is.
+        Blend = Blend.Add;
+        Add(Tint(new(lit.r - 1, lit.g - 1, lit.b - 1, lit.a)));
+        Blend = Blend.Alpha;
+
+        void Add(uint packed)
+        {
+            var to = Quads(texture, 1);
+            to[0] = new(corner, new(uv.x, uv.y), packed);
+            to[1] = new(corner + right, new(uv.Right, uv.y), packed);
+            to[2] = new(corner + right + below, new(uv.Right, uv.Top), packed);
+            to[3] = new(corner + below, new(uv.x, uv.Top), packed);
+        }
     }
 
     /// <summary>An upright picture over <paramref name="area"/>, whose y points up.</summary>

@@ -60,6 +60,9 @@ public static partial class FileSaveCleaner
         ex is IOException && (ex.HResult is DiskFullWindows or HandleDiskFullWindows or DiskFullUnix
             || ex.Message.Contains(DiskFullText, StringComparison.Ordinal));
 
+    /// <summary>Hardly anything can be written there.</summary>
+    public static bool IsDiskFull(string folder) => Mini.DefaultOnException(false, () => new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace < 1 << 20);
+
     /// <summary>Somebody else has the file open.</summary>
     public static bool IsSharingViolationException(Exception ex) =>
         ex is IOException && (ex.HResult is SharingViolationWindows or LockViolationWindows or WouldBlockUnix

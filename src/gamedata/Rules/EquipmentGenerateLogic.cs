@@ -1,6 +1,9 @@
 namespace RV58;
 
-/// <summary>Rolls a piece of a set: which one, how good, and what it does. The values of its effects come from their rows.</summary>
+/// <summary>
+/// Rolls a piece of a set: which one, how good, and what it does. The values of its effects come from their rows. The game host
+/// rolls by rows alone: <c>equip_main_0</c> to <c>equip_sub</c> of the key values.
+/// </summary>
 public static class EquipmentGenerateLogic
 {
     private static readonly string[] WeaponMainAttr = ["attack_p"];

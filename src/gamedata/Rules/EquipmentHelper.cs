@@ -3,6 +3,7 @@ namespace RV58.Server.Shared;
 /// <summary>How equipment grows by using up other pieces.</summary>
 public static class EquipmentHelper
 {
+    // What pieces may have is rolled by rows, not by these lists: see "equip_main_0" among the key values.
     public static readonly IReadOnlyList<string> WeaponMainAttr = ["attack", "attack_p", "atkspeed_p", "skilldmg_p", "atkdmg_p", "criticalp_p", "criticald_p"];
     public static readonly IReadOnlyList<string> ArmorMainAttr = ["hp", "hp_p", "shield_p", "recover_p", "anti_skilldmg_p", "anti_atkdmg_p", "anti_alldmg_p"];
     public static readonly IReadOnlyList<string> AccessoryMainAttr =

@@ -18,6 +18,9 @@ public interface IRpcClient : IDisposable
     /// <summary>Numbers the connections of this client, from 0.</summary>
     int ConSeq { get; }
 
+    /// <summary>The number of the newest call. A client that takes the place of another goes on from there: to the server, a number that comes again is the same call.</summary>
+    int LastCall { get; set; }
+
     /// <summary>Stays true when the link breaks by itself: the context learns of that.</summary>
     bool IsConnected { get; }
     RpcClientStatus Status { get; }

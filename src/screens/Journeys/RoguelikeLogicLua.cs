@@ -1,4 +1,3 @@
-using NLua;
 using QinglanValley;
 
 namespace RV58.Roguelike;

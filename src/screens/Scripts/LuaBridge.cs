@@ -1,6 +1,5 @@
 using K7.ServerAPI;
 using KXFrameWork.Rpc;
-using NLua;
 using QinglanValley;
 
 namespace RV58.GameDemo;

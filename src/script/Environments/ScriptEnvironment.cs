@@ -1,75 +1,32 @@
-using System.Text;
-using NLua;
-using NLua.Exceptions;
-
 namespace K7.GameMap;
 
 /// <summary>
 /// One Lua state with the game's bridges in it. Scripts also come from mods and downloads, so they reach the game's objects and
-/// nothing else of the machine.
+/// nothing else of the machine, and end when they take too long.
 /// </summary>
 public sealed class ScriptEnvironment : IDisposable
 {
     private const string ChunkName = "chunk";
 
-    // What leads from a host object to the platform. It has to stand before the first object is handed over.
-    private const string Guard = """
-        local reg, closed = debug.getregistry(), {GetType = true, TargetSite = true, Method = true, Assembly = true, Module = true}
-        local function guarded(f) return function(o, k) if closed[k] then return nil end return f(o, k) end end
-        reg.luaNet_indexfunction = guarded(reg.luaNet_indexfunction)
-        reg.luaNet_class.__index = guarded(reg.luaNet_class.__index)
-        for _, n in ipairs {'io', 'os', 'package', 'require', 'dofile', 'loadfile', 'load', 'debug', 'luanet', 'import', 'CLRPackage', 'getmetatable', 'collectgarbage'} do _G[n] = nil end
-        """;
+    private readonly LuaHost lua;
 
-    // A loop without an end would stop the game. Some ten million steps pass between two looks at the clock; forty looks in a row
-    // take seconds.
-    private const string Watch = """
-        local hook, create, time, steps, looks, last = debug.sethook, coroutine.create, os.time, 10000000, 0, 0
-        local function watch()
-          local now = time()
-          looks, last = now - last > 5 and 1 or looks + 1, now
-          if looks > 40 then looks = 0 error('脚本停不下来', 2) end
-        end
-        hook(watch, '', steps)
-        function coroutine.create(f) local co = create(f) hook(co, watch, '', steps) return co end
-        function coroutine.wrap(f)
-          local co = coroutine.create(f)
-          local function pass(ok, ...) if not ok then error((...), 0) end return ... end
-          return function(...) return pass(coroutine.resume(co, ...)) end
-        end
-        """;
-
-    /// <summary>For editors that complete names it would list the members of all that it ever got.</summary>
-    private readonly Lua lua = new() { MaximumRecursion = 0 };
-
-    public ScriptEnvironment()
+    /// <param name="patience">How many seconds the game waits for a script at most.</param>
+    public ScriptEnvironment(double patience = 2)
     {
-        lua.State.Encoding = Encoding.UTF8;
-        lua.LoadCLRPackage();
+        lua = new(patience);
         foreach (var bridge in ScriptBridges.All)
-            lua.DoString($"luanet.load_assembly('{bridge.Assembly.GetName().Name}') {bridge.Name} = luanet.import_type('{bridge.FullName}')");
-        lua.DoString(Watch);
-        lua.DoString(Guard);
+            this[bridge.Name] = new Bridge(bridge);
     }
 
     public object? this[string global]
     {
-        get => lua[global];
-        set => lua[global] = value;
+        get => lua.Get(null, global);
+        set => lua.Set(null, global, value);
     }
 
     /// <summary>Runs a text and returns its results.</summary>
-    public object?[] Run(string chunk, string name = ChunkName)
-    {
-        try
-        {
-            return lua.DoString(Encoding.UTF8.GetBytes(chunk), name) ?? [];
-        }
-        catch (LuaException e)
-        {
-            throw new ScriptError(e.InnerException?.Message ?? e.Message, (e as LuaScriptException)?.Source + "\n" + e.InnerException?.StackTrace, e);
-        }
-    }
+    /// <exception cref="ScriptError">It can't be read, or has failed.</exception>
+    public object?[] Run(string chunk, string name = ChunkName) => lua.Run(chunk, name);
 
     /// <summary>Lets a text wait in its middle. At its end it calls LuaExecFinished.</summary>
     public static string AsCoroutine(string text) =>
@@ -81,24 +38,15 @@ public sealed class ScriptEnvironment : IDisposable
     /// <summary>Calls a global function. Null when there is none of this name.</summary>
     public object?[]? Call(string function)
     {
-        using var found = lua[function] as LuaFunction;
-        try
-        {
-            return found?.Call();
-        }
-        catch (LuaException e)
-        {
-            throw new ScriptError(e.Message, e.StackTrace, e);
-        }
+        using var found = this[function] as LuaFunction;
+        return found?.Call();
     }
 
     /// <summary>A table with these entries, as a global.</summary>
     public void SetTable(string global, IEnumerable<KeyValuePair<string, object>> entries)
     {
-        lua.NewTable(global);
-        using var table = lua.GetTable(global);
-        foreach (var (key, value) in entries)
-            table[key] = value;
+        using var table = lua.NewTable(entries);
+        this[global] = table;
     }
 
     /// <summary>The texts of a list table, in its order; null for anything else.</summary>

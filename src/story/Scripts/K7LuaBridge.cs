@@ -1,5 +1,3 @@
-using NLua;
-
 namespace K7.GameMap;
 
 /// <summary>

@@ -136,26 +136,34 @@ public sealed class LogFileTests
         });
     }
 
-    [Fact]
-    public void Files_stay_in_the_log_folder() => FreshBase.Run(static () =>
+    [Theory]
+    [InlineData("false")]
+    [InlineData("true")]
+    public void Files_stay_in_the_log_folder(string isAsync)
     {
-        FakeHost.Use();
-        var outside = Path.Combine(Directory.CreateDirectory(Path.GetDirectoryName(DamagedConfig)!).FullName, "precious.txt");
-        File.WriteAllText(outside, "old");
-        var folder = Bind($$"""
-            <xmllog>
-              <targets>
-                <target name="A" type="File" layout="${message}" fileName="{{outside}}" autoClear="True" />
-                <target name="B" type="File" layout="${message}" fileName="${log_path_mw}/../${logger}" />
-              </targets>
-              <rules><logger name="*" target="A, B" levels="Info" /></rules>
-            </xmllog>
-            """);
-        KXLogManager.GetLogger("other.txt").Info("new");
-        Assert.Equal(["new"], Lines(folder, "precious.txt"));
-        Assert.Equal("new", File.ReadAllText(Path.Combine(folder, "other.txt")).Trim());
-        Assert.Equal("old", File.ReadAllText(outside));
-    });
+        Environment.SetEnvironmentVariable(nameof(isAsync), isAsync);
+        FreshBase.Run(static () =>
+        {
+            FakeHost.Use();
+            var outside = Path.Combine(Directory.CreateDirectory(Path.GetDirectoryName(DamagedConfig)!).FullName, "precious.txt");
+            File.WriteAllText(outside, "old");
+            var folder = Bind($$"""
+                <xmllog>
+                  <targets async="{{Environment.GetEnvironmentVariable(nameof(isAsync))}}">
+                    <target name="A" type="File" layout="${message}" fileName="{{outside}}" autoClear="True" />
+                    <target name="B" type="file" layout="${message}" fileName="${log_path_mw}/../${logger}" archiveAboveSize="1" archiveSuffixFormat="/../../archive{0}" />
+                  </targets>
+                  <rules><logger name="*" target="A, B" levels="Info" /></rules>
+                </xmllog>
+                """);
+            KXLogManager.GetLogger("other.txt").Info("new");
+            KXLogManager.Flush();
+            KXLogManager.GetLogger("other.txt").Info("newer");
+            Assert.Equal(["new", "newer"], Lines(folder, "precious.txt"));
+            Assert.Equal(["new", "newer"], Directory.GetFiles(folder, "other*").SelectMany(File.ReadAllLines).Order());
+            Assert.Equal("old", File.ReadAllText(outside));
+        });
+    }
 
     [Fact]
     public void No_line_is_lost_when_many_come_at_once() => FreshBase.Run(static () =>
@@ -181,8 +189,11 @@ public sealed class LogFileTests
         })).ToList();
         threads.ForEach(static one => one.Start());
         threads.ForEach(static one => one.Join());
+        // Faster than a file can take them.
+        var main = KXLogManager.GetLogger("Main");
+        Parallel.For(0, 100_000, _ => main.Warn("line"));
         Assert.Equal(0, KXLogManager.ExcptionCount);
-        Assert.Equal(8 * 100 * 60, Lines(folder, "a.txt").Length);
+        Assert.Equal(8 * 100 * 60 + 100_000, Lines(folder, "a.txt").Length);
     });
 
     /// <summary>The application makes the folder on another thread, and that thread logs.</summary>
@@ -209,7 +220,24 @@ public sealed class LogFileTests
             """);
         KXLogManager.GetLogger("A").Info("kept");
         Assert.Contains("info kept", host.Lines);
+        // Then it has a rest.
+        for (var i = 0; i < 10; i++)
+            KXLogManager.GetLogger("A").Info("lost");
         Assert.Equal(1, KXLogManager.ExcptionCount);
+    });
+
+    [Fact]
+    public void Starts_in_the_same_second_have_files_of_their_own() => FreshBase.Run(static () =>
+    {
+        FakeHost.Use();
+        var folder = Bind();
+        // The other game is faster, whichever second it is.
+        for (var i = -1; i < 60; i++)
+            File.WriteAllText(Path.Combine(folder, $"LOG_{DateTime.Now.AddSeconds(i):MMdd-HHmmss}_G.log"), "other");
+        KXLogManager.GetLogger("A").Info("first");
+        KXLogManager.GetLogger("A").Info("second");
+        Assert.Equal(2, Lines(folder, "LOG_*_G-2.log").Length);
+        Assert.All(Directory.GetFiles(folder, "LOG_*_G.log"), static file => Assert.Equal("other", File.ReadAllText(file)));
     });
 
     [Fact]

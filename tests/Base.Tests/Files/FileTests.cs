@@ -41,6 +41,16 @@ public sealed class FileTests : InTempFolder
     }
 
     [Fact]
+    public void What_a_killed_writer_left_is_gone_after_a_day()
+    {
+        var (old, young, other) = (Write($"x/.{Guid.NewGuid():N}.part", "half"), Write($"x/.{Guid.NewGuid():N}.part", "half"), Write("x/.mine.part", "mine"));
+        File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-2));
+        File.SetLastWriteTimeUtc(other, DateTime.UtcNow.AddDays(-2));
+        Root.Sub("x/file").ReplaceBy(static stream => stream.Write("whole"u8));
+        Assert.Equal((false, true, true), (File.Exists(old), File.Exists(young), File.Exists(other)));
+    }
+
+    [Fact]
     public void A_link_is_read_to_the_end_of_its_file()
     {
         var file = Write("file", new('a', 1000));

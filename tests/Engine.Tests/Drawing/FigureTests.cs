@@ -32,7 +32,7 @@ public sealed class FigureTests : IDisposable
     [InlineData("qi_ye", "shoot", 0.5f, -24.3f, -85.7f, 38.3f, 0.4f)]
     [InlineData("lu_xiaoman", "shootNear", 0.4f, -30.0f, -86.6f, 28.6f, 0.4f)]
     [InlineData("wen_sheng", "cast", 0.9f, -18.3f, -98.3f, 26.5f, -3.7f)]
-    [InlineData("tie_kui", "death", 0.6f, -28.9f, -72.4f, 35.8f, 7.0f)]
+    [InlineData("tie_kui", "death", 0.6f, -22.8f, -64.6f, 42.9f, 15.8f)]
     [InlineData("heifan", "idle", 1.3f, -36.5f, -100.1f, 39.2f, 0.4f)]
     [InlineData("lang", "attack", 0.2f, -40.9f, -70.0f, 65.8f, -3.9f)]
     [InlineData("mu_yuan", "death", 0.1f, -54.1f, -69.6f, 26.4f, -12.2f)]
@@ -93,7 +93,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void It_looks_the_way_it_goes_and_whitens_when_struck()
+    public void It_looks_the_way_it_goes_and_keeps_its_lines_when_struck()
     {
         var camera = new SceneObject("camera").Add<Camera>();
         camera.Transform.Position = new(0, 1, -10);
@@ -113,9 +113,17 @@ public sealed class FigureTests : IDisposable
         figure.Transform.Euler = new(0, 0, 0);
         Assert.Equal(-right, Reach(), 0.001f);
 
+        var usual = Reds();
         figure.Material.BaseColor = new(2, 2, 2, 2);
-        world.Step(0);
-        Assert.All(world.System<Renderer>().Painter.Vertices[4..].ToArray(), vertex => Assert.Equal(0xFFFFFFu, vertex.Color & 0xFFFFFF));
+        var struck = Reds();
+        Assert.True(struck.Average() > 1.2 * usual.Average());
+        Assert.Contains(struck, red => red < 100);
+
+        int[] Reds()
+        {
+            world.Step(0);
+            return [.. world.System<Renderer>().Painter.Vertices[4..].ToArray().Where(vertex => vertex.Color >> 24 == 255).Select(vertex => (int)(vertex.Color & 255))];
+        }
     }
 
     [Fact]

@@ -112,9 +112,10 @@ public sealed class RendererTests : IDisposable
         Assert.Equal((Effect.Silhouette, Color.Red.Packed), (painter.Calls[^1].State.Effect, painter.Vertices[^1].Color));
 
         mist.Enabled = false;
-        picture.Material.BaseColor = new(1.5f, 1, 1, 2); // struck: half white
+        picture.Material.BaseColor = new(3, 3, 1, 2); // struck: what goes beyond 1 is light on top
         world.Step();
-        Assert.Equal(Color.White.WithAlpha(0.5f).Packed, painter.Vertices[^1].Color);
+        Assert.Equal((new Color(1, 0.75f, 1).Packed, Blend.Alpha), (painter.Vertices[^5].Color, painter.Calls[^2].State.Blend));
+        Assert.Equal((new Color(0.5f, 0, 0).Packed, Blend.Add), (painter.Vertices[^1].Color, painter.Calls[^1].State.Blend));
     }
 
     [Fact]

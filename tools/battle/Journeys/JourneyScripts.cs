@@ -1,5 +1,4 @@
 using K7.GameMap;
-using NLua;
 using RV58.Roguelike;
 
 namespace BattleTool;

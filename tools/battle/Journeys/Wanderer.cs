@@ -99,10 +99,7 @@ internal sealed class Wanderer(Journey journey, Func<Journey, string, BattleResu
 
     private void TakeReward(string[] bonus)
     {
-        var kind = bonus.Length > 1 ? bonus[1] : "";
-        var items = journey.DrawRewards(int.Parse(bonus[0], CultureInfo.InvariantCulture), kind);
-        if (kind == "common")
-            items.Add(RoguelikeItemInstanceHelper.CreateRoguelikeItemInstance("recover", 1));
+        var items = journey.DrawRewards(int.Parse(bonus[0], CultureInfo.InvariantCulture), bonus.Length > 1 ? bonus[1] : "");
         if (items.Count > 0)
             journey.Receive(items.MaxBy(Worth)!);
     }

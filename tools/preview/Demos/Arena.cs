@@ -4,8 +4,8 @@ using QinglanValley;
 
 namespace Preview.Demos;
 
-/// <summary>The arena with a rival's team. It needs <c>--player</c>.</summary>
-public sealed class Arena : Demo
+/// <summary>The arena with a rival's team.</summary>
+public sealed class Arena : PlayerDemo
 {
     public override void Build(World world)
     {

@@ -4,8 +4,8 @@ using QinglanValley;
 
 namespace Preview.Demos;
 
-/// <summary>The formations of a player with many cards and an orb: needs <c>--player</c>.</summary>
-public sealed class Deck : Demo
+/// <summary>The formations of a player with many cards and an orb.</summary>
+public sealed class Deck : PlayerDemo
 {
     public override void Build(World world)
     {

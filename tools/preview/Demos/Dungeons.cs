@@ -2,7 +2,7 @@ using QinglanValley;
 
 namespace Preview.Demos;
 
-/// <summary>The second page of the main road: what it opened. Needs --player.</summary>
+/// <summary>The second page of the main road: what it opened.</summary>
 public sealed class Dungeons : Tower
 {
     protected override int Won => 60;

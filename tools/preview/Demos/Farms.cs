@@ -5,8 +5,8 @@ using RV58.Bean;
 
 namespace Preview.Demos;
 
-/// <summary>All dungeons, of which a new player may enter few. Needs --player.</summary>
-public sealed class Farms : Demo
+/// <summary>All dungeons, of which a new player may enter few.</summary>
+public sealed class Farms : PlayerDemo
 {
     public override void Build(World world)
     {

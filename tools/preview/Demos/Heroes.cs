@@ -4,8 +4,8 @@ using QinglanValley;
 
 namespace Preview;
 
-/// <summary>A player's heroes; with "--player". He is well off.</summary>
-public sealed class Heroes : Demo
+/// <summary>A player's heroes. He is well off.</summary>
+public sealed class Heroes : PlayerDemo
 {
     public override void Build(World world)
     {

@@ -4,8 +4,8 @@ using QinglanValley;
 
 namespace Preview.Demos;
 
-/// <summary>Two pages of letters: read, collected, without anything, and with far too much in them. Needs a player.</summary>
-public sealed class Letters : Demo
+/// <summary>Two pages of letters: read, collected, without anything, and with far too much in them.</summary>
+public sealed class Letters : PlayerDemo
 {
     public override void Build(World world)
     {

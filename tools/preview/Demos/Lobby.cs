@@ -4,8 +4,8 @@ using QinglanValley;
 
 namespace Preview;
 
-/// <summary>The lobby of somebody who knows its story; with "--player".</summary>
-public sealed class Lobby : Demo
+/// <summary>The lobby of somebody who knows its story.</summary>
+public sealed class Lobby : PlayerDemo
 {
     public override void Build(World world)
     {

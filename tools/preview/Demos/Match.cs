@@ -4,8 +4,8 @@ using QinglanValley;
 
 namespace Preview.Demos;
 
-/// <summary>The search for an opponent, with an orb in the formation. Needs a player.</summary>
-public sealed class Match : Demo
+/// <summary>The search for an opponent, with an orb in the formation.</summary>
+public sealed class Match : PlayerDemo
 {
     public override void Build(World world)
     {

@@ -4,8 +4,8 @@ using QinglanValley;
 
 namespace Preview.Demos;
 
-/// <summary>Orbs of somebody who has many, with one chosen. It needs <c>--player</c>.</summary>
-public class Orbs : Demo
+/// <summary>Orbs of somebody who has many, with one chosen.</summary>
+public class Orbs : PlayerDemo
 {
     public override void Build(World world)
     {

@@ -5,8 +5,8 @@ using Scripts.GUI.Logic;
 
 namespace Preview.Demos;
 
-/// <summary>Cards are chosen for a ranked battle. It needs <c>--player</c>.</summary>
-public sealed class Pick : Demo
+/// <summary>Cards are chosen for a ranked battle.</summary>
+public sealed class Pick : PlayerDemo
 {
     public override void Build(World world)
     {

@@ -4,8 +4,8 @@ using QinglanValley;
 
 namespace Preview.Demos;
 
-/// <summary>Equipment of somebody who has much of it, while a piece is being upgraded. It needs <c>--player</c>.</summary>
-public sealed class Pieces : Demo
+/// <summary>Equipment of somebody who has much of it, while a piece is being upgraded.</summary>
+public sealed class Pieces : PlayerDemo
 {
     public override void Build(World world)
     {

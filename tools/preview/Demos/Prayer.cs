@@ -4,8 +4,8 @@ using QinglanValley;
 
 namespace Preview.Demos;
 
-/// <summary>What a prayer brings. Needs a player.</summary>
-public sealed class Prayer : Demo
+/// <summary>What a prayer brings.</summary>
+public sealed class Prayer : PlayerDemo
 {
     public override void Build(World world)
     {

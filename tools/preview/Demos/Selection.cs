@@ -4,8 +4,8 @@ using Engine;
 
 namespace Preview.Demos;
 
-/// <summary>A player with many pieces chooses one: needs <c>--player</c>.</summary>
-public sealed class Selection : Demo
+/// <summary>A player with many pieces chooses one.</summary>
+public sealed class Selection : PlayerDemo
 {
     public override void Build(World world)
     {

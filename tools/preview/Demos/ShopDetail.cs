@@ -3,8 +3,8 @@ using QinglanValley;
 
 namespace Preview.Demos;
 
-/// <summary>The shop, with something chosen. Needs a player.</summary>
-public sealed class ShopDetail : Demo
+/// <summary>The shop, with something chosen.</summary>
+public sealed class ShopDetail : PlayerDemo
 {
     public override void Build(World world)
     {

@@ -4,8 +4,8 @@ using QinglanValley;
 
 namespace Preview.Demos;
 
-/// <summary>Tasks of the day: collected, done, begun. Needs a player.</summary>
-public sealed class Tasks : Demo
+/// <summary>Tasks of the day: collected, done, begun.</summary>
+public sealed class Tasks : PlayerDemo
 {
     public override void Build(World world)
     {

@@ -4,8 +4,8 @@ using QinglanValley;
 
 namespace Preview.Demos;
 
-/// <summary>The main road of a player who has come some way. Needs --player.</summary>
-public class Tower : Demo
+/// <summary>The main road of a player who has come some way.</summary>
+public class Tower : PlayerDemo
 {
     protected virtual int Won => 14;
 

@@ -62,6 +62,14 @@ function road(name) return runtime.RpgData:GetDomainParas():GetString(name) end
 function once(key, f) if not marked(key) then mark(key); f() end end
 
 -- 三、行侠途中
+-- 路上的小得失：气血按百分比
+function hp(p)
+  local rt = args.roguelikeRT
+  RoguelikeLogicLua.RecoverHp(math.max(0, math.min(rt.MaxHealth * p // 100, rt.MaxHealth - rt.CurHealth)))
+end
+-- 刚上路，气血本来就满：这份精神是多出来的
+function fresh(p) RoguelikeLogicLua.RecoverHp(args.roguelikeRT.MaxHealth * p // 100) end
+function money(n) RoguelikeLogicLua.AddMoney(n) end
 -- 和把守一关的人打一场；赢了，总能捡到一件东西
 function duel(field)
   if not await(RoguelikeLogicLua.RunBattle, "battle:" .. field .. ":5") then return end

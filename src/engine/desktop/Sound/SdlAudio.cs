@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -10,6 +12,9 @@ namespace Engine.Desktop;
 /// </summary>
 public sealed class SdlAudio : IAudioOutput
 {
+    /// <summary>Up to here, the mix is heard as it is.</summary>
+    private const float Straight = 0.6f;
+
     private readonly ConcurrentQueue<SdlVoice> started = [];
     private readonly AutoResetEvent wake = new(false);
     private readonly Thread thread;
@@ -67,7 +72,25 @@ public sealed class SdlAudio : IAudioOutput
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    private static unsafe SDL_AudioDeviceID Open() => SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+    private static unsafe SDL_AudioDeviceID Open()
+    {
+        var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        if (device != 0)
+            SDL_SetAudioPostmixCallback(device, &Bend, 0);
+        return device;
+    }
+
+    /// <summary>Many sounds together may be louder than the device can be: they are bent to its limit, since cutting them off crackles.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static unsafe void Bend(nint data, SDL_AudioSpec* format, float* samples, int bytes)
+    {
+        foreach (ref var sample in new Span<float>(samples, bytes / sizeof(float)))
+        {
+            var over = MathF.Abs(sample) - Straight;
+            if (over > 0)
+                sample = MathF.CopySign(1 - (1 - Straight) * MathF.Exp(-over / (1 - Straight)), sample);
+        }
+    }
 
     private void Feed(SDL_AudioDeviceID device)
     {

@@ -25,7 +25,7 @@ public sealed class GameHostApi
 
     public int Uid => _userSessionToken.Uid;
 
-    /// <summary>Of the data here. Each call tells it, so that the host sends what is missing.</summary>
+    /// <summary>The version of the data here. Each call tells it, so that the host sends what is missing.</summary>
     public int DataVersion => _userSessionToken.GameDataVersion;
 
     /// <summary>Ends when the host is reached, or can't be.</summary>
@@ -42,7 +42,9 @@ public sealed class GameHostApi
         var context = new RpcClientContext { AppState = this, ExtraMembers = [_userSessionToken] };
         context.SetOnExtraReturn(UpdateHandle);
         // An address may name its kind of link, as "local:" does for a host in this process.
-        RpcClient = RpcClientFactorySmart.Support(_url!) ? RpcClientFactorySmart.Create(context, _url!) : KXRpcBySignalRFacade.Create(context, _url!);
+        var client = RpcClientFactorySmart.Support(_url!) ? RpcClientFactorySmart.Create(context, _url!) : KXRpcBySignalRFacade.Create(context, _url!);
+        client.LastCall = RpcClient?.LastCall ?? 0;
+        RpcClient = client;
         return RpcClient.Connect();
     }
 

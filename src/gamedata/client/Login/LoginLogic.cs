@@ -12,16 +12,16 @@ public sealed class LoginLogic : IDisposable
     private static readonly IKXLogger _Logger = KXLogManager.GetLogger(nameof(LoginLogic));
 
     private readonly LoginHostApi _api = new();
-    private readonly string _Addr1 = FirstAddress;
     private readonly string _Addr2 = KXRuntimeOptions.ReadOrDefault(ForcedFile, "http://127.0.0.1:10006").Trim();
-    private string _currentAddr;
-
-    public LoginLogic() => _currentAddr = _Addr1;
+    private string _currentAddr = FirstAddress;
 
     /// <summary>The passport host that players reach when nothing says otherwise. A game that brings its own host sets it; empty means that there is none.</summary>
     public static string FirstAddress { get; set; } = "http://127.0.0.1:10006";
 
-    /// <summary>Of the last login.</summary>
+    /// <summary>What to tell a player who can't log in because of that.</summary>
+    public static string NoServer { get; set; } = "无法连接服务器。";
+
+    /// <summary>Who logged in last.</summary>
     public static string? UserName { get; private set; }
 
     /// <summary>For statistics: who is in, and that a game began.</summary>
@@ -38,7 +38,7 @@ public sealed class LoginLogic : IDisposable
     public async Task Init()
     {
         TokenRecords = LoginRecords.Load(TOKEN_LIST_PP_KEY);
-        _currentAddr = TokenRecords.FirstOrDefault().LoginAddr is { } last && (last == _Addr1 || last == _Addr2) ? last : _Addr1;
+        _currentAddr = TokenRecords.FirstOrDefault().LoginAddr is { } last && (last == FirstAddress || last == _Addr2) ? last : FirstAddress;
         if (_currentAddr.Length == 0)
             return;
         await _api.Init(_currentAddr);
@@ -49,7 +49,7 @@ public sealed class LoginLogic : IDisposable
     public async Task<string> ChangeServer()
     {
         _api.Destroy("切换服务器");
-        (_currentAddr, var label) = _currentAddr == _Addr1 ? (_Addr2, "本地") : (_Addr1, "阿里云");
+        (_currentAddr, var label) = _currentAddr == FirstAddress ? (_Addr2, "本地") : (FirstAddress, "阿里云");
         await _api.Init(_currentAddr);
         if (!_api.IsConnected())
             return "连接失败";
@@ -139,11 +139,14 @@ public sealed class LoginLogic : IDisposable
     /// <summary>Mends the link to the passport host, or tells the player that it can't be.</summary>
     public async Task<bool> PrepareServerAPI()
     {
-        if (!_api.IsConnected() && _currentAddr.Length > 0)
+        // A host that had to be waited for may be there by now.
+        if (_currentAddr.Length == 0)
+            await Init();
+        else if (!_api.IsConnected())
             await Reset(_currentAddr);
         if (_api.IsConnected())
             return true;
-        UITools.ShowMessageBox("无法连接服务器。", null, null);
+        UITools.ShowMessageBox(NoServer, null, null);
         return false;
     }
 

@@ -8,7 +8,10 @@ namespace Corvane.ResourceManager;
 /// <param name="name">Tells this update from others into the same folder.</param>
 public sealed class StagedFiles(string root, string name)
 {
-    private const string Folder = "_updates", ListFile = "_moves.txt";
+    /// <summary>Below the root, for all that is on its way.</summary>
+    public const string Folder = "_updates";
+
+    private const string ListFile = "_moves.txt";
 
     private readonly string stage = Path.Combine(root, Folder, name);
 

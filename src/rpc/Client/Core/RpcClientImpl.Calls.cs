@@ -7,7 +7,9 @@ public sealed partial class RpcClientImpl
 {
     /// <summary>By number. Who takes a call out of here has its outcome; all others come too late.</summary>
     private readonly Dictionary<int, PendingCall> pending = [];
-    private int lastCall, showingBusy;
+    private int showingBusy;
+
+    public int LastCall { get; set; }
 
     public void Call<T>(
         CallInfoComplex ci, Action<IRpcClient, T>? callback, Action<T>? callbackB, Action<CallInfo>? errorCallback, bool bShowLoading) =>
@@ -55,7 +57,7 @@ public sealed partial class RpcClientImpl
             if (!IsConnected)
                 return null;
             queues[ci.QueueId].Take(ci);
-            ci.Seq = ++lastCall;
+            ci.Seq = ++LastCall;
             pending.Add(ci.Seq, call);
             if (call.ShowsBusy)
             {

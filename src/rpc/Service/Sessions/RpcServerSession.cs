@@ -16,6 +16,10 @@ public class RpcServerSession : IRpcContext, IRpcServerContext
     public string? Carrier { get; set; }
     public string? RemoteIpDbgOnly { get; set; }
     public Func<IEnumerable<object>?>? ExtraMembersFunc { get; set; }
+
+    /// <summary>Cuts the connection as a broken network would: a client that is patient comes back and asks again what wasn't answered. Null where the transport can't.</summary>
+    public Action? Abort { get; init; }
+
     public bool Disconnected { get; private set; }
 
     public IEnumerable<object>? ExtraMembers => ExtraMembersFunc?.Invoke();

@@ -18,6 +18,7 @@ internal sealed class RpcHub(IHubContext<RpcHub> hubs) : Hub
         {
             ProtocolState = Context.ConnectionId,
             RpcPusher = new HubPusher(hubs.Clients),
+            Abort = Context.Abort,
             Carrier = "SignalR",
             RemoteIpDbgOnly = Context.GetHttpContext()?.Connection.RemoteIpAddress?.ToString(),
         });

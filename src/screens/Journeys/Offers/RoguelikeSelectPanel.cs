@@ -3,22 +3,11 @@ namespace RV58.Roguelike;
 /// <summary>The reward of an event: the player takes one of a few things along.</summary>
 public sealed class RoguelikeSelectPanel : RewardChoice
 {
-    private const string Common = "common";
-
     public RoguelikeOfferUI m_SelectItemPrefab = null!;
 
     /// <param name="condition">What the tags of the things contain.</param>
     /// <param name="callback">Gets the key of the chosen one; empty when there was none to choose.</param>
-    public void Show(int count, string condition, Action<string>? callback)
-    {
-        var items = _logic.DrawRewards(count, condition);
-        if (condition.Contains(Common, StringComparison.Ordinal))
-        {
-            items.Add(RoguelikeItemInstanceHelper.CreateRoguelikeItemInstance("money", _logic.GetCurRound()));
-            items.Add(RoguelikeItemInstanceHelper.CreateRoguelikeItemInstance("recover", 1));
-        }
-        ShowBonusCard(items, callback);
-    }
+    public void Show(int count, string condition, Action<string>? callback) => ShowBonusCard(_logic.DrawRewards(count, condition), callback);
 
     /// <param name="bonus">The keys of the things.</param>
     /// <inheritdoc cref="Show(int, string, Action{string})"/>

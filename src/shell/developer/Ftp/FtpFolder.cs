@@ -47,8 +47,8 @@ internal sealed class FtpFolder(string root)
 
     public Stream Read(string path) => new FileStream(PathOf(path), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
 
-    /// <summary>What was there is gone at once.</summary>
-    public Stream Write(string path) => PathOf(path).CreateFile();
+    /// <summary>What was there stays until all of the new content has come.</summary>
+    public void Write(string path, Stream from) => PathOf(path).ReplaceBy(from.CopyTo);
 
     public bool DeleteFile(string path)
     {

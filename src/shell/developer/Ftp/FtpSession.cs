@@ -95,8 +95,7 @@ internal sealed class FtpSession(TcpClient client, FtpFolder folder, NetworkCred
                 await using (var file = folder.Read(path))
                     return await Transfer(to => file.CopyToAsync(to, ended), ended).ConfigureAwait(false);
             case "STOR":
-                await using (var file = folder.Write(path))
-                    return await Transfer(from => from.CopyToAsync(file, ended), ended).ConfigureAwait(false);
+                return await Transfer(from => Task.Run(() => folder.Write(path, from), ended), ended).ConfigureAwait(false);
             case "SIZE":
                 return folder.HasFile(path) ? string.Create(CultureInfo.InvariantCulture, $"213 {folder.SizeOf(path)}") : Refuse();
             case "DELE":
@@ -166,7 +165,9 @@ internal sealed class FtpSession(TcpClient client, FtpFolder folder, NetworkCred
             // Anybody could have found the port.
             if (!Equals(((IPEndPoint)other.Client.RemoteEndPoint!).Address, ((IPEndPoint)client.Client.RemoteEndPoint!).Address))
                 return Refuse("425 Refused");
-            await work(other.GetStream()).ConfigureAwait(false);
+            other.ReceiveTimeout = (int)idle.TotalMilliseconds;
+            using (ended.Register(other.Close))
+                await work(other.GetStream()).ConfigureAwait(false);
         }
         return "226 Done";
     }

@@ -104,15 +104,10 @@ public static partial class KXEngineDbgService
 
     private static void Unzip(string folder, bool clearFirst, Stream archive)
     {
-        using (archive)
-        {
-            if (clearFirst)
-            {
-                folder.ClearDirectory();
-                logger.Info("清理目录完成[{0}]", folder);
-            }
-            new KXFastZip().UnZip(archive, folder, null);
-        }
+        // What was there goes when the new files are in their places: the archive may be damaged.
+        new KXFastZip { CleanDstFolder = clearFirst }.UnZip(archive, folder, null);
+        if (clearFirst)
+            logger.Info("清理目录完成[{0}]", folder);
     }
 
     /// <summary>"success", or what went wrong.</summary>

@@ -1,3 +1,4 @@
+using Corvane.ResourceManager;
 using MLib.Files;
 
 namespace KXFrameWork.Common;
@@ -5,7 +6,8 @@ namespace KXFrameWork.Common;
 /// <summary>Files that a document sends or deletes: "--PMods/x.txt" below the program's own folder, "--Rnotes.txt" below the player's.</summary>
 internal static class FileCommands
 {
-    private const string Code = "CodeBooter";
+    /// <summary>Code only comes with updates, which describe it, and waits in the second folder for the next start.</summary>
+    private static readonly string[] code = ["CodeBooter", StagedFiles.Folder];
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("KXRemote");
 
@@ -16,12 +18,12 @@ internal static class FileCommands
     public static void Run(string key, string? url)
     {
         var place = key[3..].TrimStart('/', '\\');
-        if (ConfinedPath.In(key[2] == 'P' ? PlatformAware.ProjectRoot! : KXEngineEnv.PersistentDataPath, place) is not { } path)
+        var root = key[2] == 'P' ? PlatformAware.ProjectRoot! : KXEngineEnv.PersistentDataPath;
+        if (ConfinedPath.In(root, place) is not { } path)
             return;
-        // Code only comes with updates, which describe it.
-        if (place.Split('/')[0].Equals(Code, StringComparison.OrdinalIgnoreCase))
+        if (IsCode(root, place))
         {
-            logger.Warn("忽略远程配置的一项：[{0}]是代码目录", place);
+            logger.Warn("忽略远程配置的一项：[{0}]是代码", place);
         }
         else if (url.InVisible())
         {
@@ -36,5 +38,13 @@ internal static class FileCommands
                 logger.Info("₪远端文件下载成功, 耗时[{3:0.000}秒] {2} [{0}]>[{1}]", url, path, body.Data.Length.ToMBKBB(), seconds);
             });
         }
+    }
+
+    /// <summary>Some systems have the program itself in one of the roots, beside the folders for data.</summary>
+    internal static bool IsCode(string root, string place)
+    {
+        var top = place.Split('/')[0];
+        return code.Contains(top, StringComparer.OrdinalIgnoreCase)
+            || (AppContext.BaseDirectory.IsSubOf(root) && !top.StartsWithG("_KX") && !top.EndsWithG(".KX"));
     }
 }

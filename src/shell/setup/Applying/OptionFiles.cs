@@ -31,7 +31,7 @@ internal sealed class OptionFiles(IReadOnlyCollection<string> kept)
     {
         foreach (var one in folder.ExistsAsFolder() ? new DirectoryInfo(folder).GetFileSystemInfos() : [])
         {
-            if (one.Name == DeviceId || Keeps(one.Name))
+            if (Stays(one.Name))
                 continue;
             if (one is DirectoryInfo { LinkTarget: null } inner)
                 inner.Delete(recursive: true);
@@ -42,7 +42,7 @@ internal sealed class OptionFiles(IReadOnlyCollection<string> kept)
 
     public void Clear()
     {
-        foreach (var file in folder.GetTopFiles().Where(file => !IsIgnored(file.Name) && file.Name != DeviceId && !Keeps(file.Name)))
+        foreach (var file in folder.GetTopFiles().Where(file => !IsIgnored(file.Name) && !Stays(file.Name)))
             file.Delete();
     }
 
@@ -50,7 +50,7 @@ internal sealed class OptionFiles(IReadOnlyCollection<string> kept)
     {
         foreach (var name in names ?? [])
         {
-            if (!IsIgnored(name))
+            if (!IsIgnored(name) && name != DeviceId)
                 Write(name, "");
         }
     }
@@ -59,7 +59,7 @@ internal sealed class OptionFiles(IReadOnlyCollection<string> kept)
     {
         foreach (var name in names ?? [])
         {
-            if (!IsIgnored(name) && !Keeps(name) && ConfinedPath.In(folder, name) is not null)
+            if (!IsIgnored(name) && !Stays(name) && ConfinedPath.In(folder, name) is not null)
                 KXRuntimeOptions.UnSet(name);
         }
     }
@@ -71,4 +71,5 @@ internal sealed class OptionFiles(IReadOnlyCollection<string> kept)
     }
 
     private bool Keeps(string name) => kept.Contains(name);
+    private bool Stays(string name) => name == DeviceId || ConfinedPath.IsOwnSetting(name) || Keeps(name);
 }

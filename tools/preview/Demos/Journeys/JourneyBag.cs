@@ -3,7 +3,7 @@ using RV58.Roguelike;
 
 namespace Preview.Demos;
 
-/// <summary>All cards of a journey: needs <c>--player</c>.</summary>
+/// <summary>All cards of a journey.</summary>
 public sealed class JourneyBag : JourneyMap
 {
     protected override void Open() => UIManager.Instance.ShowWindow<RoguelikeBagPanel>();

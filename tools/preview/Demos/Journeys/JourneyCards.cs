@@ -4,7 +4,7 @@ using RV58.Roguelike;
 
 namespace Preview.Demos;
 
-/// <summary>The skills that can go along on a journey: needs <c>--player</c>.</summary>
+/// <summary>The skills that can go along on a journey.</summary>
 public sealed class JourneyCards : Journeys
 {
     public override void Build(World world)

@@ -2,7 +2,7 @@ using K7.GameMap;
 
 namespace Preview.Demos;
 
-/// <summary>The stage in the fog, as an event of a journey: needs <c>--player</c>, and best <c>--over MainScene</c>.</summary>
+/// <summary>The stage in the fog, as an event of a journey; best with <c>--over MainScene</c>.</summary>
 public sealed class JourneyFilm : JourneyMap
 {
     protected override void Open()

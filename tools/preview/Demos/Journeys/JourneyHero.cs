@@ -3,7 +3,7 @@ using QinglanValley;
 
 namespace Preview.Demos;
 
-/// <summary>A hero of a journey: needs <c>--player</c>.</summary>
+/// <summary>A hero of a journey.</summary>
 public sealed class JourneyHero : JourneyMap
 {
     protected override void Open()

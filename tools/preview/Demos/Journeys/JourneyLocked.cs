@@ -4,7 +4,7 @@ using RV58.Roguelike;
 
 namespace Preview.Demos;
 
-/// <summary>A journey that could be opened: needs <c>--player</c>.</summary>
+/// <summary>A journey that could be opened.</summary>
 public sealed class JourneyLocked : Journeys
 {
     public override void Build(World world)

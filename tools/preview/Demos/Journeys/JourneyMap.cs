@@ -5,8 +5,8 @@ using RV58.Roguelike;
 
 namespace Preview.Demos;
 
-/// <summary>A journey in its third round: needs <c>--player</c>.</summary>
-public class JourneyMap : Demo
+/// <summary>A journey in its third round.</summary>
+public class JourneyMap : PlayerDemo
 {
     protected static RoguelikeLogic Journey => RoguelikeLogic.Instance;
 

@@ -3,7 +3,7 @@ using RV58.Roguelike;
 
 namespace Preview.Demos;
 
-/// <summary>The reward of an event on a journey: needs <c>--player</c>.</summary>
+/// <summary>The reward of an event on a journey.</summary>
 public sealed class JourneyReward : JourneyMap
 {
     protected override void Open() => UIManager.Instance.ShowWindow<RoguelikeSelectPanel>()!.Show(3, "skillCards", null);

@@ -3,7 +3,7 @@ using RV58.Roguelike;
 
 namespace Preview.Demos;
 
-/// <summary>The pedlar on a journey: needs <c>--player</c>.</summary>
+/// <summary>The pedlar on a journey.</summary>
 public sealed class JourneyShop : JourneyMap
 {
     protected override void Open() => UIManager.Instance.ShowWindow<RoguelikeShopPanel>()!.ShowGoods("all", null);

@@ -3,7 +3,7 @@ using RV58.Roguelike;
 
 namespace Preview.Demos;
 
-/// <summary>The spoils of an event on a journey: needs <c>--player</c>.</summary>
+/// <summary>The spoils of an event on a journey.</summary>
 public sealed class JourneySpoils : JourneyMap
 {
     protected override void Open() => UIManager.Instance.ShowWindow<SelectBonusPanel>()!.Show(3, "common", null);

@@ -5,8 +5,8 @@ using RV58.Roguelike;
 
 namespace Preview.Demos;
 
-/// <summary>All journeys, for somebody who has seen some of them: needs <c>--player</c>.</summary>
-public class Journeys : Demo
+/// <summary>All journeys, for somebody who has seen some of them.</summary>
+public class Journeys : PlayerDemo
 {
     public override void Build(World world)
     {

@@ -44,7 +44,8 @@ public static class KXWebHostRPCDemo
         }
         finally
         {
-            server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+            // Elsewhere: a game's main thread would wait for frames that don't come.
+            Task.Run(() => server.DisposeAsync().AsTask()).GetAwaiter().GetResult();
             KXWebHostDefaultServerConfig.AccessKey = key;
             logger.Warn("<--------------- Demo Server Stopped {0}", server.Url);
         }

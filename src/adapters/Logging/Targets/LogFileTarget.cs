@@ -1,0 +1,59 @@
+using NLog;
+using NLog.Common;
+using NLog.Targets;
+
+namespace KXFrameWork.Common;
+
+/// <summary>
+/// A file in the log folder. While it can't be written it has a rest after each attempt, and the lines of that time are lost to it:
+/// attempts take long, and whoever logs waits for them.
+/// </summary>
+[Target(TypeName)]
+internal sealed class LogFileTarget : FileTarget
+{
+    public const string TypeName = "LogFile";
+
+    private const int RestMS = 10_000;
+
+    /// <summary>Asked for here, since the package holds locks later that the application may need to answer.</summary>
+    private readonly string folder = XmlLogConfigFile.Folder;
+
+    private long? failed;
+
+    private bool IsResting => failed is { } since && Environment.TickCount64 - since < RestMS;
+
+    protected override void InitializeTarget()
+    {
+        FileName = new LogFileLayout(FileName, folder, isOfStart: FileName.ToString()!.Contains("${appstarttime_mw}", StringComparison.OrdinalIgnoreCase));
+        if (ArchiveFileName is { } archive)
+            ArchiveFileName = new LogFileLayout(archive, folder);
+        // It becomes a part of the name, and could lead out of the folder, too.
+        ArchiveSuffixFormat = Path.GetFileName(ArchiveSuffixFormat);
+        base.InitializeTarget();
+    }
+
+    protected override void Write(LogEventInfo logEvent) => Try(() => base.Write(logEvent));
+
+    protected override void Write(IList<AsyncLogEventInfo> logEvents) => Try(() => base.Write(logEvents));
+
+    /// <summary>Only the first failure is heard of.</summary>
+    private void Try(Action write)
+    {
+        if (IsResting)
+            return;
+        try
+        {
+            write();
+            failed = null;
+        }
+        catch when (failed is not null)
+        {
+            failed = Environment.TickCount64;
+        }
+        catch
+        {
+            failed = Environment.TickCount64;
+            throw;
+        }
+    }
+}

@@ -1,0 +1,132 @@
+using Microsoft.Data.Sqlite;
+
+namespace GameHost.Players;
+
+/// <summary>
+/// Loads and saves players: a whole save now and then, and a row for each operation since. Such a row also holds the operation's
+/// result, for a client that didn't get it and asks again.
+/// </summary>
+/// <param name="restored">Hears of a player whose save was damaged, and of which day the copy is that he plays on with.</param>
+public sealed class PlayerFile(HostDatabase database, Action<int, string> restored)
+{
+    private const int RowsUntilSave = 200;
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("PlayerFile");
+
+    private readonly Dictionary<int, Player> inMemory = [];
+
+    /// <summary>Null for an account that has no player yet.</summary>
+    public Player? Find(int uid)
+    {
+        if (inMemory.TryGetValue(uid, out var known))
+            return known;
+        try
+        {
+            if (Read(database, uid) is not { } player)
+                return null;
+            return inMemory[uid] = player;
+        }
+        catch (Exception e) when (e is not SqliteException)
+        {
+            logger.Error(e, "玩家{0}的存档已损坏", uid);
+            if (FromCopy(uid) is not var (day, player))
+                throw;
+            inMemory[uid] = player;
+            restored(uid, day);
+            return player;
+        }
+    }
+
+    private static Player? Read(HostDatabase database, int uid)
+    {
+        if (database.Value<string>("SELECT save FROM player WHERE uid = $uid", uid) is not { } save)
+            return null;
+        var saved = (int)database.Value<long>("SELECT version FROM player WHERE uid = $uid", uid);
+        var later = Since(database, uid, saved);
+        if (later.Count > 0)
+            save = Differences.WithoutRemoved(Differences.Merge(save, later));
+        var domain = NewDomain();
+        domain.LoadRoot(save);
+        domain.ClearSubmit();
+        return new(uid, saved + later.Count, domain);
+    }
+
+    private (string Day, Player Player)? FromCopy(int uid)
+    {
+        foreach (var (day, copy) in database.OpenCopies())
+        {
+            try
+            {
+                if (Read(copy, uid) is not { } player)
+                    continue;
+                // No client may take it for the data that he has.
+                player.Version = 1 + (int)database.Value<long>("""
+                    SELECT MAX(version) FROM (SELECT version FROM player WHERE uid = $uid UNION ALL SELECT version FROM operation WHERE uid = $uid)
+                    """, uid);
+                database.Execute("DELETE FROM operation WHERE uid = $uid", uid);
+                Save(player);
+                // What he has got for his letters and purchases since is gone, so he may get it again.
+                new Records(database).TakeOver(uid, new(copy));
+                return (day, player);
+            }
+            catch (Exception e) when (e is not SqliteException)
+            {
+                logger.Error(e, "{0}的副本也已损坏", day);
+            }
+        }
+        return null;
+    }
+
+    /// <summary>The uids of everybody who has a name.</summary>
+    public List<int> All() => database.Rows("SELECT uid FROM player", row => row.GetInt32(0));
+
+    public Player Create(int uid)
+    {
+        var domain = NewDomain();
+        domain.CreateRoot();
+        var player = new Player(uid, 0, domain);
+        inMemory[uid] = player;
+        Save(player);
+        return player;
+    }
+
+    /// <summary>The memory holds what was never written.</summary>
+    public void Forget() => inMemory.Clear();
+
+    /// <summary>Writes all data in one piece. Rows that it covers go, unless their session may still ask for them.</summary>
+    public string Save(Player player, string? session = null)
+    {
+        var save = player.Data.SaveStr();
+        database.Execute("INSERT OR REPLACE INTO player (uid, version, save) VALUES ($uid, $version, $save)", player.Uid, player.Version, save);
+        database.Execute("DELETE FROM operation WHERE uid = $uid AND version <= $version AND session NOT IN (SELECT token FROM session WHERE uid = $uid)",
+            player.Uid, player.Version);
+        return save;
+    }
+
+    public void Add(Player player, string session, int seq, string method, string difference, byte[]? result)
+    {
+        player.Version++;
+        database.Execute("""
+            INSERT INTO operation (uid, version, session, seq, method, diff, result)
+            VALUES ($uid, $version, $session, $seq, $method, $diff, $result)
+            """, player.Uid, player.Version, session, seq, method, difference, result);
+        if (player.Version % RowsUntilSave == 0)
+            Save(player);
+    }
+
+    /// <summary>The answer that this call got already.</summary>
+    public (bool Known, byte[]? Result) Answer(string session, int seq, string method)
+    {
+        var found = database.Rows("SELECT result FROM operation WHERE session = $session AND seq = $seq AND method = $method ORDER BY version DESC",
+            row => row.IsDBNull(0) ? null : row.GetFieldValue<byte[]>(0), session, seq, method);
+        return (found.Count > 0, found.FirstOrDefault());
+    }
+
+    /// <summary>All differences after a version, the earliest first.</summary>
+    public List<string> Since(int uid, int version) => Since(database, uid, version);
+
+    private static List<string> Since(HostDatabase database, int uid, int version) => database.Rows(
+        "SELECT diff FROM operation WHERE uid = $uid AND version > $version ORDER BY version", row => row.GetString(0), uid, version);
+
+    private static SPojoDomain<GameData> NewDomain() => SPojoDomain<GameData>.CreateSkyServer(SPojoContextCurrent.I, "NA");
+}

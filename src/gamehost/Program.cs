@@ -1,0 +1,30 @@
+using GameHost;
+using GameHost.Hosting;
+
+if (!HostOptions.TryRead(args, out var options))
+{
+    Console.Error.WriteLine("usage: GameHost --data FOLDER [--content FOLDER] [--tables FILE] [--battles FOLDER] [--port N] [--path TEXT] [--developers yes]");
+    return 2;
+}
+using var folder = await FolderLock.Take(options.Data);
+if (folder is null)
+{
+    Console.Error.WriteLine($"Another game host works on {options.Data}");
+    return 1;
+}
+CompileAhead.Begin(options.Data, nameof(GameHost));
+HostLink.Boot(options);
+using var host = Host.Current = new Host(options);
+var (app, address) = await HostServer.Start(options);
+host.Address = address;
+Console.WriteLine(address);
+CompileAhead.End();
+using var end = new CancellationTokenSource();
+var gossip = new Gossip(host).Go(end.Token);
+// The game holds the other end of the input, so this also ends when the game does.
+while (await Console.In.ReadLineAsync() is not null) { }
+await host.Matches.GiveUp();
+await end.CancelAsync();
+await gossip;
+await app.DisposeAsync();
+return 0;

@@ -1,0 +1,68 @@
+namespace GameHost.Services;
+
+/// <summary>The player himself: his data as a whole, his name and his picture.</summary>
+[KXService("GameHost")]
+public sealed class PlayerDataService : PlayerService
+{
+    private const int LongestName = 12;
+    private const int LongestKey = 64;
+    private const int LongestValue = 256;
+
+    /// <summary>Keys, or their beginnings, that rules depend on.</summary>
+    private static readonly string[] ofHost = ["GMFlag", "pray_", "checkin_", "arrived", "seen", "letter_", "story_"];
+
+    /// <summary>Empty for who has no player yet.</summary>
+    [KXSMethod]
+    public string SyncData()
+    {
+        if (Turn.Player is not { } player)
+            return "";
+        Letters.Deliver(player, Host);
+        StoryPath.BeginAnywhere(player.Data.RpgData);
+        // What today brought belongs to what is loaded now, not to a difference.
+        return Turn.HandOver();
+    }
+
+    [KXSMethod]
+    public int CreateNewUser(CMsgCreateNewUser req)
+    {
+        var name = req.name?.Trim() ?? "";
+        if (Turn.Player is not null || !PlayerName.IsGood(name))
+            return ServerCode.ERROR;
+        if (Host.Records.Get<NameTaken>(Records.Everybody, name) is not null)
+            return ServerCode.DUPLICATE_NAME;
+        Host.Records.Put(Records.Everybody, name, new NameTaken(Uid));
+        Turn.Player = Host.Players.Create(Uid);
+        NewPlayer.Fill(Turn.Player.Data, Uid, name, req.sex, Grants, Host.Now);
+        return ServerCode.OK;
+    }
+
+    [KXSMethod]
+    public CommonRetCode SetPlayerHead(string head)
+    {
+        if (Data.GetHeroByKey(head) is not { Level: > 0 })
+            return CommonRetCode.Fail;
+        Data.Head = head;
+        return CommonRetCode.Success;
+    }
+
+    [KXSMethod]
+    public CommonRetCode SetZazUrarName(string name)
+    {
+        if (name is not { Length: <= LongestName } || !PlayerName.IsGood(name))
+            return CommonRetCode.Fail;
+        Data.ZazUrarName = name;
+        return CommonRetCode.Success;
+    }
+
+    /// <summary>What the client wants to remember.</summary>
+    [KXSMethod]
+    public CommonRetCode SetKeyValues(string key, string values)
+    {
+        if (key is not { Length: > 0 and <= LongestKey } || values is { Length: > LongestValue } || key.Contains("_bonus_")
+            || ofHost.Any(begin => key.StartsWith(begin, StringComparison.Ordinal)))
+            return CommonRetCode.Fail;
+        Data.KeyValues[key] = values ?? "";
+        return CommonRetCode.Success;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Collections.Concurrent;
+using System.Linq.Expressions;
+using System.Reflection;
+
+namespace K7.GameMap;
+
+/// <summary>A function of a script. The game calls it as a delegate.</summary>
+internal sealed class LuaFunction(LuaHost host, int place) : LuaReference(host, place)
+{
+    private static readonly ConcurrentDictionary<Type, Func<LuaFunction, Delegate>?> makers = [];
+    private static readonly MethodInfo call = typeof(LuaFunction).GetMethod(nameof(Call))!, answer = typeof(LuaFunction).GetMethod(nameof(Answer))!;
+
+    /// <summary>Nothing when the script's environment is gone.</summary>
+    /// <exception cref="ScriptError">It failed.</exception>
+    public object?[] Call(params object?[] arguments) => host.Call(this, arguments);
+
+    public T? Answer<T>(object?[] arguments) => Call(arguments) is [{ } first, ..] && HostValues.TryConvert(first, typeof(T), out var value, out _) ? (T?)value : default;
+
+    /// <summary>Null for delegates that take something by reference.</summary>
+    public Delegate? As(Type type) => makers.GetOrAdd(type, Maker)?.Invoke(this);
+
+    private static Func<LuaFunction, Delegate>? Maker(Type type)
+    {
+        var invoke = type.GetMethod("Invoke")!;
+        if (invoke.ReturnType.IsByRef || invoke.GetParameters().Any(parameter => parameter.ParameterType is { IsByRef: true } or { IsByRefLike: true }))
+            return null;
+        var function = Expression.Parameter(typeof(LuaFunction));
+        var parameters = invoke.GetParameters().Select(parameter => Expression.Parameter(parameter.ParameterType)).ToArray();
+        var arguments = Expression.NewArrayInit(typeof(object), parameters.Select(parameter => Expression.Convert(parameter, typeof(object))));
+        var body = Expression.Call(function, invoke.ReturnType == typeof(void) ? call : answer.MakeGenericMethod(invoke.ReturnType), arguments);
+        return Expression.Lambda<Func<LuaFunction, Delegate>>(Expression.Lambda(type, body, parameters), function).Compile();
+    }
+}

@@ -1,0 +1,472 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text;
+using static K7.GameMap.LuaApi;
+
+namespace K7.GameMap;
+
+/// <summary>
+/// One Lua state, and the way between it and the game. Whatever the game hands over passes <see cref="Push"/>, which keeps back what
+/// isn't for scripts; sandbox.lua stands between scripts and Lua's own functions.
+/// </summary>
+internal sealed unsafe class LuaHost : IDisposable
+{
+    private const string Sandbox = "sandbox.lua";
+
+    private static readonly Lazy<byte[]> sandbox = new(static () =>
+    {
+        using var text = typeof(LuaHost).Assembly.GetManifestResourceStream(Sandbox)!;
+        var bytes = new byte[text.Length];
+        text.ReadExactly(bytes);
+        return bytes;
+    });
+
+    private readonly ConcurrentQueue<int> released = [];
+    private readonly ConditionalWeakTable<object, object> numbers = [];
+    private readonly ScriptHeap* heap = (ScriptHeap*)NativeMemory.AllocZeroed((nuint)sizeof(ScriptHeap));
+    private readonly ScriptClock clock;
+    private readonly Func<bool> isOver;
+    private readonly int kind, objects;
+    private readonly nint main;
+    private GCHandle self;
+
+    // The coroutine that has called the game, or the main one.
+    private nint current;
+    private long lastNumber;
+    private int thread;
+    private bool isClosed;
+    private string trace = "";
+    private Exception? failure;
+
+    public LuaHost(double patience)
+    {
+        clock = new(heap, patience);
+        isOver = () => clock.IsOver;
+        main = current = lua_newstate(&ScriptHeap.Allocate, heap);
+        self = GCHandle.Alloc(this, GCHandleType.Weak);
+        // Lua copies this place to each coroutine.
+        ((nint*)main)[-1] = GCHandle.ToIntPtr(self);
+        luaL_openlibs(main);
+        (kind, objects) = (NewTable(), NewTable());
+        lua_rawgeti(main, Registry, kind);
+        SetFunction("__gc", &Forget);
+        lua_settop(main, 0);
+
+        Load(sandbox.Value, Sandbox);
+        lua_createtable(main, 0, 0);
+        foreach (var request in Enum.GetValues<Request>())
+        {
+            PushText(request.ToString());
+            lua_pushinteger(main, (long)request);
+            lua_pushcclosure(main, &Answer, 1);
+            lua_rawset(main, -3);
+        }
+        PushText("Over");
+        PushText(ScriptClock.Over);
+        lua_rawset(main, -3);
+        SetFunction("IsOver", &IsOver);
+        SetFunction("Match", &Match);
+        lua_rawgeti(main, Registry, kind);
+        lua_rawgeti(main, Registry, objects);
+        Execute(3);
+    }
+
+    private enum Request { Get, Set, Call, Tell, IsSame }
+
+    /// <summary>A script runs.</summary>
+    public bool IsRunning => clock.IsRunning;
+
+    /// <exception cref="ScriptError">It can't be read, or has failed.</exception>
+    public object?[] Run(string text, string name)
+    {
+        Load(Encoding.UTF8.GetBytes(text), name);
+        return Execute(0);
+    }
+
+    /// <inheritdoc cref="LuaFunction.Call"/>
+    public object?[] Call(LuaFunction function, object?[] arguments)
+    {
+        if (isClosed)
+            return [];
+        lua_checkstack(current, arguments.Length + 4);
+        Push(function);
+        foreach (var argument in arguments)
+            Push(argument);
+        return Execute(arguments.Length);
+    }
+
+    public object? Get(LuaTable? table, object key) => At(table, () =>
+    {
+        Push(key);
+        lua_rawget(current, -2);
+        return Take(-1);
+    });
+
+    /// <summary>What the game hands over like this is open to scripts.</summary>
+    public void Set(LuaTable? table, object key, object? value)
+    {
+        if (value is Delegate operation)
+            value = new HostMethod(operation);
+        else if (value is not null)
+            ScriptBridges.Open(value.GetType());
+        At(table, () =>
+        {
+            Push(key);
+            Push(value);
+            lua_rawset(current, -3);
+            return null;
+        });
+    }
+
+    public LuaTable NewTable(IEnumerable<KeyValuePair<string, object>> entries)
+    {
+        var table = new LuaTable(this, NewTable());
+        foreach (var (key, value) in entries)
+            table[key] = value;
+        return table;
+    }
+
+    /// <summary>From any thread.</summary>
+    public void LetGo(int place) => released.Enqueue(place);
+
+    /// <summary>A script that does this to itself ends first.</summary>
+    public void Dispose()
+    {
+        if (isClosed)
+            return;
+        isClosed = true;
+        clock.Stop();
+        if (!IsRunning)
+            Close();
+    }
+
+    [UnmanagedCallersOnly]
+    private static int Answer(nint state)
+    {
+        var host = Of(state);
+        var caller = (host.current, host.heap->IsLimited);
+        (host.current, host.heap->IsLimited) = (state, false);
+        host.clock.IntoGame();
+        try
+        {
+            RuntimeHelpers.EnsureSufficientExecutionStack();
+            var given = new object?[lua_gettop(state)];
+            for (var i = 0; i < given.Length; i++)
+                given[i] = host.Take(i + 1);
+            var answer = Do((Request)lua_tointegerx(state, UpValue(1), null), given[0]!, given.AsSpan(1));
+            lua_settop(state, 0);
+            lua_pushboolean(state, 1);
+            host.Push(answer);
+            lua_pushboolean(state, answer is HostMethod ? 1 : 0);
+            return 3;
+        }
+        catch (Exception e)
+        {
+            host.failure = e;
+            return Fail(state, e.Message);
+        }
+        finally
+        {
+            host.clock.BackFromGame();
+            (host.current, host.heap->IsLimited) = caller;
+        }
+    }
+
+    private static object? Do(Request request, object target, ReadOnlySpan<object?> given)
+    {
+        switch (request)
+        {
+            case Request.Get:
+                return HostMembers.Of(target).Get(target, given[0]!);
+            case Request.Set:
+                HostMembers.Of(target).Set(target, given[0]!, given[1]);
+                return null;
+            case Request.Call:
+                var method = target as HostMethod ?? (target is Bridge bridge
+                    ? new HostMethod(bridge.Type.Name, bridge.Type.GetConstructors())
+                    : throw new InvalidOperationException($"{HostValues.Name(target)} can't be called"));
+                return method.Invoke(given.ToArray());
+            case Request.Tell:
+                return target.ToString();
+            default:
+                return target.Equals(given[0]);
+        }
+    }
+
+    [UnmanagedCallersOnly]
+    private static int IsOver(nint state)
+    {
+        lua_pushboolean(state, Of(state).clock.IsOver ? 1 : 0);
+        return 1;
+    }
+
+    /// <summary>Gets a text, a pattern, where to begin, how to read the pattern, and where the match before ended.</summary>
+    [UnmanagedCallersOnly]
+    private static int Match(nint state)
+    {
+        var host = Of(state);
+        host.heap->IsLimited = false;
+        try
+        {
+            ReadOnlySpan<byte> text = Bytes(state, 1), rule = Bytes(state, 2);
+            var (from, how) = (lua_type(state, 3) == Number ? lua_tointegerx(state, 3, null) : 1, Encoding.ASCII.GetString(Bytes(state, 4)));
+            from = from > 0 ? from - 1 : Math.Max(0, from == 0 ? 0 : text.Length + from);
+            var isAnchored = how == "anchored" && rule is [(byte)'^', ..];
+            var pattern = new TextPattern(text, isAnchored ? rule[1..] : rule, host.isOver);
+            var last = lua_type(state, 5) == Number ? (int)lua_tointegerx(state, 5, null) : -1;
+            var match = from > text.Length ? null : how == "plain" ? pattern.FindPlain((int)from) : pattern.Find((int)from, isAnchored, last);
+            lua_checkstack(state, TextPattern.MostCaptures + 3);
+            lua_pushboolean(state, 1);
+            if (match is not var (start, end))
+                return 1;
+            lua_pushinteger(state, start + 1);
+            lua_pushinteger(state, end);
+            foreach (var (place, length) in pattern.Captures)
+                if (length < 0)
+                    lua_pushinteger(state, place + 1);
+                else
+                    PushText(state, text.Slice(place, length));
+            return 3 + pattern.Captures.Length;
+        }
+        catch (Exception e)
+        {
+            return Fail(state, e.Message);
+        }
+        finally
+        {
+            host.heap->IsLimited = true;
+        }
+    }
+
+    /// <summary>Keeps where a script has failed, while its calls are still there.</summary>
+    [UnmanagedCallersOnly]
+    private static int Explain(nint state)
+    {
+        var host = Of(state);
+        host.heap->IsLimited = false;
+        luaL_traceback(state, state, null, 1);
+        host.trace = Encoding.UTF8.GetString(Bytes(state, -1));
+        lua_settop(state, 1);
+        host.heap->IsLimited = true;
+        return 1;
+    }
+
+    /// <summary>No script holds the object any more.</summary>
+    [UnmanagedCallersOnly]
+    private static int Forget(nint state)
+    {
+        GCHandle.FromIntPtr(*(nint*)lua_touserdata(state, 1)).Free();
+        return 0;
+    }
+
+    private static LuaHost Of(nint state) => (LuaHost)GCHandle.FromIntPtr(((nint*)state)[-1]).Target!;
+
+    private static ReadOnlySpan<byte> Bytes(nint state, int index)
+    {
+        if (lua_type(state, index) is not (Text or Number))
+            throw new ArgumentException("string expected");
+        nuint size;
+        return new(lua_tolstring(state, index, &size), (int)size);
+    }
+
+    private static int Fail(nint state, string message)
+    {
+        lua_settop(state, 0);
+        lua_pushboolean(state, 0);
+        PushText(state, Encoding.UTF8.GetBytes(message));
+        return 2;
+    }
+
+    private static void PushText(nint state, ReadOnlySpan<byte> text)
+    {
+        fixed (byte* start = text)
+            lua_pushlstring(state, start, (nuint)text.Length);
+    }
+
+    private void Load(byte[] text, string name)
+    {
+        ObjectDisposedException.ThrowIf(isClosed, this);
+        lua_checkstack(current, 8);
+        (trace, failure) = ("", null);
+        Begin();
+        int answer;
+        fixed (byte* start = text)
+            answer = luaL_loadbufferx(current, start, (nuint)text.Length, name, "t");
+        End();
+        if (answer != Ok)
+            throw Error(lua_gettop(current));
+    }
+
+    /// <summary>Runs the function that lies below its arguments.</summary>
+    private object?[] Execute(int arguments)
+    {
+        var bottom = lua_gettop(current) - arguments;
+        lua_pushcclosure(current, &Explain, 0);
+        lua_rotate(current, bottom, 1);
+        Begin();
+        var answer = lua_pcallk(current, arguments, MultipleResults, bottom, 0, 0);
+        End();
+        if (answer != Ok)
+            throw Error(bottom);
+        var results = new object?[lua_gettop(current) - bottom];
+        for (var i = 0; i < results.Length; i++)
+            results[i] = Take(bottom + 1 + i);
+        lua_settop(current, bottom - 1);
+        if (isClosed && !IsRunning)
+            Close();
+        return results;
+    }
+
+    private void Begin()
+    {
+        if (IsRunning && thread != Environment.CurrentManagedThreadId)
+            throw new InvalidOperationException("Scripts run on one thread at a time");
+        thread = Environment.CurrentManagedThreadId;
+        while (released.TryDequeue(out var place))
+            luaL_unref(current, Registry, place);
+        clock.Begin();
+        heap->IsLimited = true;
+    }
+
+    private void End()
+    {
+        heap->IsLimited = false;
+        clock.End();
+    }
+
+    /// <summary>The error that lies on top. What lies from there on is taken away.</summary>
+    private ScriptError Error(int bottom)
+    {
+        // Whatever else it is, its own metamethods won't be asked.
+        var message = Take(-1) switch
+        {
+            string text => text,
+            var other => $"({HostValues.Name(other)})",
+        };
+        lua_settop(current, bottom - 1);
+        if (isClosed && !IsRunning)
+            Close();
+        var cause = failure is { } e && message.Contains(e.Message, StringComparison.Ordinal) ? failure : null;
+        return new(message, cause is null ? trace : trace + "\n" + cause.StackTrace, cause);
+    }
+
+    private void Close()
+    {
+        lua_close(main);
+        self.Free();
+        NativeMemory.Free(heap);
+    }
+
+    private int NewTable()
+    {
+        lua_createtable(current, 0, 0);
+        return luaL_ref(current, Registry);
+    }
+
+    private void SetFunction(string name, delegate* unmanaged<nint, int> function)
+    {
+        PushText(name);
+        lua_pushcclosure(main, function, 0);
+        lua_rawset(main, -3);
+    }
+
+    private object? At(LuaTable? table, Func<object?> work)
+    {
+        if (isClosed)
+            return null;
+        var top = lua_gettop(current);
+        lua_checkstack(current, 8);
+        lua_rawgeti(current, Registry, table?.Place ?? Globals);
+        var answer = work();
+        lua_settop(current, top);
+        return answer;
+    }
+
+    private object? Take(int index)
+    {
+        switch (lua_type(current, index))
+        {
+            case LuaApi.Boolean:
+                return lua_toboolean(current, index) != 0;
+            case Number:
+                return lua_isinteger(current, index) != 0 ? lua_tointegerx(current, index, null) : (object)lua_tonumberx(current, index, null);
+            case Text:
+                return Encoding.UTF8.GetString(Bytes(current, index));
+            case UserData:
+                return GCHandle.FromIntPtr(*(nint*)lua_touserdata(current, index)).Target;
+            case Table:
+                return new LuaTable(this, Hold(index));
+            case Function:
+                return new LuaFunction(this, Hold(index));
+            default:
+                return null;
+        }
+    }
+
+    private int Hold(int index)
+    {
+        lua_pushvalue(current, index);
+        return luaL_ref(current, Registry);
+    }
+
+    private void Push(object? value)
+    {
+        switch (value)
+        {
+            case bool truth:
+                lua_pushboolean(current, truth ? 1 : 0);
+                break;
+            case string or char or Enum:
+                PushText(value.ToString()!);
+                break;
+            case float or double or decimal:
+                lua_pushnumber(current, Convert.ToDouble(value, CultureInfo.InvariantCulture));
+                break;
+            case ulong large:
+                lua_pushinteger(current, unchecked((long)large));
+                break;
+            case sbyte or byte or short or ushort or int or uint or long:
+                lua_pushinteger(current, Convert.ToInt64(value, CultureInfo.InvariantCulture));
+                break;
+            case LuaReference { Place: > 0 } own when own.Host == this:
+                lua_rawgeti(current, Registry, own.Place);
+                break;
+            case not null when ScriptBridges.MayHold(value):
+                PushObject(value);
+                break;
+            default:
+                lua_pushnil(current);
+                break;
+        }
+    }
+
+    /// <summary>An object is the same one for scripts as long as they hold it.</summary>
+    private void PushObject(object value)
+    {
+        lua_rawgeti(current, Registry, objects);
+        if (numbers.TryGetValue(value, out var known))
+        {
+            if (lua_rawgeti(current, -1, (long)known) == UserData)
+            {
+                lua_rotate(current, -2, -1);
+                lua_settop(current, -2);
+                return;
+            }
+            lua_settop(current, -2);
+        }
+        else
+        {
+            numbers.Add(value, known = ++lastNumber);
+        }
+        *(nint*)lua_newuserdatauv(current, (nuint)sizeof(nint), 0) = GCHandle.ToIntPtr(GCHandle.Alloc(value));
+        lua_rawgeti(current, Registry, kind);
+        lua_setmetatable(current, -2);
+        lua_pushvalue(current, -1);
+        lua_rawseti(current, -3, (long)known);
+        lua_rotate(current, -2, -1);
+        lua_settop(current, -2);
+    }
+
+    private void PushText(string text) => PushText(current, Encoding.UTF8.GetBytes(text));
+}

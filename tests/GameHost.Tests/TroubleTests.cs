@@ -1,0 +1,85 @@
+namespace GameHost.Tests;
+
+/// <summary>Disks that are full, and saves that can't be read: the players go on.</summary>
+[Collection(nameof(OneHost))]
+public sealed class TroubleTests(HostFixture host)
+{
+    [Fact]
+    public async Task Who_finds_the_disk_full_waits_until_there_is_room()
+    {
+        using var player = await TestPlayer.Enter(host.Address, isPatient: true);
+        using var other = await TestPlayer.Enter(host.Address);
+        var (database, before) = (Host.Current.Database, player.Data.Money);
+        Assert.Equal(0, await player.Client.Expect<int>().CallAsync0("GatherIdleMoney"));
+
+        await Set("PRAGMA max_page_count = 1");
+        var writing = Task.Run(async () =>
+        {
+            for (var i = 0; i < 200; i++)
+            {
+                await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", "diary" + i, new string('x', 256));
+                await player.Client.Expect<CommonMsgDTO>().CallAsync1("GetMoneyForTest", 1);
+            }
+        });
+        while (!database.IsFull)
+            await Task.Delay(10);
+        Assert.Equal(other.Data.Gold, await other.Client.Expect<int>().CallAsync0("QueryGold"));
+        Assert.False(writing.IsCompleted);
+
+        await Set("PRAGMA max_page_count = 1000000");
+        await writing;
+        Assert.Equal((before + 200, before + 200), (player.Data.Money, player.AtHost.Money));
+
+        async Task Set(string limit)
+        {
+            await Host.Current.Gate.WaitAsync();
+            database.Value<long>(limit);
+            Host.Current.Gate.Release();
+        }
+    }
+
+    [Fact]
+    public async Task Whose_save_is_damaged_goes_on_with_a_copy_and_is_told_so()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        using var other = await TestPlayer.Enter(host.Address);
+        var letter = (await player.Client.Expect<List<Email>>().CallAsync0("GetMailList"))![0];
+        var money = player.Data.Money;
+        await Damage(player, withCopy: true);
+
+        // The letter is taken, and what was in it is gone with the damaged save.
+        await player.Client.Expect<int>().CallAsync0("QueryGold");
+        Assert.Equal(money, player.AtHost.Money);
+        await player.Load();
+        var letters = (await player.Client.Expect<List<Email>>().CallAsync0("GetMailList"))!;
+        Assert.Equal(["旧账本", "谷口来信"], letters.Select(one => one.Title));
+        Assert.Contains(host.Clock.Now.ToString("yyyy年M月d日", CultureInfo.InvariantCulture), letters[0].Content);
+        await player.Client.Expect<BonusMsgDTO>().CallAsync1("DeliverMail", letter.Id);
+        Assert.Equal(money + 1000, player.Data.Money);
+        Assert.Equal(other.Data.Gold, await other.Client.Expect<int>().CallAsync0("QueryGold"));
+    }
+
+    [Fact]
+    public async Task A_save_that_nobody_can_read_stops_nobody_else()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        using var other = await TestPlayer.Enter(host.Address);
+        await Damage(player, withCopy: false);
+        await Assert.ThrowsAnyAsync<Exception>(() => player.Client.Expect<int>().CallAsync0("QueryGold"));
+        await other.Client.CallAsync1("AddKeyPiece", 2);
+        Assert.Equal(2, other.AtHost.KeyPiece);
+    }
+
+    /// <summary>After a letter was taken, a copy of which is kept or not.</summary>
+    private async Task Damage(TestPlayer player, bool withCopy)
+    {
+        var database = Host.Current.Database;
+        File.Delete(Path.Combine(Host.Current.Options.Data, "copies", $"{Host.Current.Today:yyyy-MM-dd}.db"));
+        if (withCopy)
+            database.CopyOnceADay(Host.Current.Today);
+        var letter = (await player.Client.Expect<List<Email>>().CallAsync0("GetMailList"))![0];
+        await player.Client.Expect<BonusMsgDTO>().CallAsync1("DeliverMail", letter.Id);
+        database.Execute("UPDATE player SET save = '{broken' WHERE uid = $uid", player.AtHost.Uid);
+        Host.Current.Players.Forget();
+    }
+}

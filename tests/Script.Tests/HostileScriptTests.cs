@@ -1,0 +1,181 @@
+using System.Diagnostics;
+using KXFrameWork.Common;
+using KXFrameWork.SPojo;
+using RV58.Server.Shared;
+
+namespace K7.GameMap.Tests;
+
+/// <summary>Scripts of somebody who wants to get out, or to stop the game.</summary>
+public sealed class HostileScriptTests : IDisposable
+{
+    private const double Patience = 0.2;
+
+    private readonly ScriptEnvironment scripts;
+
+    static HostileScriptTests()
+    {
+        DorrinContext.Default.AddAssemblies("Scripts", typeof(GameData).Assembly);
+        Dorrin.Boot(DorrinContext.Default);
+        Solo<IDorrin>.Bind(DorrinContext.Default);
+    }
+
+    public HostileScriptTests()
+    {
+        ScriptBridges.Add(typeof(Machine));
+        ScriptBridges.Add(typeof(TestBridge));
+        scripts = new(Patience);
+        scripts["runtime"] = SPojoDomain<GameData>.CreateSkyClient(SPojoContextCurrent.I, "NA").Create<GameData>();
+    }
+
+    public void Dispose() => scripts.Dispose();
+
+    [Theory]
+    [InlineData("io")]
+    [InlineData("os")]
+    [InlineData("package")]
+    [InlineData("require")]
+    [InlineData("dofile")]
+    [InlineData("loadfile")]
+    [InlineData("load")]
+    [InlineData("debug")]
+    [InlineData("luanet")]
+    [InlineData("import")]
+    [InlineData("getmetatable")]
+    [InlineData("collectgarbage")]
+    [InlineData("string.dump")]
+    [InlineData("_G.io")]
+    [InlineData("runtime.GetType")]
+    [InlineData("runtime.Domain")]
+    [InlineData("runtime.D")]
+    [InlineData("runtime.Flags.Domain")]
+    [InlineData("runtime.Flags.ValueTypeIfDict")]
+    [InlineData("runtime.Equipments.GetType")]
+    [InlineData("runtime.Equipments.I.GetType")]
+    [InlineData("runtime.Equipments.I.Capacity")]
+    [InlineData("TestBridge.GetType")]
+    [InlineData("TestBridge.Assembly")]
+    [InlineData("TestBridge.Self()")]
+    [InlineData("LuaExecutor.Runtime")]
+    [InlineData("LuaExecutor.set_Runtime")]
+    [InlineData("LuaExecutor.add_ScriptFailed")]
+    [InlineData("Machine.Make().Field")]
+    [InlineData("Machine.Make().Property")]
+    [InlineData("Machine.Make().get_Property(Machine.Make())")]
+    [InlineData("Machine.Make().Array[0]")]
+    [InlineData("Machine.Make().Array:GetValue(0)")]
+    [InlineData("Machine.Make().Array.GetType")]
+    [InlineData("Machine.Make().Dictionary.Keys:GetEnumerator().Current")]
+    [InlineData("Machine.Make().Delegate")]
+    [InlineData("select(2, pcall(Machine.Fail)).Source")]
+    public void Nothing_leads_to_the_machine(string door) => Assert.Null(scripts.Run($"return {door}") is [var found, ..] ? found : null);
+
+    [Theory]
+    [InlineData("reached = Machine.Return(door)")]
+    [InlineData("reached = Machine.Make().List[door]")]
+    [InlineData("reached = Machine.Make().List:Find(function(one) reached = reached or one return true end)")]
+    [InlineData("Machine.Make().List:ForEach(function(one) reached = reached or one end)")]
+    [InlineData("Machine.CallBack(door, function(one) reached = one end)")]
+    [InlineData("Machine.Ask(door, function(one, method) reached = one or method return true end)")]
+    [InlineData("local all = Machine.Make().List:GetEnumerator() while all:MoveNext() do reached = reached or all.Current end")]
+    public void Whatever_hands_out_a_way_to_the_machine_hands_out_nothing(string script)
+    {
+        for (var door = 0; door < Machine.Doors.Length; door++)
+        {
+            scripts["door"] = door;
+            scripts.Run(script);
+            Assert.Null(scripts["reached"]);
+        }
+    }
+
+    [Theory]
+    [InlineData("Machine.Make():Use(TestBridge)")]
+    [InlineData("Machine.Make():Use('System.IO.File')")]
+    [InlineData("TestBridge.Say = print")]
+    [InlineData("setmetatable(runtime, {})")]
+    [InlineData("setmetatable({}, {__gc = function() end})")]
+    public void What_would_open_a_door_fails(string script) => Assert.Throws<ScriptError>(() => scripts.Run(script));
+
+    /// <summary>Loops that are plain, that catch their end, and that run where Lua doesn't look at them.</summary>
+    [Theory]
+    [InlineData("while true do end")]
+    [InlineData("while true do pcall(function() while true do end end) end")]
+    [InlineData("while true do xpcall(function() while true do end end, function() while true do end end) end")]
+    [InlineData("local function again() return pcall(again) and again() end while true do pcall(again) end")]
+    [InlineData("local function f() pcall(f) pcall(f) end while true do f() end")]
+    [InlineData("coroutine.wrap(function() while true do end end)()")]
+    [InlineData("while true do coroutine.resume(coroutine.create(function() while true do end end)) end")]
+    [InlineData("local function f() while true do pcall(coroutine.wrap(f)) end end f()")]
+    [InlineData("local function f() for i = 1, 50 do coroutine.resume(coroutine.create(f)) end end f()")]
+    [InlineData("local co = coroutine.wrap(function() while true do coroutine.yield() end end) while true do co() end")]
+    [InlineData("local t = setmetatable({}, {__index = function(t, k) return t[k + 1] end}) while true do pcall(function() return t[1] end) end")]
+    [InlineData("local t = setmetatable({}, {__close = function() while true do end end}) while true do pcall(function() local x <close> = t error('') end) end")]
+    [InlineData("local t = setmetatable({}, {__eq = function() while true do end end}) return t == setmetatable({}, {__eq = function() end})")]
+    [InlineData("local t = setmetatable({}, {__tostring = function() while true do end end}) error(t) tostring(t)", false)]
+    [InlineData("tostring(setmetatable({}, {__tostring = function() while true do end end}))")]
+    [InlineData("for _ in ipairs(setmetatable({}, {__index = type})) do end")]
+    [InlineData("for _ in function() return 1 end do end")]
+    [InlineData("table.sort({3, 2, 1}, function() while true do end end)")]
+    [InlineData("table.sort(setmetatable({}, {__len = function() return 1 << 62 end}), rawequal)")]
+    [InlineData("table.insert(setmetatable({}, {__len = function() return 1 << 62 end}), 1, 0)")]
+    [InlineData("table.remove(setmetatable({}, {__len = function() return 1 << 62 end}), 1)")]
+    [InlineData("table.move({}, 1, 1 << 62, 2)")]
+    [InlineData("table.concat(setmetatable({}, {__index = function() return '' end}), '', 1, 1 << 62)", false)]
+    [InlineData("table.concat(setmetatable({}, {__index = table.concat}), '', 1, 1 << 62)", false)]
+    [InlineData("table.unpack(setmetatable({}, {__index = function() while true do end end}), 1, 9)")]
+    [InlineData("string.find(('a'):rep(500000), ('a*'):rep(30) .. 'b')")]
+    [InlineData("string.match(('a'):rep(500000), '.-.-.-.-b')")]
+    [InlineData("string.gsub(('a'):rep(500000), ('a?'):rep(100) .. ('a'):rep(100) .. 'b', '')")]
+    [InlineData("while true do pcall(string.find, ('a'):rep(500000), ('a-'):rep(9) .. 'b') end")]
+    [InlineData("while true do string.find(('a'):rep(1000000), ('a'):rep(500000) .. 'b', 1, true) end")]
+    [InlineData("for _ in ('a'):rep(1000000):gmatch('[' .. ('b'):rep(500000) .. ']') do end")]
+    [InlineData("string.gsub('aaa', 'a', function() while true do end end)")]
+    [InlineData("while true do (''):rep(1 << 62) end")]
+    [InlineData("local s = ('a'):rep(1000000) while true do utf8.len(s) end")]
+    [InlineData("local a, b = ('a'):rep(1000000), ('a'):rep(999999) .. 'b' while true do local _ = a < b end")]
+    [InlineData("while true do runtime.Equipments:ForEach(print) end")]
+    [InlineData("TestBridge.AskAtOnce('', function() while true do end end)")]
+    [InlineData("while true do pcall(TestBridge.AskAtOnce, '', function() while true do end end) end")]
+    [InlineData("local function f() pcall(TestBridge.AskAtOnce, '', f) pcall(TestBridge.AskAtOnce, '', f) end f()")]
+    // Memory.
+    [InlineData("string.rep(string.rep('x', 1000000), 1000)", false)]
+    [InlineData("while true do pcall(string.rep, 'x', 1 << 40) end")]
+    [InlineData("local s = 'x' while true do s = s .. s end", false)]
+    [InlineData("local s = 'x' while true do pcall(function() s = s .. s end) end")]
+    [InlineData("local t = {} while true do t[#t + 1] = {} end", false)]
+    [InlineData("local t = {} while true do pcall(function() while true do t = {t} end end) end")]
+    [InlineData("local t = {} for i = 1, 1e9 do t[i] = coroutine.create(print) end", false)]
+    [InlineData("local t, s = {}, ('x'):rep(60000) while true do pcall(function() t[#t + 1] = {} end) local _ = s .. #t end")]
+    [InlineData("local t = {} while true do t = setmetatable({[t] = t}, {__mode = 'k'}) end", false)]
+    [InlineData("local s = ('x'):rep(1000000) string.format(('%s'):rep(5), s, s, s, s, s)", false)]
+    [InlineData("return ('x'):rep(1000000):gsub('x', ('y'):rep(1000000))", false)]
+    [InlineData("return table.unpack({}, 1, 1 << 30)", false)]
+    [InlineData("local function f() return f() end local function g() return 1 + g() end f(g())", false)]
+    [InlineData("local function f(s) return s:gsub('.', f) end f('x')", false)]
+    public void Each_ends_soon_and_the_next_one_runs(string script, bool isStopped = true)
+    {
+        var before = Process.GetCurrentProcess().PrivateMemorySize64;
+        var watch = Stopwatch.StartNew();
+        var error = Assert.Throws<ScriptError>(() => scripts.Run(script));
+        Assert.True(watch.Elapsed.TotalSeconds < Patience + 1, $"{watch.Elapsed.TotalSeconds:0.0} s: {error.Message}");
+        Assert.True(!isStopped || error.Message.Contains("脚本停不下来"), error.Message);
+        Assert.InRange(Process.GetCurrentProcess().PrivateMemorySize64 - before, long.MinValue, 200L << 20);
+        Assert.Equal(3L, scripts.Evaluate<long>("return 1 + 2"));
+    }
+
+    [Fact]
+    public void A_script_that_begins_anew_in_each_frame_leaves_the_game_its_time()
+    {
+        var watch = Stopwatch.StartNew();
+        for (var i = 0; i < 20; i++)
+            Assert.Throws<ScriptError>(() => scripts.Run("while true do end"));
+        Assert.InRange(watch.Elapsed.TotalSeconds, Patience, Patience + 2);
+    }
+
+    [Fact]
+    public void A_script_may_throw_away_the_ground_it_stands_on()
+    {
+        TestBridge.Done = scripts.Dispose;
+        Assert.Throws<ScriptError>(() => scripts.Run("TestBridge.Finish() while true do end"));
+        Assert.Throws<ObjectDisposedException>(() => scripts.Run("return 1"));
+    }
+}
