@@ -57,7 +57,7 @@ public sealed class Texture : Asset
     public bool IsTarget { get; }
     public bool Repeats { get; init; }
 
-    /// <summary>Its file has no transparent pixels.</summary>
+    /// <summary>Whether the file has no transparent pixels.</summary>
     public bool IsOpaque { get; private set; }
 
     /// <summary>What the graphics device keeps for this texture.</summary>

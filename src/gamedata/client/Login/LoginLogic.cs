@@ -1,4 +1,5 @@
 using K7Engine;
+using KXProtoBuf;
 using QinglanValley;
 
 namespace K7.ServerAPI;
@@ -21,7 +22,7 @@ public sealed class LoginLogic : IDisposable
     /// <summary>What to tell a player who can't log in because of that.</summary>
     public static string NoServer { get; set; } = "无法连接服务器。";
 
-    /// <summary>Of the last login.</summary>
+    /// <summary>Who logged in last.</summary>
     public static string? UserName { get; private set; }
 
     /// <summary>For statistics: who is in, and that a game began.</summary>
@@ -42,6 +43,8 @@ public sealed class LoginLogic : IDisposable
         if (_currentAddr.Length == 0)
             return;
         await _api.Init(_currentAddr);
+        // The first call of all may come while the serializer warms up: no frame waits for that.
+        await Task.Run(static () => DirectProtoBufTools.CheckWarmUp(typeof(ServerNode)));
         ServerList = TryAddForced(await _api.GetServerList());
     }
 
