@@ -38,7 +38,8 @@ public static class GameContent
             host.SetGraphics(graphics.Description);
         if (world.Assets.BuiltIn.Get<Texture>("Icon") is { } icon)
             window.SetIcon(icon);
-        world.System<Sounds>().Output = new SdlAudio();
+        world.System<Sounds>().Output = new SdlAudio(text => world.MainThread.Post(() =>
+            KXBootAppEx.OnReady(() => KXLogManager.GetLogger("SysInfo").Info(text))));
         return window;
     }
 }

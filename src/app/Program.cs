@@ -47,7 +47,8 @@ try
 }
 catch (Exception e)
 {
-    // The player can do something about the first two.
-    Console.Error.WriteLine(e is DesktopException or FormatException ? e.Message : e);
+    // The player can do something about these; the last two name a folder of his.
+    var cause = e.GetBaseException();
+    Console.Error.WriteLine(cause is DesktopException or FormatException or UnauthorizedAccessException or IOException ? cause.Message : e);
     return 1;
 }

@@ -56,7 +56,8 @@ public static class BeforeSceneLoad
         await Tell(progress, "正在初始化KXF", 0.1f);
         Boot();
 
-        // Other threads read all of this while the frames go on.
+        // Other threads do all of this while the frames go on.
+        DirectProtoBufTools.SafeWarmUpPBEx();
         ConfigTable.DisposeAndCreateNew();
         if (KXRuntimeOptions.Has("ConfigTable_SyncLoad"))
             ConfigTable.ForceReSync(null, update: false);

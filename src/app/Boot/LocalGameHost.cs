@@ -158,6 +158,8 @@ public sealed class LocalGameHost : IDisposable
             start.ArgumentList.Add("--developers");
             start.ArgumentList.Add("yes");
         }
+        // It writes its log below the folder that it works in.
+        start.WorkingDirectory = Directory.CreateDirectory(dataFolder).FullName;
         (start.RedirectStandardInput, start.RedirectStandardOutput, start.CreateNoWindow) = (true, true, true);
         return start;
     }

@@ -99,7 +99,6 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
     private async Task Start(BattleWarp order)
     {
         using var loading = UIManager.Instance.ShowWindow<LoadingPanelUI>();
-        AudioManager.Instance?.StopBGM(0);
         var scenes = World.Current.Scenes;
         await scenes.Load(BattleFactory.BATTLE_SCENE_PATH + "Level01_Mansion");
         if (_battleWarp != order)

@@ -1,4 +1,5 @@
 using K7Engine;
+using KXProtoBuf;
 using QinglanValley;
 
 namespace K7.ServerAPI;
@@ -42,6 +43,8 @@ public sealed class LoginLogic : IDisposable
         if (_currentAddr.Length == 0)
             return;
         await _api.Init(_currentAddr);
+        // The first call of all may come while the serializer warms up: no frame waits for that.
+        await Task.Run(static () => DirectProtoBufTools.CheckWarmUp(typeof(ServerNode)));
         ServerList = TryAddForced(await _api.GetServerList());
     }
 
