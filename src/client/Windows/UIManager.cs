@@ -10,7 +10,7 @@ public sealed partial class UIManager : WorldSystem
     private readonly Dictionary<string, UIWindow> m_typeToInst = [];
 
     private SceneObject? root;
-    private uint height;
+    private uint raises;
     private int clearings;
     private bool isClearing;
 
@@ -115,7 +115,7 @@ public sealed partial class UIManager : WorldSystem
     /// <summary>Also those that a full-screen window covers, until a window is opened or closed.</summary>
     public void ShowAllWindows() => Array.ForEach(m_listWindowStack, stack => stack.ShowAll(true));
 
-    internal uint NextHeight() => ++height;
+    internal uint NextRaise() => ++raises;
 
     internal void Forget(UIWindow window)
     {
@@ -132,7 +132,7 @@ public sealed partial class UIManager : WorldSystem
             return null;
         var isNew = window.Stack.FindIndex(window.WindowId) < 0;
         if (!isNew)
-            window.Height = NextHeight();
+            window.RaisedAt = NextRaise();
         if (GetUIWindowStack(window.GetWindowType) is var stack && stack != window.Stack)
         {
             // It was left open before a battle, say: those that lie around it there stay hidden.
