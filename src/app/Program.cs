@@ -4,6 +4,9 @@ using Engine.Desktop;
 using KXFrameWork.Code;
 using QinglanValley;
 
+// Windows begins with an encoding that has no Chinese.
+if (OperatingSystem.IsWindows())
+    Console.OutputEncoding = System.Text.Encoding.UTF8;
 try
 {
     var (shot, battle) = (Shot.From(args), QuickBattle.From(args));
@@ -32,14 +35,16 @@ try
         shot.Take(world);
         return 0;
     }
-    using var window = GameContent.OpenWindow(world);
+    GameContent.OpenPreferences(world);
     KXCodeBooterUtils.FtpServer = static port => FTP_Server_VeryBasic.CreateInProjectRoot(port, IPAddress.Loopback.ToString());
+    // Other threads load while the window opens, which takes as long as all the rest.
     if (battle is not null)
         QuickBattle.Start(battle).Forget();
-    else if (UpdateServer.IsWanted)
-        NewestContent.LookForUpdates(world);
-    else
+    else if (!UpdateServer.IsWanted)
         KXCodeBooterUtils.Start(null, null).Forget();
+    using var window = GameContent.OpenWindow(world);
+    if (UpdateServer.IsWanted)
+        NewestContent.LookForUpdates(world);
     window.Run();
     // Before the host ends, else it is reported as lost.
     K7.ServerAPI.GameHostApiCtrl.LoginOut();

@@ -67,9 +67,14 @@ public sealed class LocalGameHost : IDisposable
             LoginLogic.FirstAddress = server;
             return;
         }
+        if (Current is null)
+        {
+            // A picture of the title needs none.
+            LoginLogic.FirstAddress = "";
+            return;
+        }
         Begin();
-        if (Current is not null)
-            await Current.hasTried.Task;
+        await Current.hasTried.Task;
         if (LoginLogic.FirstAddress.Length == 0)
             logger.Error("本地服务没有启动，无法登录");
     }
