@@ -8,7 +8,7 @@ public sealed class WindowStackTests : IDisposable
     public WindowStackTests()
     {
         TestWindows.Add(game.World, typeof(Small), typeof(Page), typeof(Note), typeof(Toast), typeof(Fixed), typeof(Broken), typeof(Hasty),
-            typeof(Reader), typeof(Opener), typeof(Returning), typeof(Clearing), typeof(Destroyed), typeof(Blind), typeof(Row), typeof(Asking));
+            typeof(Reader), typeof(Opener), typeof(Returning), typeof(Clearing), typeof(Destroyed), typeof(Blind), typeof(Row), typeof(Asking), typeof(Waiting));
         windows = UIManager.Instance;
     }
 
@@ -105,6 +105,18 @@ public sealed class WindowStackTests : IDisposable
         Assert.Equal([true, false, false], [page.IsActive, small.IsActive, opener.IsActive]);
     }
 
+    /// <summary>Otherwise the sign for a running call lay below the very window that made it.</summary>
+    [Fact]
+    public void What_a_window_opens_while_it_is_made_lies_over_it()
+    {
+        var small = windows.ShowWindow<Small>()!;
+        var waiting = windows.ShowWindow<Waiting>()!;
+        Assert.Equal([1000, 1050], [waiting.SortingOrder, small.SortingOrder]);
+        // Whoever opens it again wants to see it.
+        windows.ShowWindow<Waiting>();
+        Assert.Equal([1000, 1050], [small.SortingOrder, waiting.SortingOrder]);
+    }
+
     [Fact]
     public void Closing_all_windows_ends_whatever_they_do_as_they_close()
     {
@@ -183,6 +195,11 @@ public sealed class WindowStackTests : IDisposable
         public override UIWindowType GetWindowType => UIWindowType.WindowTop;
         protected override void OnSpawn() => Row = CreateWidgetByType<Row>()!;
         protected override void OnDespawn() => UIMgr!.ShowWindow<Small>();
+    }
+
+    private sealed class Waiting : UIWindow
+    {
+        protected override void OnSpawn() => UIMgr!.ShowWindow<Small>();
     }
 
     private sealed class Row : UIWindowWidget;

@@ -121,7 +121,7 @@ public static class BattleTeamRoleUtility
         stat.RoleState = BattleRoleState.OnBench;
     }
 
-    /// <summary>It can't come back at once: its entry has to cool down, as a skill and as a card.</summary>
+    /// <summary>Sends a role to the bench. It can't come back at once: its entry has to cool down, as a skill and as a card.</summary>
     private static void GoToBench(BattleTeamInstance team, BattleInstance battle, BattleRoleInstance role)
     {
         role.Skill.SubSkill?.ResetCD();

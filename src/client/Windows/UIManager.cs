@@ -10,6 +10,7 @@ public sealed partial class UIManager : WorldSystem
     private readonly Dictionary<string, UIWindow> m_typeToInst = [];
 
     private SceneObject? root;
+    private uint height;
     private int clearings;
     private bool isClearing;
 
@@ -111,6 +112,8 @@ public sealed partial class UIManager : WorldSystem
     /// <summary>Also those that a full-screen window covers, until a window is opened or closed.</summary>
     public void ShowAllWindows() => Array.ForEach(m_listWindowStack, stack => stack.ShowAll(true));
 
+    internal uint NextHeight() => ++height;
+
     internal void Forget(UIWindow window)
     {
         var typeName = GetWindowTypeName(window);
@@ -125,6 +128,8 @@ public sealed partial class UIManager : WorldSystem
         if (window is null || isClearing)
             return null;
         var isNew = window.Stack.FindIndex(window.WindowId) < 0;
+        if (!isNew)
+            window.Height = NextHeight();
         if (GetUIWindowStack(window.GetWindowType) is var stack && stack != window.Stack)
         {
             // It was left open before a battle, say: those that lie around it there stay hidden.

@@ -66,7 +66,7 @@ public sealed class Texture : Asset
 
     public bool Repeats { get; init; }
 
-    /// <summary>Its file has no transparent pixels.</summary>
+    /// <summary>Whether the file has no transparent pixels.</summary>
     public bool IsOpaque { get; private set; }
 
     /// <summary>What the graphics device keeps for this texture.</summary>

@@ -13,7 +13,7 @@ public sealed class GlyphAtlas
     private const int MaxPixels = 400;
     private const int FramesToKeep = 120;
 
-    /// <summary>Of middle size.</summary>
+    /// <summary>The room of a page, for letters of middle size.</summary>
     private const int LettersOfPage = 1500, RowsOfPage = 60;
 
     private readonly Dictionary<GlyphKey, Glyph> known = new(2 * LettersOfPage);

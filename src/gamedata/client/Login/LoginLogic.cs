@@ -25,7 +25,7 @@ public sealed class LoginLogic : IDisposable
     /// <summary>From then on <see cref="FirstAddress"/> is right. The login window is there earlier.</summary>
     public static Task HostIsReady { get; set; } = Task.CompletedTask;
 
-    /// <summary>Of the last login.</summary>
+    /// <summary>Who logged in last.</summary>
     public static string? UserName { get; private set; }
 
     /// <summary>For statistics: who is in, and that a game began.</summary>
