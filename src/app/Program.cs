@@ -5,6 +5,9 @@ using KXFrameWork.Code;
 using MLib.Files;
 using QinglanValley;
 
+// Windows begins with an encoding that has no Chinese.
+if (OperatingSystem.IsWindows())
+    Console.OutputEncoding = System.Text.Encoding.UTF8;
 LocalGameHost? host = null;
 try
 {
@@ -34,14 +37,16 @@ try
         shot.Take(world);
         return 0;
     }
-    using var window = GameContent.OpenWindow(world);
+    GameContent.OpenPreferences(world);
     KXCodeBooterUtils.FtpServer = static port => FTP_Server_VeryBasic.CreateInProjectRoot(port, IPAddress.Loopback.ToString());
+    // Other threads load while the window opens, which takes as long as all the rest.
     if (battle is not null)
         QuickBattle.Start(battle).Forget();
-    else if (UpdateServer.IsWanted)
-        NewestContent.LookForUpdates(world);
-    else
+    else if (!UpdateServer.IsWanted)
         KXCodeBooterUtils.Start(null, null).Forget();
+    using var window = GameContent.OpenWindow(world);
+    if (UpdateServer.IsWanted)
+        NewestContent.LookForUpdates(world);
     window.Run();
     K7.ServerAPI.GameHostApiCtrl.LoginOut();
     return 0;
