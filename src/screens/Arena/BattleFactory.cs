@@ -38,7 +38,7 @@ public static class BattleFactory
     /// <summary>Looks for an opponent; <see cref="BeginMatchResult"/> hears of him.</summary>
     public static void CreatePVPBattleForTest()
     {
-        if (!CommonHelperClient.FormBattleChecker(0))
+        if (!CommonHelperClient.CanFight(0))
             return;
         UITools.BlockUIConnectTask(static async () =>
         {
