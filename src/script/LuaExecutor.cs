@@ -8,6 +8,7 @@ public static class LuaExecutor
 {
     private const string DefaultBoot = "main";
 
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("Lua");
     private static readonly Dictionary<int, Action> waiting = [];
     private static ScriptEnvironment? environment;
 
@@ -76,18 +77,26 @@ public static class LuaExecutor
     public static T? DoFileSimple<T>(string file) => ScriptFiles.Read(file) is { } text ? DoString<T>(text) : Failed<T>();
 
     /// <summary>Runs a file, which may wait. The callback runs when it is done.</summary>
-    public static void ExecuteLuaFileSimple(string file, Action? callback = null, IDictionary<string, object>? args = null)
+    /// <returns>False when it couldn't begin: the callback won't be called.</returns>
+    public static bool ExecuteLuaFileSimple(string file, Action? callback = null, IDictionary<string, object>? args = null)
     {
         if (Text(file) is not { } text)
-            return;
-        Try(() =>
-        {
-            var env = GetEnv();
-            finished = callback;
-            Prepare(env, args);
-            IsExecuting = true;
-            env.Run(ScriptEnvironment.AsCoroutine(text));
-        });
+            return false;
+        var isDone = false;
+        return Try(
+            () =>
+            {
+                var env = GetEnv();
+                finished = () =>
+                {
+                    isDone = true;
+                    callback?.Invoke();
+                };
+                Prepare(env, args);
+                IsExecuting = true;
+                env.Run(ScriptEnvironment.AsCoroutine(text));
+            },
+            file) || isDone;
     }
 
     /// <summary>Runs a file and waits until no script runs.</summary>
@@ -119,7 +128,7 @@ public static class LuaExecutor
             if (triggerOrLoad)
                 IsExecuting = true;
             env.Run(triggerOrLoad ? "start_event()" : "on_load()");
-        });
+        }, context.currentEnv?.Owner.Path ?? context.luaFile);
     }
 
     /// <summary>Runs one function of a file. Several may wait at once, each with a callback of its own.</summary>
@@ -134,7 +143,7 @@ public static class LuaExecutor
             Prepare(env, args);
             IsExecuting = true;
             env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n");
-        });
+        }, $"{file} {func}");
 
     /// <summary>Scripts say by this that they are done.</summary>
     public static void LuaCoroutineFinish()
@@ -160,7 +169,7 @@ public static class LuaExecutor
     /// <summary>For errors that come up after a wait, when nobody is left who could catch them.</summary>
     public static void ReportError(string message)
     {
-        EngineConsole.Error("lua执行错误：" + message);
+        logger.Error("lua执行错误：{0}", message);
         ScriptFailed?.Invoke();
     }
 
@@ -197,7 +206,8 @@ public static class LuaExecutor
         return default;
     }
 
-    private static bool Try(Action run)
+    /// <param name="script">Tells authors where to look.</param>
+    private static bool Try(Action run, string? script = null)
     {
         try
         {
@@ -206,8 +216,8 @@ public static class LuaExecutor
         }
         catch (Exception e) when (e is ScriptError or InvalidCastException)
         {
-            EngineConsole.Error("lua执行错误：" + e.Message);
-            EngineConsole.Error((e as ScriptError)?.Trace ?? e.StackTrace ?? "");
+            logger.Error("lua执行错误：{0}", e.Message);
+            logger.Error("{0}\n{1}", script, (e as ScriptError)?.Trace ?? e.StackTrace);
             IsExecuting = false;
             ScriptFailed?.Invoke();
             return false;

@@ -103,6 +103,18 @@ public sealed class MapTests(WholeGame game) : IDisposable
     }
 
     [Fact]
+    public void Who_stands_on_a_map_that_is_gone_begins_at_the_first()
+    {
+        game.NewPlayer();
+        var story = GameHostApiCtrl.Current!.Root!.RpgData;
+        story.CurrentScene!.Key = "sc_chapeng";
+        Assert.True(game.World.Complete(K7SceneLoader.LoadScene(null, null)));
+        game.Until(() => player.Map == "shanlu" && player.IsFree);
+        Assert.Contains("sc_chapeng", Assert.Single(game.Errors));
+        game.Errors.Clear();
+    }
+
+    [Fact]
     public void A_place_may_have_a_few_lines_of_script_instead_of_a_graph()
     {
         game.NewPlayer();

@@ -26,6 +26,16 @@ public sealed class FilmTalkTests : ScreenTest
     }
 
     [Fact]
+    public void A_double_click_leaves_a_line_to_be_read()
+    {
+        var read = talk.Show(Who("ji_hanyan"), Ten);
+        Wait(0.5f);
+        World.Tap(talk.coverButton);
+        World.Tap(talk.coverButton);
+        Assert.Equal((int.MaxValue, false), (talk.dialogText.Shown, read.IsCompleted));
+    }
+
+    [Fact]
     public void A_new_speaker_takes_the_old_ones_place_when_that_one_is_out_of_sight()
     {
         Read(talk.Show(Who("ji_hanyan"), Ten));

@@ -49,6 +49,14 @@ public sealed class FlagTests : IDisposable
         Assert.False(flag.Contains());
     }
 
+    [Fact]
+    public void One_step_may_change_several_flags()
+    {
+        K7NodeSetFlag.StoryFlagOption Add(string name) => new() { m_SetType = "Chapter", m_Group = "door", m_StoryFLag = name, m_Operate = (int)FLagOPType.SET_FLAG, m_Value = 2 };
+        new K7NodeSetFlag { m_NodeType = FlagCount.Several, m_MultiFlags = [Add("knocks"), Add("keys")] }.DoExecute();
+        Assert.All(["knocks", "keys"], name => Assert.True(new FlagOption { m_SetType = "Chapter", m_Group = "door", m_StoryFLag = name }.Judge(FlagJudgeType.EQUAL, 2)));
+    }
+
     [Theory]
     [InlineData("", true)]
     [InlineData("|", false)]

@@ -75,9 +75,14 @@ public sealed class LocalGameHost : IDisposable
             LoginLogic.FirstAddress = server;
             return;
         }
+        if (Current is null)
+        {
+            // Whoever wants a picture, say, has none.
+            LoginLogic.FirstAddress = "";
+            return;
+        }
         Run();
-        if (Current is not null)
-            await Current.hasTried.Task;
+        await Current.hasTried.Task;
         if (LoginLogic.FirstAddress.Length == 0)
             logger.Error("本地服务没有启动，无法登录");
     }
@@ -171,6 +176,8 @@ public sealed class LocalGameHost : IDisposable
             start.ArgumentList.Add("--developers");
             start.ArgumentList.Add("yes");
         }
+        // It writes its log below the folder that it works in.
+        start.WorkingDirectory = Directory.CreateDirectory(dataFolder).FullName;
         (start.RedirectStandardInput, start.RedirectStandardOutput, start.CreateNoWindow) = (true, true, true);
         return start;
     }

@@ -6,15 +6,20 @@ namespace Engine;
 /// </summary>
 public abstract class Drawable : Component
 {
-    /// <summary>Its place in the renderer's list, below 0 for none, and when it came there.</summary>
+    /// <summary>The drawable's place in the renderer's list, below 0 for none, and when it came there.</summary>
     internal int Slot = -1, Age;
 
     public int Order { get; set; }
 
     public Material Material { get; set; } = new();
 
-    /// <summary>Its depth in the picture is that of this point.</summary>
+    /// <summary>The point whose depth the whole picture has.</summary>
     protected internal virtual Vector3 Foot => Transform.Position;
+
+    /// <summary>
+    /// Whether somebody who points there means this picture, clear parts and all. Only people and pictures that face the camera know.
+    /// </summary>
+    public virtual bool IsAt(Camera camera, Ray ray) => false;
 
     /// <summary>
     /// Draws with the world's coordinates. <see cref="Painter.Shade"/> holds what light and material do to its colours.
@@ -31,5 +36,15 @@ public abstract class Drawable : Component
         var matrix = System.Numerics.Matrix4x4.CreateScale(size.x, size.y, size.z) * System.Numerics.Matrix4x4.CreateFromQuaternion(camera.Transform.Rotation);
         matrix.Translation = Transform.Position;
         return matrix;
+    }
+
+    /// <summary>Where a ray meets what is turned like the camera, as the object measures it. Null when that lies behind.</summary>
+    protected Vector2? MeetsFacing(Camera camera, Ray ray)
+    {
+        var distance = (camera.DepthOf(Transform.Position) - camera.DepthOf(ray.Origin)) / Vector3.Dot(ray.Direction, camera.Transform.Forward);
+        if (!(distance > 0))
+            return null;
+        var (way, size) = (ray.At(distance) - Transform.Position, Transform.WorldScale);
+        return new(Vector3.Dot(way, camera.Transform.Right) / size.x, Vector3.Dot(way, camera.Transform.Up) / size.y);
     }
 }

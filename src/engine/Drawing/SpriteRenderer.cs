@@ -57,6 +57,8 @@ public sealed class SpriteRenderer : Drawable, IColored
         }
     }
 
+    public override bool IsAt(Camera camera, Ray ray) => FacesCamera && MeetsFacing(camera, ray) is { } point && Area.Contains(point);
+
     protected internal override void Draw(Painter painter, Camera camera)
     {
         var area = Area;

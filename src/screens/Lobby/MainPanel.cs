@@ -63,8 +63,7 @@ public sealed partial class MainPanel : UIWindow
         RememberPieces();
     }
 
-    protected override void OnStart() =>
-        LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music", static () => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_game_lobby"));
+    protected override void OnStart() => AfterScript("system_triggers/on_play_lobby_music", Greet);
 
     protected override void OnVisible()
     {
@@ -85,8 +84,7 @@ public sealed partial class MainPanel : UIWindow
         m_PrayButton.Clicked = Open<PrayPanel>;
         m_FarmButton.Clicked = static () => UIManager.Instance.ShowWindow<FarmListPanel>()?.ShowFarmsByType(FarmType.Equip, "");
         m_LeitaiButton.Clicked = static () => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_pvp");
-        m_ShopButton.Clicked = static () => LuaExecutor.ExecuteLuaFileSimple(
-            "system_triggers/on_enter_shop", static () => UIManager.Instance.ShowWindow<ShopPanel>()?.Show(["基础商店", "行侠商店"]));
+        m_ShopButton.Clicked = static () => AfterScript("system_triggers/on_enter_shop", OpenShop);
         m_MailButton.Clicked = UITools.ShowEmailPanel;
         m_AnnoButton.Clicked = Open<AnnouncementPanel>;
         m_CheckInButton.Clicked = Open<SevenDayCheckInPanel>;
@@ -106,14 +104,25 @@ public sealed partial class MainPanel : UIWindow
     private void ShowJourneys()
     {
         var info = LuaBridge.GetRoguelikeInfo();
-        var achieved = info.AchieveTotal == 0 ? 0 : MathF.Round(100f * info.AchieveCount / info.AchieveTotal);
-        SetText(m_RecordButton, "DetailInfo", $"解锁{info.UnlockCount}/{info.RougelikeTotal}\n成就完成{achieved}%");
+        var achieved = info.AchieveTotal == 0 ? 0 : 100f * info.AchieveCount / info.AchieveTotal;
+        SetText(m_RecordButton, "DetailInfo", string.Create(CultureInfo.InvariantCulture, $"解锁{info.UnlockCount}/{info.RougelikeTotal}\n成就完成{achieved:F2}%"));
     }
 
     private void ShowDecks() =>
         SetText(m_DeckButton, "DeckInfo", $"当前阵容:{DeckPanel.DeckName[Data.SelectedTeamIndex]}\n论剑阵容:{DeckPanel.DeckName[Data.SelectedRankTeamIndex]}");
 
     private static void SetText(Button button, string child, string text) => EngineUtil.SetChildrenText(button.Transform, child, text);
+
+    private static void Greet() => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_game_lobby");
+
+    private static void OpenShop() => UIManager.Instance.ShowWindow<ShopPanel>()?.Show(["基础商店", "行侠商店"]);
+
+    /// <summary>Also when the script can't be read: it may have come with a mod.</summary>
+    private static void AfterScript(string script, Action action)
+    {
+        if (!LuaExecutor.ExecuteLuaFileSimple(script, action))
+            action();
+    }
 
     private static void Open<T>() where T : UIWindow => UIManager.Instance.ShowWindow<T>();
 

@@ -7,7 +7,7 @@ namespace Scripts.GameMap;
 internal sealed class DialogLine(IDialogPanel panel)
 {
     /// <summary>Seconds between the two clicks of a double click, at most.</summary>
-    private const float DoubleClick = 0.2f;
+    public const float DoubleClick = 0.2f;
 
     private readonly List<bool> otherUIActive = [];
     private TaskCompletionSource<int>? read;

@@ -25,6 +25,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     private Tween _typeWriter;
     private int lines;
     private bool isWritten;
+    private double clicked = double.NegativeInfinity;
 
     public DialogPanelUI() => line = new(this);
 
@@ -167,6 +168,10 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
 
     private void Click(bool hidePanel)
     {
+        // The second half of a double click says nothing new.
+        if (World.Time.Now - clicked < DialogLine.DoubleClick)
+            return;
+        clicked = World.Time.Now;
         if (_typeWriter.IsPlaying)
             _typeWriter.Finish();
         else if (isWritten && line.Type != DialogPanelShowType.Select)

@@ -30,8 +30,7 @@ public class StoryGraph : NodeGraph
         }
         catch (Exception e)
         {
-            Mini.Error("graph执行失败！graph name=" + Name);
-            Mini.Error(e.ToString());
+            StoryLog.GraphFailed(this, e.ToString());
         }
     }
 

@@ -12,8 +12,7 @@ public abstract class StorySimpleNode : StoryBaseNode
         }
         catch (Exception e)
         {
-            EngineConsole.Error("节点运行出错：" + e);
-            EngineConsole.Error(e.StackTrace ?? "");
+            StoryLog.StepFailed(this, e);
         }
         return FirstNodeOfPort("m_Next");
     }

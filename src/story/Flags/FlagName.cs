@@ -5,8 +5,8 @@ public abstract class FlagName
 {
     /// <summary>"Global", "Chapter" or "Scene".</summary>
     public string m_SetType = "";
-    public string m_Group = "";
-    public string m_StoryFLag = "";
+    [NamedIn("*/StoryFlagSet/*", "Group")] public string m_Group = "";
+    [NamedIn("*/StoryFlagSet/*", "Flags")] public string m_StoryFLag = "";
 
     // What authors can choose from.
 

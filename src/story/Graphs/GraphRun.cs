@@ -39,7 +39,7 @@ public sealed class GraphRun
         var run = new GraphRun(graph);
         if (run.depth > Deepest)
         {
-            Mini.Error("graph执行失败！graph name=" + graph.Name + "：它一直在调用自己");
+            StoryLog.GraphFailed(graph, "它一直在调用自己");
             return;
         }
         current.Value = run;
@@ -53,8 +53,7 @@ public sealed class GraphRun
         }
         catch (Exception e)
         {
-            Mini.Error("graph执行失败！graph name=" + graph.Name);
-            Mini.Error(e.ToString());
+            StoryLog.GraphFailed(graph, e.ToString());
         }
         finally
         {
@@ -99,8 +98,7 @@ public sealed class GraphRun
             }
             catch (Exception e)
             {
-                Mini.Error("graph执行失败！graph name=" + graph.Name);
-                Mini.Error(e.ToString());
+                StoryLog.GraphFailed(graph, e.ToString());
             }
         }
     }

@@ -5,6 +5,9 @@ internal sealed class MapPath
 {
     private const float Cell = 0.5f, Arrived = 0.1f, Patience = 0.5f;
 
+    /// <summary>How far from a thing one stops.</summary>
+    private const float Reach = 1.2f;
+
     /// <summary>Cells that are looked at for one way.</summary>
     private const int Most = 12_000;
 
@@ -19,7 +22,15 @@ internal sealed class MapPath
     public static MapPath Find(CharacterController walker, Vector3 place)
     {
         var path = new MapPath(place);
-        new Search(walker, place).Run(path.corners);
+        new Search(walker, place, null).Run(path.corners);
+        return path;
+    }
+
+    /// <summary>To the first place from which something can be reached, on whatever side of it.</summary>
+    public static MapPath Find(CharacterController walker, Collider thing)
+    {
+        var path = new MapPath(thing.Transform.Position);
+        new Search(walker, path.goal, thing).Run(path.corners);
         return path;
     }
 
@@ -59,7 +70,7 @@ internal sealed class MapPath
     private static Vector3 Level(Vector3 way) => way with { y = 0 };
 
     /// <summary>The shortest way over a grid, without the corners that can be cut.</summary>
-    private sealed class Search(CharacterController walker, Vector3 goal)
+    private sealed class Search(CharacterController walker, Vector3 goal, Collider? thing)
     {
         private readonly Vector3 origin = walker.Transform.Position;
         private readonly Dictionary<(int X, int Z), ((int X, int Z) From, float Cost)> came = [];
@@ -77,6 +88,11 @@ internal sealed class MapPath
             {
                 if (Left(at) < left)
                     (nearest, left) = (at, Left(at));
+                if (thing is not null && Reaches(at))
+                {
+                    nearest = at;
+                    break;
+                }
                 for (var i = 0; i < 9; i++)
                 {
                     var next = (X: at.X + i % 3 - 1, Z: at.Z + i / 3 - 1);
@@ -89,7 +105,7 @@ internal sealed class MapPath
             }
             for (var at = nearest; at != (0, 0); at = came[at].From)
                 corners.Insert(0, Place(at));
-            if (left <= Cell && IsFree(goal))
+            if (thing is null && left <= Cell && IsFree(goal))
                 corners.Add(goal with { y = origin.y });
             CutCorners(corners);
         }
@@ -97,6 +113,9 @@ internal sealed class MapPath
         private Vector3 Place((int X, int Z) cell) => origin + new Vector3(cell.X * Cell, 0, cell.Z * Cell);
 
         private float Left((int X, int Z) cell) => Level(goal - Place(cell)).Length;
+
+        private bool Reaches((int X, int Z) cell) =>
+            found.AsSpan(0, walker.World.System<Physics>().Find(Place(cell), Reach, found, thing!.Owner.Layer)).Contains(thing);
 
         private bool IsFree((int X, int Z) cell)
         {

@@ -70,16 +70,12 @@ public abstract class PlayerControl : Component
             variableJoystick?.Reset();
             dirVariableJoystick?.Reset();
         }
-        if (EventPanel is { } panel)
-        {
-            panel.RemoveAll();
-            panel.SetPanelActive(val);
-        }
-        variableJoystick?.Owner.Active = val;
+        EventPanel?.RemoveAll();
+        ShowControls(val);
         touchPad?.Owner.Active = val;
     }
 
-    /// <summary>Goes there, around what is in the way; to something that stands there, as near as possible.</summary>
+    /// <summary>Goes there, around what is in the way.</summary>
     public void WalkTo(Vector3 place)
     {
         if (Controlable && _player.Alive() is { } player)
@@ -88,11 +84,10 @@ public abstract class PlayerControl : Component
 
     protected override void OnStart()
     {
-        touchPad?.Tapped += position =>
-        {
-            if (Camera.Main?.RayAt(position) is { } ray && Pointed(ray) is { } place)
-                WalkTo(place);
-        };
+        touchPad?.Tapped += GoTo;
+        // Under a finger the stick is seen by its backdrop; beside keys it only takes room.
+        if (!OperatingSystem.IsAndroid() && !OperatingSystem.IsIOS())
+            variableJoystick?.Owner.Find("Background")?.Active = false;
     }
 
     protected override void OnUpdate()
@@ -101,17 +96,39 @@ public abstract class PlayerControl : Component
             return;
         MoveView();
         // A script may talk to the player without taking the control away.
-        var way = Scenes.Only<DialogPanelUI>() is { dialogPanel.Active: true } ? default : Steer();
+        var isTold = Scenes.Only<DialogPanelUI>() is { dialogPanel.Active: true };
+        ShowControls(!isTold);
+        var way = isTold ? default : Steer();
         if (way.LengthSquared >= 1e-10f)
             _player.Transform.Rotation = Quaternion.LookRotation(way);
         _player.Move(new Vector3(way.x, _player.IsGrounded ? 0 : FallSpeed, way.z) * Time.Delta);
         _animator.Alive()?.SetFloat(Speed, (_player.Velocity with { y = 0 }).Length);
     }
 
-    /// <summary>What somebody points at: an event, or else the ground.</summary>
-    private Vector3? Pointed(Ray ray) =>
-        World.System<Physics>().Cast(ray, 200, out var hit, "GameEvent") ? hit.Collider.Transform.Position
-        : ray.HitsLevel(0, out var ground) ? ground : null;
+    private void ShowControls(bool areShown)
+    {
+        EventPanel?.SetPanelActive(areShown);
+        variableJoystick?.Owner.Active = areShown;
+    }
+
+    /// <summary>To what somebody points at: something that can be used, or else the ground.</summary>
+    private void GoTo(Vector2 position)
+    {
+        if (!Controlable || _player.Alive() is not { } player || Camera.Main is not { } camera)
+            return;
+        var ray = camera.RayAt(position);
+        if (Pointed(camera, ray) is { } thing)
+            path = MapPath.Find(player, thing);
+        else if (ray.HitsLevel(0, out var ground))
+            WalkTo(ground);
+    }
+
+    /// <summary>What counts is the picture, of which a collider is only the foot.</summary>
+    private Collider? Pointed(Camera camera, Ray ray) =>
+        Scenes.All<SampleGameEvent>()
+            .Where(one => one.IsActive && one.m_TriggerType == SampleGameEventTriggerType.Clicked && one.Owner.AllBelow<Drawable>().Exists(picture => picture.IsAt(camera, ray)))
+            .MinBy(one => camera.DepthOf(one.Transform.Position))?.Get<Collider>()
+        ?? (World.System<Physics>().Cast(ray, 200, out var hit, "GameEvent") ? hit.Collider : null);
 
     private void MoveView()
     {

@@ -19,7 +19,7 @@ public sealed class K7SceneLoader : Component
     public bool IsAutoTest => _sceneConfig?.IsAutoTest == true;
     public string AutoTestAccount => _sceneConfig?.AutoTestAccount ?? "";
 
-    /// <summary>Takes the player to the map where his story stands.</summary>
+    /// <summary>Takes the player to the map where his story stands. When that is gone, he begins at the first of its chapter, or of all.</summary>
     /// <param name="quitCallback">Where he goes when he leaves it, or a map that he reached from there.</param>
     /// <returns>False when he stays where he is.</returns>
     public static async Task<bool> LoadScene(Action? onLoadSuccessCallback, Action? quitCallback)
@@ -30,17 +30,24 @@ public sealed class K7SceneLoader : Component
             return false;
         }
         (_quitCallback, _onLoadSuccessCallback) = (quitCallback, onLoadSuccessCallback);
-        if (server.Root?.RpgData.CurrentScene is not { } scene)
+        if (server.Root?.RpgData is not { CurrentScene: { } scene } story)
         {
             Mini.Error("错误：没有初始化剧本就调用了K7SceneLoader.LoadScene");
             return false;
         }
-        if (ConfigTable.Get<RpgSceneBean>(scene.Key ?? "")?.assetPath is not { } path)
+        if (ConfigTable.Get<RpgSceneBean>(scene.Key ?? "")?.assetPath is { } path && await MapScenes.Open(path) is not null)
+            return true;
+        // It came with a mod, or was taken out of the game.
+        Mini.Error("错误：找不到场景场景" + scene.Key);
+        var chapter = ConfigTable.Get<RpgChapterBean>(story.CurrentChapter?.Key ?? "");
+        foreach (var first in ConfigTable.GetAll<RpgChapterBean>().Prepend(chapter).Select(one => one?.GetStartScene()))
         {
-            Mini.Error("错误：找不到场景场景" + scene.Key);
-            return false;
+            if (first?.assetPath is null || first.id == scene.Key || await MapScenes.Open(first.assetPath) is not { } map)
+                continue;
+            await MapScenes.Remember(map);
+            return true;
         }
-        return await MapScenes.Open(path) is not null;
+        return false;
     }
 
     /// <summary>For callers who load the scene themselves.</summary>

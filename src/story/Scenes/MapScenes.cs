@@ -30,6 +30,13 @@ public static class MapScenes
         return map;
     }
 
+    /// <summary>The game host knows now that the player's story goes on there.</summary>
+    public static async Task Remember(Scene map)
+    {
+        if (GameHostApiCtrl.Current is { } host && host.IsConnected())
+            await host.SwitchToSceneInChapter(map.Name);
+    }
+
     /// <summary>Once, before the first script runs.</summary>
     public static void Bind()
     {

@@ -8,7 +8,7 @@ public sealed class SceneSelectPanel : Component
     public Image m_BackgroundImage = null!;
     public Image m_PreviewImage = null!;
 
-    /// <summary>One for each map, as far as there are enough.</summary>
+    /// <summary>One for each map. Where there are too few, the last one is the pattern of more.</summary>
     public Button[] m_SelectButtons = null!;
 
     /// <summary>Stands on the picture where the chosen map lies.</summary>
@@ -48,6 +48,8 @@ public sealed class SceneSelectPanel : Component
         ArgumentNullException.ThrowIfNull(chapterAsset);
         m_BackgroundImage.Sprite = chapterAsset.BackgroundSprite;
         var scenes = chapterAsset.ChapterScenes;
+        while (m_SelectButtons is [.., var last] && m_SelectButtons.Length < scenes.Count)
+            m_SelectButtons = [.. m_SelectButtons, last.Instantiate(last.Transform.Parent)];
         for (var i = 0; i < m_SelectButtons.Length; i++)
         {
             var button = m_SelectButtons[i];
@@ -77,13 +79,12 @@ public sealed class SceneSelectPanel : Component
 
     public static void OnConfirm(GameChapterAsset chapter, GameChapterSceneAsset scene) => UITask.RunAndLogError(async () =>
     {
-        if (await MapScenes.Open($"{chapter.path}/{scene.ScenePath}") is null)
+        if (await MapScenes.Open($"{chapter.path}/{scene.ScenePath}") is not { } map)
             return;
         // The map itself may have done so, and then its story may have made it night.
         if (CurrentScene != scene)
             SetSceneConfig(scene);
-        if (GameHostApiCtrl.Current is { } host && host.IsConnected())
-            await host.SwitchToSceneInChapter(scene.ScenePath);
+        await MapScenes.Remember(map);
     });
 
     /// <summary>Stays here after all.</summary>

@@ -15,6 +15,8 @@ public sealed class ProblemTests : IDisposable
         public Kind Kind;
         public float Speed = 1;
         public Row[] Rows = [];
+        [NamedIn("Host/*.yaml", "id")] public string Step = "";
+        [NamedIn("*/Icons/*")] public string Icon = "";
         public void OnConfirm() { }
     }
 
@@ -44,6 +46,8 @@ public sealed class ProblemTests : IDisposable
     [InlineData("Speed: 2", "m_Title: First", "(1,32) Window.m_Title: there is no object First; did you mean Tabs/First?")]
     [InlineData("Speed: 2", "m_Title: Confirm", "(1,32) Window.m_Title: Confirm has no Label")]
     [InlineData("Speed: 2", "Rows: [{Text: 一, Icon: ~/Icons/dot.png}, {Text: 二}]", "(1,64) Window.Rows[1].Icon must be set")]
+    [InlineData("Speed: 2", "Step: opens", "(1,29) Window.Step: there is no opens in Host/*.yaml; did you mean open?")]
+    [InlineData("Speed: 2", "Icon: dots", "(1,29) Window.Icon: there is no dots in */Icons/*; did you mean dot?")]
     [InlineData("Speed: 2", "Rows: 3", "(1,29) Window.Rows takes a list")]
     [InlineData("Label: 标题", "Label: 标题, Image: {Color: \"#12\"}", "(3,36) Title: Image.Color takes a Color, written as \"#C43A2A\"")]
     [InlineData("/Title", "/Titel", "(1,1) Window.m_Title must be set")]
@@ -57,7 +61,7 @@ public sealed class ProblemTests : IDisposable
     [InlineData("/Tabs:", "/Tabs: {\n/Tabs:", "(4,8) what begins here doesn't end")]
     public void A_mistake_is_named_with_its_place(string text, string mistake, string problem)
     {
-        content.Write("~/Icons/dot.png", "").Write("~/ok.prefab", Good).Write("~/Window.prefab", Good.Replace(text, mistake));
+        content.Write("~/Icons/dot.png", "").Write("Host/steps.yaml", "- {id: open, set: {id: [shut]}}").Write("~/ok.prefab", Good.Replace("Speed: 2", "Step: shut, Icon: dot")).Write("~/Window.prefab", Good.Replace(text, mistake));
         Assert.StartsWith($"Window.prefab{problem}", content.Problems(), StringComparison.Ordinal);
     }
 

@@ -63,7 +63,10 @@ internal sealed class ValuePacker(ContentWriter to, References references, Class
         foreach (var member in known.Members)
         {
             if (given.Remove(member.Name, out var value))
+            {
+                references.Names.Check(member, value, spot.In(member.Name));
                 members.Add((member.Name, () => Value(member.Type, value, spot.In(member.Name))));
+            }
             else if (references.Named(member, spot, written) is { } found)
                 members.Add((member.Name, () => found(to)));
             else if (Mandatory.Is(type, member))

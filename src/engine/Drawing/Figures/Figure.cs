@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 public sealed class Figure : Drawable, IPosable, IColored
 {
-    private const float UnitsPerPoint = 1.92f / FigureDrawing.Height;
+    private const float Height = 1.92f, Width = 0.9f, UnitsPerPoint = Height / FigureDrawing.Height;
 
     private FigureDrawing? drawing;
     private bool looksLeft, isAnimated;
@@ -55,6 +55,9 @@ public sealed class Figure : Drawable, IPosable, IColored
         if (other.Drawing is { } drawn)
             Drawing?.TakePose(drawn);
     }
+
+    public override bool IsAt(Camera camera, Ray ray) =>
+        MeetsFacing(camera, ray) is { } point && new Rect(-Width / 2, 0, Width, Height).Contains(point);
 
     protected internal override void OnDisabled()
     {

@@ -49,7 +49,7 @@ public sealed class AVGBattleNode : K7BaseNode
 
     public struct RoleSelector
     {
-        public string Key;
+        [NamedIn("*/RoleAsset/*")] public string Key;
         public int Level;
 
         public readonly ClientRoleInfo ToRoleInfo() => new(Key, Level);
@@ -57,7 +57,7 @@ public sealed class AVGBattleNode : K7BaseNode
 
     public struct SkillSelector
     {
-        public string Key;
+        [NamedIn("*/CardAsset/*")] public string Key;
         public int Level;
 
         public readonly ClientCardInfo ToSkillInfo() => new(Key, Level);

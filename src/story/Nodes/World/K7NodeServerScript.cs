@@ -4,6 +4,7 @@ namespace Scripts.GameMap.EventsGraph;
 public sealed class K7NodeServerScript : K7SimpleNode
 {
     /// <summary>What the host calls this step.</summary>
+    [NamedIn("Host/story.yaml", "id")]
     public string scriptPath = "";
 
     protected internal override async Task DoExecute()

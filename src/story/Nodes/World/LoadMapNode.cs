@@ -22,6 +22,7 @@ public abstract class LoadMapNode : K7SimpleNode
     private static async Task Load(string scene)
     {
         await Frame.Next();
-        await MapScenes.Open(scene);
+        if (await MapScenes.Open(scene) is { } map)
+            await MapScenes.Remember(map);
     }
 }

@@ -1,0 +1,12 @@
+using System.Runtime.CompilerServices;
+using KXFrameWork.Common;
+using KXFrameWork.Interface.IOC;
+
+namespace Story.Tests;
+
+/// <summary>Tests hear the lines of loggers where they hear the engine's own.</summary>
+internal static class LogLines
+{
+    [ModuleInitializer]
+    internal static void Begin() => Solo<KXLogManager>.Bind(static () => KXLogManagerEngineImpl.Instance, typeof(KXLogManagerEngineImpl));
+}
