@@ -21,7 +21,7 @@ public sealed class ExtraObjectsToWarmupPBDefault : SingletonI<ExtraObjectsToWar
         new List<AchievementInfo>(), new List<BattleReplay>(), new List<Email>(), new List<FriendInfo>(), new List<LevelUpgradeRecord>(),
         new List<PlayerLevelUpgradeBonusNode>(), new List<RankUser>(), new List<RunningMatchRoomInfo>(), new List<SevenDaysCheckInNode>(),
         new List<ShopItem>(),
-        // And the index of the content.
-        new List<ResourceABPair>(),
+        // Battles, and the index of the content.
+        new List<K7.CellInfo>(), new List<ResourceABPair>(),
     ];
 }
