@@ -98,13 +98,6 @@ public sealed partial class BattleView : Component
         After(1, () => BattleController.I?.HideSpeedUpToggle());
     }
 
-    /// <summary>The whole program has the agent of its newest battle.</summary>
-    private void Use(IBattleAgentV2 agent)
-    {
-        _battleNetCore = agent;
-        Global<IBattleAgentV2>.Set(() => agent, autoResetWhenplay: false, afterBooted: false);
-    }
-
     /// <summary>Ends when the agent has been asked, long before the battle is over.</summary>
     public async Task StartBattle(string battleKey, string? param)
     {
@@ -305,6 +298,13 @@ public sealed partial class BattleView : Component
         BattleClock.Instance.Reset();
         BattleViewCachePool.ClearAll();
         Letters.TimePerFrame = usualLetters;
+    }
+
+    /// <summary>The whole program has the agent of its newest battle.</summary>
+    private void Use(IBattleAgentV2 agent)
+    {
+        _battleNetCore = agent;
+        Global<IBattleAgentV2>.Set(() => agent, autoResetWhenplay: false, afterBooted: false);
     }
 
     private GlyphAtlas Letters => World.System<Renderer>().Painter.Glyphs;
