@@ -67,6 +67,8 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
     {
         t1 = WarmUp(trace, "预热分割线");
         t2 = WarmUp(trace, "预热完成");
+        // Texts have none, which the model finds out when somebody first asks.
+        RuntimeTypeModel.Default.GetKey(typeof(string));
         RuntimeTypeModel.Default.RunStatus.WarmUpCompleted = true;
     }
 
