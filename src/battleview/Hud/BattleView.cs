@@ -67,7 +67,7 @@ public sealed partial class BattleView : Component
     [NotAuthored] public bool IsFakeServer { get; private set; }
 
     public bool IsControllingLeftSide => ControlTeamId == 0;
-    /// <summary>It is over, and only shown again.</summary>
+    /// <summary>Whether the battle is over, and only shown again.</summary>
     public bool IsWatching => watchedTeam is not null;
 
     public bool IsPvp => FieldInfo is { BattleMode: BattleEnum.BattleMode.Pvp or BattleEnum.BattleMode.AutoPvp };

@@ -74,7 +74,7 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
     /// <summary>Values of all types.</summary>
     protected virtual IEnumerable<object> Samples => [];
 
-    /// <summary>Those that the program adds.</summary>
+    /// <summary>Samples that the program adds.</summary>
     protected virtual IExtraObjectsToWarmUp? ExtraSamples => null;
 
     // What accessors are made of.
