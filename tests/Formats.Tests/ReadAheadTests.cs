@@ -27,4 +27,33 @@ public class ReadAheadTests
 
         Assert.ThrowsAny<Exception>(() => stream.CopyTo(Stream.Null));
     }
+
+    /// <summary>The buffer that is being filled would go back to the pool, and get another user.</summary>
+    [Fact]
+    public void Closing_waits_for_the_other_thread()
+    {
+        var input = new SlowStream();
+        using (var stream = new ReadAheadStream(input))
+            Assert.Equal(1, stream.Read(new byte[1]));
+        Assert.Equal((true, false), (input.IsClosed.IsSet, input.WasClosedWhileRead));
+    }
+
+    private sealed class SlowStream() : MemoryStream(new byte[1 << 20])
+    {
+        public readonly ManualResetEventSlim IsClosed = new();
+        public bool WasClosedWhileRead;
+
+        public override int Read(Span<byte> buffer)
+        {
+            if (Position > 0)
+                WasClosedWhileRead |= IsClosed.Wait(300);
+            return base.Read(buffer);
+        }
+
+        protected override void Dispose(bool disposing)
+        {
+            IsClosed.Set();
+            base.Dispose(disposing);
+        }
+    }
 }

@@ -85,7 +85,7 @@ public sealed partial class BattleView : Component
 
     public void SetFakeServer()
     {
-        _battleNetCore = _fakeAgent = new();
+        Use(_fakeAgent = new());
         IsFakeServer = true;
         After(1, () => BattleController.I?.ShowSpeedUpToggle());
     }
@@ -93,9 +93,16 @@ public sealed partial class BattleView : Component
     /// <param name="agent">The way to the room.</param>
     public void SetPvpServer(IBattleAgentV2 agent)
     {
-        _battleNetCore = agent;
+        Use(agent);
         IsFakeServer = false;
         After(1, () => BattleController.I?.HideSpeedUpToggle());
+    }
+
+    /// <summary>The whole program has the agent of its newest battle.</summary>
+    private void Use(IBattleAgentV2 agent)
+    {
+        _battleNetCore = agent;
+        Global<IBattleAgentV2>.Set(() => agent, autoResetWhenplay: false, afterBooted: false);
     }
 
     /// <summary>Ends when the agent has been asked, long before the battle is over.</summary>

@@ -100,8 +100,11 @@ public sealed partial class UIManager : WorldSystem
         isClearing = true;
         foreach (var stack in m_listWindowStack)
         {
-            while (stack.WindowsList.Count > 0)
-                stack.WindowsList[^1].Destroy();
+            while (stack.WindowsList is [.., var top])
+            {
+                stack.Remove(top);
+                top.Destroy();
+            }
         }
         isClearing = false;
     }
@@ -137,6 +140,9 @@ public sealed partial class UIManager : WorldSystem
             left.Remove(window);
             window.Stack = stack;
             left.ArrangeAfterClosing();
+            // One of those that came to light there may have closed it.
+            if (window.IsDestroyed)
+                return null;
         }
         window.Stack.Raise(window);
         if (window.IsDestroyed)

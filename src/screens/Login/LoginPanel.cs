@@ -216,6 +216,18 @@ public sealed class LoginPanel : UIWindow
 
     private void OnClickEnterButton()
     {
+        if (_targetNode is null)
+            UITools.BlockUIConnectTask(async () =>
+            {
+                if (await FindServer())
+                    Enter();
+            });
+        else
+            Enter();
+    }
+
+    private void Enter()
+    {
         if (string.IsNullOrEmpty(_curToken) || string.IsNullOrEmpty(_curUserName))
             m_LoginCom.Open();
         else
@@ -238,8 +250,6 @@ public sealed class LoginPanel : UIWindow
 
     private async Task TokenLogin()
     {
-        if (_targetNode is null && !await FindServer())
-            return;
         if (_targetNode is not { } server)
         {
             UITools.ShowConfirmBox(LoginLogic.NoServer);

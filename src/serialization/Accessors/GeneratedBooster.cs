@@ -1,11 +1,12 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 
 namespace KXProtoBuf;
 
 /// <summary>What all classes of generated accessors have in common.</summary>
 public abstract class GeneratedBooster : IDefaultProtobufBooster
 {
-    private const int Places = 16;
+    private const int Places = 16;      // a power of two
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("ProtoBuf");
 
@@ -44,14 +45,7 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
     protected KXPoolAbstract2[] Pools { get; init; } = [];
 
     /// <summary>All accessors count, so threads do it apart: one counter for all would cost more than the work.</summary>
-    private BoosterCounts Mine
-    {
-        get
-        {
-            ref var mine = ref counts[Environment.CurrentManagedThreadId % Places];
-            return mine ?? Interlocked.CompareExchange(ref mine, new(), null) ?? mine;
-        }
-    }
+    internal BoosterCounts Mine => counts[Environment.CurrentManagedThreadId & Places - 1] ?? MakeMine();
 
     public abstract void Do(Booster booster);
 
@@ -73,6 +67,8 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
     {
         t1 = WarmUp(trace, "预热分割线");
         t2 = WarmUp(trace, "预热完成");
+        // Texts have none, which the model finds out when somebody first asks.
+        RuntimeTypeModel.Default.GetKey(typeof(string));
         RuntimeTypeModel.Default.RunStatus.WarmUpCompleted = true;
     }
 
@@ -84,7 +80,7 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
 
     // What accessors are made of.
 
-    protected T New<T>(T made) where T : class
+    protected object New(object made)
     {
         Mine.NewCount++;
         return made;
@@ -133,6 +129,57 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
             return box.Take();
         mine.StructDeBoxCount++;
         return (T)value!;
+    }
+
+    protected object New(ProtoReader reader, object made)
+    {
+        reader.CountsOf(this).NewCount++;
+        return made;
+    }
+
+    protected void Count(ProtoReader reader, int sets, int gets)
+    {
+        var mine = reader.CountsOf(this);
+        mine.SetCount += sets;
+        mine.GetCount += gets;
+    }
+
+    /// <summary>Reads a member that is no number or text.</summary>
+    /// <returns>False when there is nothing to store: <paramref name="current"/> was changed in place.</returns>
+    protected static bool TryRead<T>(DirectMembers members, int member, T? current, ProtoReader reader, out T? value) where T : notnull =>
+        Unsafe.As<MemberDecorator<T>>(members.Nodes[member]).TryRead(current, reader, out value);
+
+    /// <inheritdoc cref="TryRead{T}(DirectMembers, int, T?, ProtoReader, out T?)"/>
+    protected static bool TryRead<T>(DirectMembers members, int member, T? current, ProtoReader reader, out T? value) where T : struct
+    {
+        var tail = members.Nodes[member].Next;
+        value = ValueChain<T>.TryCreate(tail, out var chain) ? chain.Read(reader) : (T?)reader.ReadOrdinary(tail, current);
+        return value is not null;
+    }
+
+    /// <summary>As the other, for a struct that has pooled boxes.</summary>
+    protected bool TryRead<T>(DirectMembers members, int member, KXStructBoxPool<T> pool, T current, ProtoReader reader, out T value) where T : struct
+    {
+        var tail = Unsafe.As<MemberDecorator<T>>(members.Nodes[member]).Next;
+        if (!tail.IsKXBoxedProducer)
+            return TryRead(members, member, current, reader, out value);
+        reader.CountsOf(this).NewStructKXBoxCount++;
+        value = pool.Read(current, tail, reader);
+        return true;
+    }
+
+    /// <summary>The struct in its pooled box, or in an ordinary one.</summary>
+    protected static ref T Unbox<T>(object target) where T : struct
+    {
+        if (target is KXStructBox<T> box)
+            return ref box.Value;
+        return ref Unsafe.Unbox<T>(target);
+    }
+
+    private BoosterCounts MakeMine()
+    {
+        ref var mine = ref counts[Environment.CurrentManagedThreadId & Places - 1];
+        return Interlocked.CompareExchange(ref mine, new(), null) ?? mine;
     }
 
     private float WarmUp(bool trace, string title)

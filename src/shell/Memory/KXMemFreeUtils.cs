@@ -4,6 +4,7 @@ using System.Diagnostics;
 namespace KXFrameWork.Common;
 
 /// <summary>When the program collects garbage by itself. Only one collection runs at a time; others are skipped.</summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
 public sealed partial class KXMemFreeUtils : KXSingleton<KXMemFreeUtils>, IMemoryGC
 {
     public static readonly IKXLogger UnloadLogger = KXLogManager.GetLogger("Unloader");

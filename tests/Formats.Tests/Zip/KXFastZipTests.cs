@@ -41,6 +41,7 @@ public sealed class KXFastZipTests : IDisposable
     public void Archives_are_as_others_make_them()
     {
         Directory.CreateSymbolicLink(Path.Combine(source, "a/up"), source);
+        File.CreateSymbolicLink(Path.Combine(source, "a/gone.txt"), Path.Combine(source, "nowhere"));
         var archive = new ZipArchive(new MemoryStream(KXFastZip.CreateIgnoreMetaFile().Zip(source, null)));
         Assert.Equal(["a/b/c.txt", "empty", "根.txt"], archive.Entries.Select(one => one.FullName).Order(StringComparer.Ordinal));
         var entry = archive.GetEntry("根.txt")!;
@@ -108,5 +109,21 @@ public sealed class KXFastZipTests : IDisposable
         var endOfFiles = archive.AsSpan().IndexOf("PK\x01\x02"u8);
         for (var length = 0; length <= endOfFiles; length++)
             Assert.ThrowsAny<Exception>(() => new KXFastZip().UnZip(archive[..length], output, null));
+    }
+
+    [Theory]
+    [InlineData(CompressionLevel.NoCompression)]
+    [InlineData(CompressionLevel.Fastest)]
+    public void A_cut_archive_leaves_the_files_that_are_there(CompressionLevel level)
+    {
+        var archive = new MemoryStream();
+        using (var zip = new ZipArchive(archive, ZipArchiveMode.Create, leaveOpen: true))
+        using (var entry = zip.CreateEntry("picture.png", level).Open())
+            entry.Write(Mini.CreateRandomBytes(1, 77_777));
+        Put(Path.Combine(output, "picture.png"), "good");
+
+        Assert.ThrowsAny<Exception>(() => new KXFastZip().UnZip(archive.ToArray()[..60_000], output, null));
+
+        Assert.Equal("good", File.ReadAllText(Path.Combine(output, "picture.png")));
     }
 }

@@ -85,7 +85,8 @@ public class DamagedDataTests
     [Fact]
     public void Makes_no_room_for_what_does_not_come()
     {
-        foreach (var hex in (string[])["12FFFFFFFF07", "2AFFFFFFFF07"])
+        // A text and bytes of 1 GB, for which there might be room.
+        foreach (var hex in (string[])["128080808004", "2A8080808004"])
         {
             var bytes = Convert.FromHexString(hex);
             var before = GC.GetAllocatedBytesForCurrentThread();

@@ -23,7 +23,7 @@ public record struct ComplexSegLog
     /// <summary>The sender's time-out when it heard that.</summary>
     public ushort ACKRTO { get; set; }
 
-    /// <summary>The how manieth acknowledgement it was for the sender, from 1; 0 when none came.</summary>
+    /// <summary>The acknowledgement's number at the sender, from 1; 0 when none came.</summary>
     public int ACKRecvSeq { get; set; }
 
     // From when on the sender needed it no longer.
