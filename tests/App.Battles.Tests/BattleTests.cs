@@ -17,7 +17,7 @@ public sealed class BattleTests(WholeGame game)
 {
     private const string Easy = "BattlePve#test:shanfei_dao--1||shanfei_gong--1";
 
-    private (bool IsWin, BattleResultInfo Result)? over;
+    private (bool IsWin, BattleResultInfo? Result)? over;
 
     [Fact]
     public void A_battle_goes_from_the_first_card_to_the_result()
