@@ -6,6 +6,7 @@ namespace KXFrameWork.Common;
 /// Binds the classes of accessors that the build wrote, found by their names. A program that refers to them binds them
 /// itself, see <see cref="IPBBoostAutoGenFinderCtrl"/>. Without them everything works, only slower.
 /// </summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
 public static class PBBoostAutoGenFinder
 {
     private const string Module = "Accessors";
