@@ -64,6 +64,7 @@ public sealed class BootScreenTests : IDisposable
             game.Until(() => (button = Find(text)) is not null);
             if (text == "下载")
                 Assert.Equal(Notes, screen.m_ContentPanel.Content.Text);
+            Assert.True(!screen.m_MessageBoxPanel.ConfirmButton.Owner.ActiveInHierarchy || screen.m_MessageBoxPanel.Title.Text.Length > 0, "Nothing stands on the ribbon");
             game.Tap(button!);
         }
         game.Until(() => isFinished);

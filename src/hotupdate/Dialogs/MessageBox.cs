@@ -47,7 +47,7 @@ public sealed class MessageBox : Panel
     {
         Show();
         Text.Text = msg;
-        Title.Text = title ?? "";
-        Title.Owner.Active = title is not null;
+        // The ribbon is there in any case.
+        Title.Text = string.IsNullOrEmpty(title) ? "提示" : title;
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class HotPatchingUI : IResourceSynerContext
     /// <summary>A heading comes as a line of its own.</summary>
     public void ShowConfirmPanel(string msg, Action? confirmCallback, Action? cancelCallback, string confirmText, string cancelText)
     {
-        var (title, text) = msg.Split("\r\n", 2) is [var first, var rest] ? (first, rest) : ("提示", msg);
+        var (title, text) = msg.Split("\r\n", 2) is [var first, var rest] ? (first, rest) : (null, msg);
         m_MessageBoxPanel.ShowConfirmPanel(title, text, confirmCallback, cancelCallback, confirmText, cancelText);
     }
 
