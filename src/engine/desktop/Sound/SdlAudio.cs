@@ -12,8 +12,8 @@ namespace Engine.Desktop;
 /// </summary>
 public sealed class SdlAudio : IAudioOutput
 {
-    /// <summary>Up to here, the mix is heard as it is.</summary>
-    private const float Straight = 0.6f;
+    /// <summary>Up to here the mix stays as it is; what goes beyond is bent to stay below the top.</summary>
+    private const float straight = 0.7f, top = 0.98f;
 
     private readonly ConcurrentQueue<SdlVoice> started = [];
     private readonly AutoResetEvent wake = new(false);
@@ -21,8 +21,12 @@ public sealed class SdlAudio : IAudioOutput
     private volatile float volume = 1;
     private volatile bool isClosing;
 
-    public SdlAudio()
+    private readonly Action<string>? tell;
+
+    /// <param name="tell">Gets the device's name, or why there is none, on another thread.</param>
+    public SdlAudio(Action<string>? tell = null)
     {
+        this.tell = tell;
         thread = new Thread(Run) { Name = "Sound", IsBackground = true };
         thread.Start();
     }
@@ -61,13 +65,12 @@ public sealed class SdlAudio : IAudioOutput
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
-            EngineConsole.Info($"There is no sound: {SDL_GetError()}");
+            tell?.Invoke($"There is no sound: {SDL_GetError()}");
             return;
         }
         var device = Open();
-        if (device == 0)
-            EngineConsole.Info($"There is no sound: {SDL_GetError()}");
-        else
+        tell?.Invoke(device == 0 ? $"There is no sound: {SDL_GetError()}" : $"Sound on {SDL_GetCurrentAudioDriver()}, {SDL_GetAudioDeviceName(device)}");
+        if (device != 0)
             Feed(device);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
@@ -80,15 +83,15 @@ public sealed class SdlAudio : IAudioOutput
         return device;
     }
 
-    /// <summary>Many sounds together may be louder than the device can be: they are bent to its limit, since cutting them off crackles.</summary>
+    /// <summary>Many sounds at once would be cut off at full scale, which crackles.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static unsafe void Bend(nint data, SDL_AudioSpec* format, float* samples, int bytes)
     {
         foreach (ref var sample in new Span<float>(samples, bytes / sizeof(float)))
         {
-            var over = MathF.Abs(sample) - Straight;
-            if (over > 0)
-                sample = MathF.CopySign(1 - (1 - Straight) * MathF.Exp(-over / (1 - Straight)), sample);
+            var beyond = Math.Abs(sample) - straight;
+            if (beyond > 0)
+                sample = MathF.CopySign(straight + (top - straight) * MathF.Tanh(beyond / (top - straight)), sample);
         }
     }
 
