@@ -28,17 +28,28 @@ public static class GameContent
         FigureBook.Default?.ReadAhead();
     }
 
-    /// <summary>A window with the game's icon and sound, and what the player chose.</summary>
-    public static GameWindow OpenWindow(World world)
+    /// <summary>What the player chose.</summary>
+    public static void OpenPreferences(World world)
     {
         var settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create);
         world.Preferences = new(Path.Combine(settings, "QinglanValley", "preferences.json"));
+    }
+
+    /// <summary>A window with the game's icon and sound.</summary>
+    public static GameWindow OpenWindow(World world)
+    {
         var window = new GameWindow(world, "青岚谷");
         if (PlatformImpl.Host is EngineHost host && window.Graphics is GlGraphics graphics)
+        {
             host.SetGraphics(graphics.Description);
+            Log(graphics.Description);
+        }
         if (world.Assets.BuiltIn.Get<Texture>("Icon") is { } icon)
             window.SetIcon(icon);
-        world.System<Sounds>().Output = new SdlAudio();
+        world.System<Sounds>().Output = new SdlAudio(text => world.MainThread.Post(() => Log(text)));
         return window;
+
+        // The first questions to a player whose picture or sound fails.
+        static void Log(string text) => KXBootAppEx.OnReady(() => KXLogManager.GetLogger("SysInfo").Info(text));
     }
 }

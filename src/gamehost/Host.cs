@@ -43,6 +43,9 @@ public sealed class Host : IDisposable
     public HostContent Content { get; }
     public RankedMatches Matches { get; }
 
+    /// <summary>What everybody counts as who logs in: nobody's papers are checked here.</summary>
+    public RealNameUserType UserType { get; set; } = RealNameUserType.Adult;
+
     /// <summary>Where clients reach it.</summary>
     public string Address { get; internal set; } = "";
 

@@ -50,14 +50,16 @@ public sealed class TowerTests : IDisposable
         Assert.Equal((BattleWarp.Type.InfinityTower, "3", 4), (order!.BattleType, order.BattleKey, order.Player!.Roles.Count));
 
         End(isWin: true);
-        game.Until(() => game.Question is not null);
+        game.Until(game.IsOpen<ShowBonusPanel>);
         Assert.Equal(["start 3", "order", "won 3"], events);
         Assert.Equal(money + InfiniteFloorBean.Get("3")!.FirstMoney, player.Money);
+        game.Wait(0.3f);
+        Assert.Null(game.Question);
+        game.Tap(game.Window<ShowBonusPanel>().m_BackButton);
         Assert.Equal("恭喜通关，您已解锁副本旧钱庄·前柜", game.Question);
         game.Answer(confirm: true);
         Assert.StartsWith("旧钱庄的伙计", game.Question);
         game.Answer(confirm: true);
-        game.Tap(game.Window<ShowBonusPanel>().m_BackButton);
         Assert.Equal("guide", events[^1]);
 
         game.Tap(panel.m_BattleDetailWidget.m_StartBattleButton);
@@ -84,7 +86,8 @@ public sealed class TowerTests : IDisposable
         BattleController.I!.m_AutoBattleToggle.IsOn = true;
         BattleView.I!.SetTimeScale(4, true);
         Assert.True(game.Within(60, () => BattleView.I!.WinTeamId >= 0), "Nobody won");
-        BattleController.I.m_OverPanel.m_CloseButton.Click();
+        game.Until(() => BattleController.I.m_OverPanel.IsActive);
+        game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
         game.Until(game.IsOpen<ShowBonusPanel>);
         Assert.Equal(3, data.InfiniteFloorIndex);
         game.Wait(0.3f);
@@ -96,6 +99,24 @@ public sealed class TowerTests : IDisposable
         GameEventManager.Instance.Send(ClientEventID.Logout);
         // Nothing is on its way any more when the next test begins.
         game.Until(() => UIManager.Instance.GetWindow<LoginPanel>()?.m_ServerButton.Label!.Text.Length > 0);
+    }
+
+    [Fact]
+    public void One_place_of_the_road_is_chosen()
+    {
+        for (var floor = 1; floor < 4; floor++)
+            game.World.Complete(GameHostApiCtrl.Current!.WinInfiniteFloor());
+        var panel = game.Open<InfiniteTowerPanel>();
+        var places = panel.m_BattleRoot.Owner.AllBelow<InfiniteTowerFloorItem>();
+        foreach (var tapped in (int[])[4, 4, 2])
+        {
+            game.Tap(places[tapped].Button);
+            Assert.Equal(tapped, Assert.Single(Enumerable.Range(0, places.Count), place => places[place].Button.IsOn));
+            Assert.Equal($"青岚山道    {tapped + 1}", panel.m_BattleDetailWidget.m_TitleText.Text);
+        }
+        // A passed floor shows its number only while it is chosen.
+        Assert.Equal([true, true, false, false], places.Take(4).Select(place => place.Finish.Active));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

@@ -47,6 +47,8 @@ public sealed class JourneyWindowTests(WholeGame game)
         game.Until(() => records.m_PlayButton.Label!.Text == "开始游戏" && !game.IsOpen<ConnectingPanel>());
         Assert.Equal(0, player.KeyPiece);
 
+        // Nobody has to choose: his own skills come along.
+        Assert.DoesNotContain("自选武学", (string[])[records.m_CustomeCard1.m_Text.Text, records.m_CustomeCard2.m_Text.Text]);
         game.Tap(records.m_PlayButton);
         game.Until(() => player.RoguelikeData.CurrentRecordKey == "tingyu" && !game.IsOpen<ConnectingPanel>());
         Run.Round = 4;
@@ -57,7 +59,12 @@ public sealed class JourneyWindowTests(WholeGame game)
         Show(0);
         game.Tap(records.m_PlayButton);
         Assert.Equal(("听雨夜航", "其他行侠进行中,已为你自动跳转"), (records.m_RecordName.Text, game.LastToast));
+        Assert.Empty(records.m_EnhancementContent.Children);
         game.Tap(records.m_DeleteButton);
+        game.Answer(confirm: false);
+        Assert.Equal("tingyu", player.RoguelikeData.CurrentRecordKey);
+        game.Tap(records.m_DeleteButton);
+        game.Answer(confirm: true);
         game.Until(() => game.IsOpen<ShowBonusPanel>() && !game.IsOpen<ConnectingPanel>());
         Assert.Equal(("", false), (player.RoguelikeData.CurrentRecordKey, records.m_DeleteButton.IsActive));
         Assert.StartsWith("剩余金币:19", records.m_MoneyText.Text);

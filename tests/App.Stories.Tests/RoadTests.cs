@@ -3,6 +3,7 @@ using K7.BattleGUI;
 using K7.ServerAPI;
 using K7Engine.Runtime;
 using K7Engine.Runtime.Event;
+using KXFrameWork.Rpc;
 using RV58;
 using RV58.Bean;
 using RV58.Server.Shared;
@@ -65,6 +66,31 @@ public sealed class RoadTests(WholeGame game)
         game.Until(() => game.Window<MainPanel>().m_PvpText.Text.Length > 0);
         game.Wait(2);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
+
+    /// <summary>The login of a minor, say, brings no data.</summary>
+    [Fact]
+    public void Whoever_enters_by_the_title_has_his_data()
+    {
+        game.World.Complete(QuickLogin.Enter("young", "secret", "小青青"));
+        Count(RealNameUserType.Age16to18);
+        GameHostApiCtrl.LoginOut();
+        try
+        {
+            game.Begin(isFirst: false);
+            if (game.Window<LoginPanel>().m_TipCom.IsOpen)
+                game.Tap(game.Window<LoginPanel>().m_TipCom.m_TipCancelButton);
+            game.Tap(game.Window<LoginPanel>().m_EnterGameButton);
+            game.Until(game.IsOpen<MainPanel>);
+            Assert.Equal("小青青", GameHostApiCtrl.Current!.Root!.Name);
+            Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+        }
+        finally
+        {
+            Count(RealNameUserType.Adult);
+        }
+
+        void Count(RealNameUserType type) => game.World.Complete(GameHostApiCtrl.Current!.RpcClient!.CallAsync1("CountAs", type));
     }
 
     [Fact]
@@ -233,22 +259,28 @@ public sealed class RoadTests(WholeGame game)
     private void SignUp(string account, string name)
     {
         var login = game.Window<LoginPanel>();
-        game.Until(() => login.m_TipCom.Active);
-        Assert.NotEqual("", login.m_TipTxt.Text);
-        game.Tap(login.m_TipCancelButton);
+        game.Until(() => login.m_TipCom.IsOpen);
+        Assert.NotEqual("", login.m_TipCom.m_TipTxt.Text);
+        game.Tap(login.m_TipCom.m_TipCancelButton);
 
         game.Tap(login.m_EnterGameButton);
-        game.Type(login.m_UserNameInputField, account);
-        game.Type(login.m_PasswordInputField, "secret");
-        game.Tap(login.m_AgreementToggle);
-        game.Tap(login.m_LoginComConfirmButton);
+        game.Type(login.m_LoginCom.m_UserNameInputField, account);
+        game.Type(login.m_LoginCom.m_PasswordInputField, "secret");
+        game.Tap(login.m_LoginCom.m_AgreementToggle);
+        game.Tap(login.m_LoginCom.m_LoginComConfirmButton);
         game.Until(() => game.Question is not null);
         Assert.Equal("账号不存在,已自动注册并登录", game.Question);
         game.Answer(confirm: true);
 
         game.Tap(login.m_EnterGameButton);
-        game.Until(() => login.m_CreateRoleCom.Active && !game.IsOpen<ConnectingPanel>());
-        game.Type(login.m_RoleNameInputField, name);
+        game.Until(() => login.m_CreateRoleCom.IsOpen && !game.IsOpen<ConnectingPanel>());
+        // Who is refused can go on typing.
+        game.Type(login.m_CreateRoleCom.m_RoleNameInputField, "1" + name);
+        game.World.Tap(Key.Enter);
+        game.Until(() => game.LastToast == "名字不能以数字开头");
+        Assert.Same(login.m_CreateRoleCom.m_RoleNameInputField, game.World.System<InputRouter>().Focus);
+        login.m_CreateRoleCom.m_RoleNameInputField.Text = "";
+        game.Type(login.m_CreateRoleCom.m_RoleNameInputField, name);
         game.World.Tap(Key.Enter);
         game.Until(game.IsOpen<MainPanel>);
     }

@@ -109,7 +109,11 @@ public sealed class ScriptTests(WholeGame game)
     public void Only_a_full_deck_looks_for_an_opponent(int skills)
     {
         var player = game.NewPlayer();
-        player.SetDeckSkillCards(0, [.. Enumerable.Repeat("huichun", skills)]);
+        // The ranked formation counts, and no other.
+        player.SetDeckSkillCards(0, []);
+        player.SelectedRankTeamIndex = 1;
+        player.SetDeckRoleCards(1, [.. player.GetDeckRoleCards(0)]);
+        player.SetDeckSkillCards(1, [.. Enumerable.Repeat("huichun", skills)]);
         LuaExecutor.DoString("LuaBridge.StartMatch()");
         Assert.Equal(skills == 4, game.IsOpen<MatchingPanel>());
         Assert.Equal(skills < 4 ? "卡组不足4张，无法进行论剑！" : null, game.Question);
@@ -155,7 +159,8 @@ public sealed class ScriptTests(WholeGame game)
     {
         if (UIManager.Instance.GetWindow<GameDemoTutorUI>() is { } pages)
         {
-            game.World.Tap(pages.m_ButtonNext);
+            if (pages.m_ButtonNext.IsActive)
+                game.World.Tap(pages.m_ButtonNext);
             game.World.Tap(pages.m_ButtonClose);
         }
         else if (UIManager.Instance.GetWindow<InputMessagePanel>() is { } field)

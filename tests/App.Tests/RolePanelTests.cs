@@ -45,6 +45,28 @@ public sealed class RolePanelTests(WholeGame game)
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The levels of the valley bring gold, also those that nobody was paid for at the time.</summary>
+    [Fact]
+    public void A_higher_level_of_the_player_is_rewarded()
+    {
+        var player = NewPlayer();
+        var hero = player.Heroes[1];
+        var panel = Open(hero.Key);
+        Complete(api => api.AddCardForTest(hero.Key, 200, 0));
+        panel.ShowRoleInfo(hero.Key);
+        var (gold, level) = (player.Gold, player.Level);
+        while (player.Level == level)
+        {
+            game.Tap(panel.m_PropertySubPanel.m_LevelUpButton!);
+            game.Answer(confirm: true);
+            game.Until(() => game.Question?.Contains("等级提升至", StringComparison.Ordinal) == true);
+            game.Answer(confirm: true);
+        }
+        game.Until(game.IsOpen<ShowBonusPanel>);
+        Assert.Equal(gold + 30 * (player.Level - level), player.Gold);
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void A_skill_is_raised_where_it_is_explained()
     {

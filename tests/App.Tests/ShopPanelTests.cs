@@ -31,6 +31,24 @@ public sealed class ShopPanelTests(WholeGame game)
     }
 
     [Fact]
+    public void What_the_host_refuses_is_not_bought()
+    {
+        var player = game.NewPlayer();
+        var api = GameHostApiCtrl.Current!;
+        var orb = game.World.Complete(api.GetShopItem(ShopPanel.MainShop, PrayPanel.Orb));
+        var bought = TransactionHelper.Buy(orb, ShopPanel.MainShop, 1);
+        game.Until(() => game.Question is not null);
+        game.Wait(0.3f);
+        // His gold goes while he thinks about it.
+        game.World.Complete(api.AddGold(-player.Gold));
+        var orbs = player.GetItemCount(PrayPanel.Orb);
+        game.Answer(confirm: true);
+        Assert.False(game.World.Complete(bought));
+        Assert.Equal(("购买失败", orbs), (game.LastToast, player.GetItemCount(PrayPanel.Orb)));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Nobody_buys_more_than_the_limit_or_than_he_can_pay()
     {
         var player = game.NewPlayer();

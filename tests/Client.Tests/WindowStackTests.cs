@@ -8,7 +8,7 @@ public sealed class WindowStackTests : IDisposable
     public WindowStackTests()
     {
         TestWindows.Add(game.World, typeof(Small), typeof(Page), typeof(Note), typeof(Toast), typeof(Fixed), typeof(Broken), typeof(Hasty),
-            typeof(Reader), typeof(Opener), typeof(Returning), typeof(Clearing), typeof(Destroyed), typeof(Blind), typeof(Row), typeof(Asking));
+            typeof(Reader), typeof(Opener), typeof(Returning), typeof(Clearing), typeof(Destroyed), typeof(Blind), typeof(Row), typeof(Asking), typeof(Jealous), typeof(Deaf), typeof(Waiting));
         windows = UIManager.Instance;
     }
 
@@ -105,6 +105,18 @@ public sealed class WindowStackTests : IDisposable
         Assert.Equal([true, false, false], [page.IsActive, small.IsActive, opener.IsActive]);
     }
 
+    /// <summary>Otherwise the sign for a running call lay below the very window that made it.</summary>
+    [Fact]
+    public void What_a_window_opens_while_it_is_made_lies_over_it()
+    {
+        var small = windows.ShowWindow<Small>()!;
+        var waiting = windows.ShowWindow<Waiting>()!;
+        Assert.Equal([1000, 1050], [waiting.SortingOrder, small.SortingOrder]);
+        // Whoever opens it again wants to see it.
+        windows.ShowWindow<Waiting>();
+        Assert.Equal([1000, 1050], [small.SortingOrder, waiting.SortingOrder]);
+    }
+
     [Fact]
     public void Closing_all_windows_ends_whatever_they_do_as_they_close()
     {
@@ -134,6 +146,29 @@ public sealed class WindowStackTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_is_closed_on_its_way_to_another_stack_is_gone()
+    {
+        windows.ShowWindow<Jealous>();
+        windows.ShowWindow<Page>();
+        windows.SetWindowStackIndex(WindowStackIndex.StackBattle);
+        Assert.Null(windows.ShowWindow<Page>());
+        Assert.Single(windows.GetAllWindowList());
+        Assert.Empty(windows.GetUIWindowStack(UIWindowType.WindowNormal).WindowsList);
+        windows.CloseAllWindows();
+    }
+
+    [Fact]
+    public void Who_listens_for_what_an_event_does_not_have_is_no_window()
+    {
+        static void Hear(int number) { }
+        GameEventManager.Instance.AddEventListener<int>(Deaf.Called, Hear);
+        Assert.Null(windows.ShowWindow<Deaf>());
+        game.World.Step();
+        Assert.Empty(windows.Root.Children);
+        GameEventManager.Instance.RemoveEventListener<int>(Deaf.Called, Hear);
+    }
+
+    [Fact]
     public void A_widget_closes_with_the_window_that_took_it()
     {
         var (from, to) = (windows.ShowWindow<Asking>()!, windows.ShowWindow<Small>()!);
@@ -160,6 +195,18 @@ public sealed class WindowStackTests : IDisposable
         protected override void OnFirstVisible() => UIMgr!.ShowWindow<Page>();
     }
 
+    private sealed class Jealous : UIWindow
+    {
+        protected override void OnVisible() => UIMgr!.CloseWindow<Page>();
+    }
+
+    private sealed class Deaf : UIWindow
+    {
+        public static readonly int Called = StringId.StringToHash("TestDeaf");
+
+        protected override void RegisterEvent() => AddUIEvent<string>(Called, static _ => { });
+    }
+
     private sealed class Blind : UIWindow
     {
         protected override void OnVisible() => throw new InvalidOperationException("as expected");
@@ -183,6 +230,11 @@ public sealed class WindowStackTests : IDisposable
         public override UIWindowType GetWindowType => UIWindowType.WindowTop;
         protected override void OnSpawn() => Row = CreateWidgetByType<Row>()!;
         protected override void OnDespawn() => UIMgr!.ShowWindow<Small>();
+    }
+
+    private sealed class Waiting : UIWindow
+    {
+        protected override void OnSpawn() => UIMgr!.ShowWindow<Small>();
     }
 
     private sealed class Row : UIWindowWidget;

@@ -53,10 +53,13 @@ public static class BeforeSceneLoad
 
     private static async Task Load(Action<string, float>? progress)
     {
-        await Tell(progress, "正在初始化KXF", 0.1f);
+        // Who shows it has to draw it first.
+        if (progress is not null)
+            await Tell(progress, "正在初始化KXF", 0.1f);
         Boot();
 
-        // Other threads read all of this while the frames go on.
+        // Other threads do all of this while the frames go on.
+        DirectProtoBufTools.SafeWarmUpPBEx();
         ConfigTable.DisposeAndCreateNew();
         if (KXRuntimeOptions.Has("ConfigTable_SyncLoad"))
             ConfigTable.ForceReSync(null, update: false);

@@ -2,7 +2,9 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Runtime.InteropServices;
 using Corvane.ResourceManager;
+using Corvane.ResourceManager.Impl;
 using K7.ServerAPI;
+using MLib.Files;
 
 namespace QinglanValley;
 
@@ -50,8 +52,14 @@ public sealed class LocalGameHost : IDisposable
         return host;
     }
 
-    /// <summary>If there is one and it doesn't run yet.</summary>
+    /// <summary>If there is one and it doesn't run yet. It reckons with the rows of mods, too, so these have to be loaded before.</summary>
     public static void Begin()
+    {
+        if (ModPathHelper.AllModNamesRuntime.Count == 0 && !ModFacadeInner.ModsInstallFile.ExistsAsFile())
+            Run();
+    }
+
+    private static void Run()
     {
         if (Current is not { hasBegun: false } host)
             return;
@@ -67,9 +75,14 @@ public sealed class LocalGameHost : IDisposable
             LoginLogic.FirstAddress = server;
             return;
         }
-        Begin();
-        if (Current is not null)
-            await Current.hasTried.Task;
+        if (Current is null)
+        {
+            // Whoever wants a picture, say, has none.
+            LoginLogic.FirstAddress = "";
+            return;
+        }
+        Run();
+        await Current.hasTried.Task;
         if (LoginLogic.FirstAddress.Length == 0)
             logger.Error("本地服务没有启动，无法登录");
     }
@@ -148,6 +161,11 @@ public sealed class LocalGameHost : IDisposable
             start.ArgumentList.Add("--tables");
             start.ArgumentList.Add(tables);
         }
+        foreach (var file in ModTables.Files)
+        {
+            start.ArgumentList.Add("--mod-tables");
+            start.ArgumentList.Add(file);
+        }
         if (UpdatedBattles.Folder() is { } battles)
         {
             start.ArgumentList.Add("--battles");
@@ -158,6 +176,8 @@ public sealed class LocalGameHost : IDisposable
             start.ArgumentList.Add("--developers");
             start.ArgumentList.Add("yes");
         }
+        // It writes its log below the folder that it works in.
+        start.WorkingDirectory = Directory.CreateDirectory(dataFolder).FullName;
         (start.RedirectStandardInput, start.RedirectStandardOutput, start.CreateNoWindow) = (true, true, true);
         return start;
     }

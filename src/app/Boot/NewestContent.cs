@@ -1,5 +1,6 @@
 using Corvane.ResourceManager;
 using Engine.Desktop;
+using K7.ServerAPI;
 using MLib.Files;
 
 namespace QinglanValley;
@@ -54,7 +55,7 @@ public sealed class NewestContent : IGameContent
         await K7.BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
         if (changed)
             ShowNewTitle(World.Current);
-        await LocalGameHost.Ready();
+        LoginLogic.HostIsReady = LocalGameHost.Ready();
     }
 
     /// <summary>Between two frames: nobody sees it go.</summary>

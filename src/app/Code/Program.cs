@@ -1,6 +1,5 @@
 using Corvane.ResourceManager;
 using KXFrameWork.ConfigTable;
-using KXProtoBuf;
 using MLib.Files;
 using QinglanValley;
 
@@ -47,8 +46,6 @@ public static class Program
         BootProgressHelper.Record("登录窗口", end: true, KXRuntimeOptions.Has("Dump_BootProgress") ? KXAppEngine.InTemp("BootProgress.txt") : null);
         CompileAhead.End();
         DefaultLogger.One.Success(new string('☆', 25));
-        // The first call to a server is quicker for it. It takes a processor for a while, which the start couldn't spare.
-        DirectProtoBufTools.SafeWarmUpPBEx();
     }
 
     private static async Task Leave(string reason)

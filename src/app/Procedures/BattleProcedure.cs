@@ -37,7 +37,10 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
         _isBattleFinish = false;
         _battleWarp = fsm.GetData<BattleWarp>(Order);
         if (_battleWarp is null)
+        {
             _logger.Error("战斗数据为空");
+            Finish(false, null);
+        }
         else
             UITools.BlockUIConnectTask(() => StartOrReturn(_battleWarp));
     }
@@ -99,7 +102,6 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
     private async Task Start(BattleWarp order)
     {
         using var loading = UIManager.Instance.ShowWindow<LoadingPanelUI>();
-        AudioManager.Instance?.StopBGM(0);
         var scenes = World.Current.Scenes;
         await scenes.Load(BattleFactory.BATTLE_SCENE_PATH + "Level01_Mansion");
         if (_battleWarp != order)

@@ -75,7 +75,7 @@ public static class BattleLogic
     public static void PlayRoleAoyiCard(BattleTeamInstance team, string roleKey, float x, float y) =>
         Play(team, team.CardSystem.HandPile, roleKey, new(x, y));
 
-    /// <summary>There is none yet.</summary>
+    /// <summary>No field has such points yet, so the answer is always null.</summary>
     public static Vector2? GetRandomPoint(BattleInstance battle, string posInfo) => null;
 
     private static void Play(BattleTeamInstance team, List<BattleCardInstanceBase> pile, string roleKey, Vector2 at)

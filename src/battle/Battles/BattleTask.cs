@@ -150,7 +150,7 @@ public sealed partial class BattleTask(int? seed = null, TimeProvider? clock = n
     public void StopBulletTime() => isBulletTime = false;
     public bool IsInBulletTime() => isBulletTime;
 
-    /// <summary>It is set up; it may still wait for its start.</summary>
+    /// <summary>Whether the battle is set up; it may still wait for its start.</summary>
     public bool IsBegin() => isReady && !isStoped;
 
     public bool IsRecordPlaying() => isRecordPlaying;

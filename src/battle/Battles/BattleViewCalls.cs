@@ -30,7 +30,7 @@ public sealed class BattleViewCalls(BattleInstance battle)
         battle.SendMsg(Pack.DoBattleFullSyncRoleInfo(BattleInfoUtility.GetRoleFullInfos(battle)));
     }
 
-    /// <summary>There are new cards.</summary>
+    /// <summary>Tells the screen all teams and cards anew, as there are new cards.</summary>
     public void SyncTeamsAndCards()
     {
         if (!IsOpen)

@@ -16,10 +16,10 @@ public abstract class BattleCardInstanceBase(
     /// <summary>Whose card it is; null for those that belong to the team.</summary>
     public BattleRoleInstance? BindRole { get; protected init; }
 
-    /// <summary>Of the role, or of the card itself when it has none.</summary>
+    /// <summary>The key of the card's role, or of the card itself when it has none.</summary>
     public string BindKey { get; } = bindKey;
 
-    /// <summary>Of the skill, or of the card's asset.</summary>
+    /// <summary>The key of the card's skill, or of its asset.</summary>
     public string CardKey { get; } = cardKey;
     public int Level { get; } = level;
     public string ShowName { get; protected set; } = "";
@@ -41,7 +41,7 @@ public abstract class BattleCardInstanceBase(
     /// <summary>Souls that it brings to its team.</summary>
     public int Soul { get; protected init; }
 
-    /// <summary>It works once in a battle.</summary>
+    /// <summary>Whether the card works only once in a battle.</summary>
     public bool IsCostAfterExecuted { get; protected init; }
 
     /// <summary>As of the last pass.</summary>
@@ -119,7 +119,7 @@ public abstract class BattleCardInstanceBase(
     /// <summary>Works, as soon as it can.</summary>
     protected abstract void DoExecute();
 
-    /// <summary>Its name may have changed with its role.</summary>
+    /// <summary>Reads the card's name anew, which may have changed with its role.</summary>
     public virtual void RefreshCard() { }
 
     /// <summary>How much it wants to be played by a team without a player, and how. 0: not now.</summary>

@@ -3,7 +3,7 @@ namespace K7.BattleSystem;
 /// <summary>Seats and rage of a battle.</summary>
 public sealed class BattleConfigAsset : BattleAssetBase
 {
-    /// <summary>So many heroes of a side fight at once.</summary>
+    /// <summary>How many heroes of a side fight at once.</summary>
     public int SubRoleLimit = 3;
 
     public int InitNuqi = 8;

@@ -9,7 +9,7 @@ public sealed class BattlePathFinder
     public const int PathFinderMapSizeY = 15;
     public const int MapScale = 2;
 
-    /// <summary>Of so many edges of a path, the end of one becomes a waypoint: 3 for 1.5, in nodes of half a unit.</summary>
+    /// <summary>How many edges of a path have one waypoint, at the end of the last: 3 for 1.5, in nodes of half a unit.</summary>
     public const float PathAccuracy = 1.5f;
 
     // The field that can be walked on, and where it begins.

@@ -33,7 +33,7 @@ public sealed class SPvpBattleServerAgent(BattleTask task, int? ownTeam = null)
             Do(BattleMessageHandler.CancelPlayCard, tid, uid, data);
     }
 
-    /// <summary>It costs nothing, so nobody can do it from afar.</summary>
+    /// <summary>An ultimate without a card. Casting so costs nothing, so nobody can do it from afar.</summary>
     [KXRPCLong]
     public void CastAoyi(int tid, int uid, string data)
     {

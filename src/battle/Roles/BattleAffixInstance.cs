@@ -28,7 +28,7 @@ public sealed class BattleAffixInstance
     public int Level { get; set; }
     public string? Tag { get; set; }
 
-    /// <summary>Of a sum: how many it is the sum of.</summary>
+    /// <summary>How many affixes a sum is made of.</summary>
     public int Count { get; private set; }
 
     public string[] CommonArgvs => commonArgvs ??=
@@ -84,7 +84,7 @@ public sealed class BattleAffixInstance
         Count--;
     }
 
-    /// <summary>Its description, marked when it is more or less than the other.</summary>
+    /// <summary>The first affix's description, marked when it is more or less than the other.</summary>
     public static string GetAffixComparedString(BattleAffixInstance sourceAffix, BattleAffixInstance targetAffix, bool isReverse)
     {
         const string Better = "<color=#a9ffe0>↑↑", Worse = "<color=#ffa9a9>↓↓";

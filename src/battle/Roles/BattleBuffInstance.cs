@@ -14,7 +14,7 @@ public sealed class BattleBuffInstance(BattleRoleInstance holder, string key, fl
     public float RemainTime { get; set; } = time;
     public int BuffLevel { get; set; } = level;
 
-    /// <summary>Of the card or skill that gave it.</summary>
+    /// <summary>The level of the card or skill that gave the effect.</summary>
     public int CardLevel { get; } = cardLevel;
 
     /// <summary>Who gave it.</summary>

@@ -11,7 +11,7 @@ public sealed partial class BattleRoleAISystem
     /// <summary>Whom it must fight while it is taunted.</summary>
     public BattleRoleInstance? tauntRole { get; set; }
 
-    /// <summary>Its enemy. When he can't be fought any more, another one.</summary>
+    /// <summary>The enemy whom the role fights. When he can't be fought any more, another one.</summary>
     public BattleRoleInstance? LockedEnemy
     {
         get
@@ -76,7 +76,7 @@ public sealed partial class BattleRoleAISystem
         return focused;
     }
 
-    /// <summary>Of equals the first.</summary>
+    /// <summary>The enemy who is rated highest, and of equals the first.</summary>
     private BattleRoleInstance? Best(Func<BattleRoleInstance, BattleRoleInstance, int> rate)
     {
         BattleRoleInstance? best = null;

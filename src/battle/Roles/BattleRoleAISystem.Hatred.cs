@@ -10,7 +10,7 @@ public sealed partial class BattleRoleAISystem
     /// <summary>The share by which this role earns more hatred.</summary>
     public float hatredAddFactor { get; set; }
 
-    /// <summary>So many have begun to hate it.</summary>
+    /// <summary>How many have begun to hate the role.</summary>
     public int beHatredCount { get; private set; }
 
     public int GetHatredVal(BattleRoleInstance tagUnit) => hatred.GetValueOrDefault(tagUnit);

@@ -139,7 +139,7 @@ public sealed partial class BattleRoleAISystem(BattleInstance battle, BattleRole
         _role.Movement.StopMove();
     }
 
-    /// <summary>Its attacks follow each other in turn.</summary>
+    /// <summary>Strikes with the role's attacks, one after the other in turn.</summary>
     private void TryAttack(BattleRoleInstance enemy)
     {
         var attacks = _role.Skill.AttackSkills;
@@ -156,7 +156,7 @@ public sealed partial class BattleRoleAISystem(BattleInstance battle, BattleRole
             usableSkills.Add(skill);
     }
 
-    /// <summary>Its condition may be about the very target that was found.</summary>
+    /// <summary>Whether the skill's condition holds, which may be about the very target that was found.</summary>
     private bool Agrees(SkillCastAction action) => Holds(action.Skill, action.TargetRole, action.TargetPos);
 
     private bool Holds(BattleSkillInstance skill, BattleRoleInstance? target, Vector2 at) =>

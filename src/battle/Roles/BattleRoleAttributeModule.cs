@@ -18,7 +18,7 @@ public sealed class BattleRoleAttributeModule(BattleInstance battle, BattleRoleI
     public float AttackBlockTime => Float("atk_block");
     public int AttackCombo => Int("atk_combo");
 
-    /// <summary>So many seconds of damage are in one hit.</summary>
+    /// <summary>How many seconds of damage are in one hit.</summary>
     public float AtkDamageRatio => (AttackDuration + AttackBlockTime) / AttackCombo;
     public float AttackRange => Float("atk_range") * BattleInstance.RangeSizeScale;
     public float AttackDamageRatio => Float("atk_dmg_ratio");

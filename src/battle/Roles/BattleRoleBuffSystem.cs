@@ -90,7 +90,7 @@ public sealed partial class BattleRoleBuffSystem(BattleInstance battle, BattleRo
 
     public void RemoveBuffs(List<BattleBuffInstance> obsoleteBuffs) => obsoleteBuffs.ForEach(RemoveBuff);
 
-    /// <summary>Those that end when the role dies, or leaves the field; the newest first.</summary>
+    /// <summary>Ends those effects that end when the role dies, or leaves the field; the newest first.</summary>
     internal void RemoveWhere(Func<BuffAsset, bool> ends)
     {
         for (var i = buffs.Count - 1; i >= 0; i--)

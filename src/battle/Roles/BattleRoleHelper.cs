@@ -67,7 +67,7 @@ public sealed partial class BattleRoleHelper(BattleInstance battle) : BattleSyst
     /// <summary>The largest number when there is none.</summary>
     public float GetNearestFightingEnemy(BattleRoleInstance br) => Nearest(br, static (role, teamId) => role.IsFightingEnemyOf(teamId));
 
-    /// <summary>Of the heroes; of those equally near, who came first.</summary>
+    /// <summary>The nearest hero; of those equally near, who came first.</summary>
     public (BattleRoleInstance? Role, float Distance) GetNearestRole(BattleRoleInstance role, bool isEnemy) =>
         GetNearestRole(role.Team.Id, role.Transform.Position, isEnemy, role);
 

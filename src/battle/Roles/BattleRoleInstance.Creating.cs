@@ -7,7 +7,7 @@ public sealed partial class BattleRoleInstance
     // What the set-up gave it, for the key that it came with.
     private ClientRoleInfo? setUp;
 
-    /// <summary>Of those whom a side brings along.</summary>
+    /// <summary>Makes one of those whom a side brings along.</summary>
     public static BattleRoleInstance Create(BattleInstance battle, BattleTeamInstance team, ClientRoleInfo roleInfo)
     {
         var role = new BattleRoleInstance(battle, team, roleInfo.RoleKey ?? "", roleInfo.Level) { setUp = roleInfo };

@@ -2,7 +2,7 @@ namespace K7.BattleSystem;
 
 public static class BattleRoleInstanceUtility
 {
-    /// <summary>Of those equally near, who was there first.</summary>
+    /// <summary>The nearest enemy; of those equally near, who was there first.</summary>
     public static BattleRoleInstance? GetNearestEnemy(BattleRoleInstance role, BattleInstance battle)
     {
         BattleRoleInstance? nearest = null;

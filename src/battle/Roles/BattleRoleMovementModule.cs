@@ -6,7 +6,7 @@ namespace K7.BattleSystem;
 /// </summary>
 public sealed partial class BattleRoleMovementModule : BattleRoleSystemBase
 {
-    /// <summary>Of the walking animation, for each unit of speed over the ground.</summary>
+    /// <summary>The speed of the walking animation, for each unit of speed over the ground.</summary>
     private const float MOVE_ANIM_SPEED_RATE = 0.4f;
 
     /// <summary>Passes are a little shorter or longer than planned. A step for each loses no time.</summary>

@@ -25,13 +25,13 @@ public sealed partial class BattleRoleStatSystem(BattleInstance battle, BattleRo
     public float blockTimer { get; set; }
     public float blockAttackTimer { get; set; }
 
-    /// <summary>It can't act.</summary>
+    /// <summary>Whether the role can't act.</summary>
     public bool IsBlock { get; private set; }
 
     /// <summary>Nobody finds it.</summary>
     public bool IsVanish { get; set; }
 
-    /// <summary>It takes no side.</summary>
+    /// <summary>Whether the role takes no side.</summary>
     public bool IsNeutral { get; set; }
 
     /// <summary>Others can't stand where it stands.</summary>

@@ -5,7 +5,7 @@ public sealed class BattleRoleSummonModule(BattleInstance battle, BattleRoleInst
 {
     public BattleRoleInstance? Master { get; private set; }
 
-    /// <summary>It ends with its master.</summary>
+    /// <summary>Whether the summoned ends with its master.</summary>
     public bool isBindMaster { get; private set; }
 
     public List<BattleRoleInstance> SummonUnits { get; } = [];

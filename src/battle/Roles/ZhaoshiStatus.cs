@@ -5,7 +5,7 @@ public enum ZhaoshiStatus
 {
     UNABLE = -2,
 
-    /// <summary>Its team has too little rage.</summary>
+    /// <summary>The role's team has too little rage.</summary>
     NoPower = -1,
     CD = 0,
     OK = 1,

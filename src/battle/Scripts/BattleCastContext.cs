@@ -9,7 +9,7 @@ public struct BattleCastContext
     public BattleRoleInstance? CastRole;
     public BattleRoleInstance? TargetRole;
 
-    /// <summary>Of the card or skill that began it.</summary>
+    /// <summary>The level of the card or skill that began the cast.</summary>
     public int CardLevel;
 
     /// <summary>A point of the field.</summary>

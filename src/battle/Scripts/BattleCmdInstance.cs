@@ -9,7 +9,7 @@ public sealed class BattleCmdInstance(BattleInstance battle, BattleCastContext c
 
     public bool IsCanceled { get; private set; }
 
-    /// <summary>It has run, whatever came of it.</summary>
+    /// <summary>Whether the command has run, whatever came of it.</summary>
     public bool IsExecuted { get; private set; }
 
     public void Execute()

@@ -53,7 +53,7 @@ public static class SkillCastHelper
         }
     }
 
-    /// <summary>Its time is reckoned now, its condition and its arguments when it runs.</summary>
+    /// <summary>Puts a line among those to run. Its time is reckoned now, its condition and its arguments when it runs.</summary>
     public static void AddLineToExecuteList(BattleInstance battle, BattleCastContext castContext, BattleCommand cmd)
     {
         castContext.Timer = BattleNumbers.Float(

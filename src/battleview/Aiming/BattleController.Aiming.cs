@@ -14,6 +14,9 @@ public sealed partial class BattleController
     private const float MapBorderSide = 2, NearRole = 3, PreviewSeconds = 0.04f;
     private const int AdvancedColumns = 6;
 
+    /// <summary>A card that was played stays lifted until the battle's next news take it away.</summary>
+    private const float PlayingSeconds = 0.25f;
+
     private readonly Dictionary<Vec2, BattlePointIndicator> _pointIndicatorDic = [];
     private readonly Dictionary<int, ArrowRenderer> _arrowRendererDic = [];
 
@@ -30,6 +33,11 @@ public sealed partial class BattleController
     private int _castTeamId, _castRoleId, _castRange, _coverRange;
     private CoverIndicator _coverIndicatorType;
     private Rect map, offered;
+    private bool isPlaying;
+    private float playing;
+
+    /// <summary>The player laid one card back by pointing at this one.</summary>
+    private CardItem? next;
     private string sentPreview = "";
     private double sentAt;
 
@@ -72,10 +80,21 @@ public sealed partial class BattleController
     {
         _castIndicatorType = CastIndicator.Disable;
         leaving.Clear();
-        m_CardController.m_CardUtil.K7CancelSelect();
-        m_CardController_Enemy.m_CardUtil.K7CancelSelect();
+        if (isPlaying)
+            (isPlaying, playing) = (false, PlayingSeconds);
+        else
+            LayCardsBack();
         MarkCells([]);
         HideIndicators();
+        var wanted = next.Alive();
+        next = null;
+        wanted?.SelectCard(default!);
+    }
+
+    private void LayCardsBack()
+    {
+        m_CardController.m_CardUtil.K7CancelSelect();
+        m_CardController_Enemy.m_CardUtil.K7CancelSelect();
     }
 
     public void HideIndicators()
@@ -152,12 +171,15 @@ public sealed partial class BattleController
     {
         HideIndicators();
         leaving.Clear();
+        playing = 0;
         (_castIndicatorType, _selCardId, _castTeamId, _castRoleId, _castType, _castRange, sentPreview) = (mode, cardId, teamId, roleId, castType, range, "");
         MarkCells([]);
     }
 
     private void UpdateAim()
     {
+        if (playing > 0 && (playing -= Time.UnscaledDelta) <= 0)
+            LayCardsBack();
         if (_castIndicatorType == CastIndicator.Disable || BattleView.I is null)
             return;
         // A press on a switch, a button or a box means that, not the ground behind it.
@@ -334,12 +356,18 @@ public sealed partial class BattleController
 
     private void Confirm(byte[] target)
     {
+        isPlaying = true;
         BattleView.I!.SendMessage(target);
         this.PlaySound(CardSound);
     }
 
-    private void Cancel() =>
+    private void Cancel()
+    {
+        if (World.Input.WasReleased(0))
+            next = (BattleView.I!.IsControllingLeftSide ? m_CardController : m_CardController_Enemy)
+                .OtherCardAt(m_CardUICamera.ToWorld((Vector3)World.Input.PointerPosition));
         BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.CancelPlayCard(BattleView.I.ControlTeamId, _castRoleId, ""));
+    }
 
     /// <summary>How far the card reaches around its target.</summary>
     private void ShowCoverIndicator(CastDecal decal)

@@ -44,6 +44,20 @@ public sealed class CardController : Component
     /// <summary>Takes a move card away before the battle says so.</summary>
     public void HideDartCard(int cardId) => _dartCardViewDic.Discard(cardId);
 
+    /// <summary>The uppermost card at a point of the cards' world that could be played instead of the one that was tapped.</summary>
+    public CardItem? OtherCardAt(Vector3 point)
+    {
+        CardItem? found = null;
+        foreach (var view in _dartCardViewDic.Values.Concat(_cardViewDic.Values))
+        {
+            if (view.m_CardHandComponent.IsDragSelecting || view.m_CardHandComponent.IsSelecting && view.IsAt(point))
+                return null;
+            if (view.CardInfo.CanUse && view.IsAt(point) && (found is null || view.Transform.Position.z < found.Transform.Position.z))
+                found = view;
+        }
+        return found;
+    }
+
     private void Deal(BattleView screen, CardViews views, int[]? pile)
     {
         if (pile is null)
@@ -74,7 +88,7 @@ public sealed class CardController : Component
             if (!Remove(id, out var view))
                 return;
             play(id);
-            view.Owner.Destroy();
+            view.Leave();
         }
     }
 }

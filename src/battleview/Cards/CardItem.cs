@@ -10,9 +10,10 @@ namespace K7.BattleGUI;
 /// <summary>What is written on a card of the battle.</summary>
 public sealed class CardItem : Component, IHoverHandler
 {
-    private const float Lift = 0.28f, LiftSeconds = 0.15f;
+    private const float Lift = 0.28f, LiftSeconds = 0.15f, LeaveSeconds = 0.2f, LeaveWay = 1.5f;
 
     private FanletUtils? _cardUtils;
+    private float leaving;
 
     public FanletHandComponent m_CardHandComponent = null!;
 
@@ -110,13 +111,39 @@ public sealed class CardItem : Component, IHoverHandler
         _ = m_Face.LocalMoveYTo(0, LiftSeconds);
     }
 
+    /// <summary>Lets a played card fly off and be gone.</summary>
+    public void Leave()
+    {
+        leaving = LeaveSeconds;
+        m_CardHandComponent.Movement.Execute(Transform.Position + Vector3.Up * LeaveWay, 1 / LeaveSeconds);
+    }
+
+    /// <summary>Whether a point of the cards' world lies on it.</summary>
+    public bool IsAt(Vector3 point)
+    {
+        var (low, high) = m_CardBg.Bounds;
+        return point.x >= low.x && point.x <= high.x && point.y >= low.y && point.y <= high.y;
+    }
+
     protected override void OnUpdate()
     {
-        if (m_Glow.Active == m_CardHandComponent.IsSelecting)
+        if (leaving > 0)
+            FlyOff();
+        var isChosen = m_CardHandComponent.IsSelecting || m_CardHandComponent.IsDragSelecting;
+        if (m_Glow.Active == isChosen)
             return;
-        m_Glow.Active = m_CardHandComponent.IsSelecting;
-        if (m_Glow.Active)
+        m_Glow.Active = isChosen;
+        if (isChosen)
             this.PlaySound(m_PickSound);
+    }
+
+    private void FlyOff()
+    {
+        leaving -= Time.UnscaledDelta;
+        foreach (var part in m_CardHandComponent.MyRenderers)
+            part.Material.BaseColor = part.Material.BaseColor.WithAlpha(MathF.Max(0, leaving / LeaveSeconds));
+        if (leaving <= 0)
+            Owner.Destroy();
     }
 
     /// <summary>While one card is chosen the others of its hand wait.</summary>

@@ -13,7 +13,11 @@ namespace K7.BattleGUI;
 // What the head of the screen tells, and what the player switches there.
 public sealed partial class BattleController
 {
-    private const string Auto = "AutoBattle", Fast = "SpeedUp";
+    private const string Auto = "AutoBattle", Fast = "SpeedUp", WhetherToGiveUp = "是否放弃战斗？";
+
+    /// <summary>From the last blow to the result.</summary>
+    private const float LastLook = 1.2f;
+
     private static readonly Vector3 shown = new(0, -2.3f, 0), hidden = new(0, -20, 0);
     private static readonly Color on = new(1, 0.92156863f, 0.015686275f);
 
@@ -28,7 +32,7 @@ public sealed partial class BattleController
     public void OnBattleStart()
     {
         InitIndicators();
-        m_GiveUpButton.Owner.Active = BattleView.I!.IsFakeServer;
+        m_GiveUpButton.Owner.Active = m_SpeedUpBattleToggle.Owner.Active = BattleView.I!.IsFakeServer;
         RestoreSwitches();
     }
 
@@ -54,10 +58,18 @@ public sealed partial class BattleController
     /// <summary>How the switch looks; nobody is asked to change.</summary>
     public void ShowAutoBattle(bool isOn) => Show(m_AutoBattleToggle, isOn);
 
-    public void ShowBattleResult(bool isWin, StatisticsInfo statisticsInfo, ClientTeamInfo? leftTeam, ClientTeamInfo? rightTeam, Action callback)
+    /// <summary>First everybody sees the last one fall, and the winners rejoice.</summary>
+    public async void ShowBattleResult(bool isWin, StatisticsInfo statisticsInfo, ClientTeamInfo? leftTeam, ClientTeamInfo? rightTeam, Action callback)
     {
         ResetIndicatorState();
-        m_OverPanel.ShowResult(isWin, statisticsInfo, callback);
+        m_AutoBattleToggle.Owner.Active = m_SpeedUpBattleToggle.Owner.Active = m_GiveUpButton.Owner.Active = false;
+        if (UIManager.Instance.GetWindow<MessageBox>() is { } question && question.m_Content.Text == WhetherToGiveUp)
+            question.Close();
+        foreach (var view in Views)
+            view.EndFight(hasWon: view.RoleInfo?.Tid == BattleView.I?.WinTeamId);
+        await Frame.Wait(LastLook);
+        if (!this.IsGone())
+            m_OverPanel.ShowResult(isWin, statisticsInfo, callback);
     }
 
     public void PauseBattle()
@@ -119,15 +131,14 @@ public sealed partial class BattleController
         World.Preferences.Set(Fast, isOn ? 1 : 0);
     }
 
-    private void GiveUpBattle() => UITools.ShowMessageBox("是否放弃战斗？", () =>
+    private void GiveUpBattle() => UITools.ShowMessageBox(WhetherToGiveUp, () =>
     {
         if (LocalBattle is not { } battle)
             return;
         if (FakeLogicV2.Instance.GetBattleTask()!.IsRecordPlaying())
             BattleView.I!.LeaveRecord();
         else
-            lock (FakeLogicV2.Instance.GetBattleTask()!.Gate)
-                battle.ForceBattleOver(false);
+            battle.ForceBattleOver(false);
     }, null);
 
     /// <summary>The player's choices from earlier battles.</summary>

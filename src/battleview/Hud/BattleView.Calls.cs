@@ -229,11 +229,7 @@ public sealed partial class BattleView
     public void DoRoleShowRevive(int brId) => View(brId)?.ShowRevive();
 
     [KXRPCLong]
-    public void DoRoleDestroy(int brId)
-    {
-        View(brId)?.HideStatusBar();
-        View(brId)?.Owner.Destroy();
-    }
+    public void DoRoleDestroy(int brId) => View(brId)?.Leave();
 
     // Battles tell what a role is about to do, but the screen has no place for it.
 

@@ -26,7 +26,7 @@ public sealed partial class BattleView : Component
     private readonly Crowd crowd = new();
     private IBattleAgentV2 _battleNetCore = null!;
     private FakeAgentV2? _fakeAgent;
-    private Action<bool, BattleResultInfo>? closeCallback;
+    private Action<bool, BattleResultInfo?>? closeCallback;
     private BattleConfigAsset? _config;
     private float _timeScale = 1, usualLetters;
     private bool isBattling, _Warned;
@@ -67,14 +67,15 @@ public sealed partial class BattleView : Component
     [NotAuthored] public bool IsFakeServer { get; private set; }
 
     public bool IsControllingLeftSide => ControlTeamId == 0;
-    /// <summary>It is over, and only shown again.</summary>
+    /// <summary>Whether the battle is over, and only shown again.</summary>
     public bool IsWatching => watchedTeam is not null;
 
     public bool IsPvp => FieldInfo is { BattleMode: BattleEnum.BattleMode.Pvp or BattleEnum.BattleMode.AutoPvp };
 
     // Before a battle.
 
-    public void SetBattleCloseEvent(Action<bool, BattleResultInfo>? callback) => closeCallback = callback;
+    /// <param name="callback">Gets no result when the battle couldn't begin.</param>
+    public void SetBattleCloseEvent(Action<bool, BattleResultInfo?>? callback) => closeCallback = callback;
 
     public void InitPanels() => BattleController.I?.Owner.Active = true;
 
@@ -84,7 +85,7 @@ public sealed partial class BattleView : Component
 
     public void SetFakeServer()
     {
-        _battleNetCore = _fakeAgent = new();
+        Use(_fakeAgent = new());
         IsFakeServer = true;
         After(1, () => BattleController.I?.ShowSpeedUpToggle());
     }
@@ -92,7 +93,7 @@ public sealed partial class BattleView : Component
     /// <param name="agent">The way to the room.</param>
     public void SetPvpServer(IBattleAgentV2 agent)
     {
-        _battleNetCore = agent;
+        Use(agent);
         IsFakeServer = false;
         After(1, () => BattleController.I?.HideSpeedUpToggle());
     }
@@ -103,6 +104,7 @@ public sealed partial class BattleView : Component
         if (!await IsFieldReady())
             return;
         WinTeamId = -1;
+        Letters.TimePerFrame = NewLetters;
         _ = Begin().CatchAndLog();
         HandOverConfig();
         if (IsFakeServer)
@@ -119,7 +121,7 @@ public sealed partial class BattleView : Component
             {
                 // Nothing will ever happen here.
                 UITools.DisplayPopInfo("战斗无法开始", PopKind.Refusal);
-                closeCallback?.Invoke(false, null!);
+                closeCallback?.Invoke(false, null);
                 throw;
             }
         }
@@ -253,9 +255,8 @@ public sealed partial class BattleView : Component
     protected override void OnWake()
     {
         Solo<IBattleTimeScale>.Bind(BattleClock.Instance);
-        var letters = World.System<Renderer>().Painter.Glyphs;
-        letters.Prepare();
-        (usualLetters, letters.TimePerFrame) = (letters.TimePerFrame, NewLetters);
+        Letters.Prepare();
+        usualLetters = Letters.TimePerFrame;
         SetFakeServer();
     }
 
@@ -296,8 +297,17 @@ public sealed partial class BattleView : Component
         _battleNetCore.Quit();
         BattleClock.Instance.Reset();
         BattleViewCachePool.ClearAll();
-        World.System<Renderer>().Painter.Glyphs.TimePerFrame = usualLetters;
+        Letters.TimePerFrame = usualLetters;
     }
+
+    /// <summary>The whole program has the agent of its newest battle.</summary>
+    private void Use(IBattleAgentV2 agent)
+    {
+        _battleNetCore = agent;
+        Global<IBattleAgentV2>.Set(() => agent, autoResetWhenplay: false, afterBooted: false);
+    }
+
+    private GlyphAtlas Letters => World.System<Renderer>().Painter.Glyphs;
 
     private BattleResultInfo Result => new()
     {
@@ -323,6 +333,7 @@ public sealed partial class BattleView : Component
         isBattling = false;
         _timeScale = 1;
         BattleClock.Instance.Reset();
+        Letters.TimePerFrame = usualLetters;
         var (player, other) = GetClientTeamInfo();
         BattleController.I?.ShowBattleResult(isWin, statisticsInfo, player, other, () => closeCallback?.Invoke(isWin, Result));
     }

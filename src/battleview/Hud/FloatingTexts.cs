@@ -1,17 +1,18 @@
+using K7.BattleGUI.BattleGrid;
+
 namespace K7.BattleGUI;
 
-/// <summary>Lets damage, healing and states fly up over the field.</summary>
+/// <summary>Lets damage, healing and states fly up over the field, past each other and past names and life bars.</summary>
 public sealed class FloatingTexts : Component
 {
-    private const int Most = 40;
-    private const float Gap = 1.05f;
+    private const int Most = 40, MostSteps = 12;
+    private const float Gap = 3;
 
-    /// <summary>Where a text may go when others are in its way, in its own widths and heights.</summary>
-    private static readonly Vector2[] places =
-    [
-        default, new(0, 1), new(1, 0), new(-1, 0), new(1, 1), new(-1, 1), new(0, 2), new(1, 2), new(-1, 2), new(0, 3), new(1, 3), new(-1, 3),
-        new(2, 0), new(-2, 0), new(2, 1), new(-2, 1), new(0, 4), new(1, 4), new(-1, 4), new(0, 5), new(1, 5), new(-1, 5),
-    ];
+    /// <summary>At the upper edge, the clock has its place; none begins below it that would rise into it.</summary>
+    private const float Head = 90 + FloatingText.Rise;
+
+    /// <summary>Where a text may go when others are in its way, in its own widths.</summary>
+    private static readonly float[] columns = [0, 0.55f, -0.55f, 1.1f, -1.1f, 1.65f, -1.65f];
 
     private readonly List<FloatingText> texts = [];
     private int next;
@@ -25,22 +26,33 @@ public sealed class FloatingTexts : Component
             return;
         var it = Free();
         it.Show(text, place, style == "critical" ? 1.5f : 1);
-        foreach (var step in places)
+        var (nearest, way) = (it.Room, float.MaxValue);
+        var highest = Owner.GetAbove<Canvas>()!.FromPixels(new(0, World.Screen.Height)).y - Head;
+        foreach (var column in columns)
         {
-            var room = it.Room with { x = it.Room.x + step.x * Gap * it.Room.width, y = it.Room.y + step.y * Gap * it.Room.height };
-            if (IsTaken(room, it))
-                continue;
-            it.MoveTo(room);
-            return;
+            var aside = column * it.Room.width;
+            var room = RaiseFree(it.Room with { x = it.Room.x + aside }, it);
+            var distance = MathF.Abs(aside) + room.y - it.Room.y + (room.Top > highest ? highest : 0);
+            if (distance < way)
+                (nearest, way) = (room, distance);
         }
+        it.MoveTo(nearest);
     }
 
-    private bool IsTaken(Rect room, FloatingText by)
+    /// <summary>The same room, so much higher that nothing is in the way.</summary>
+    private Rect RaiseFree(Rect room, FloatingText by)
+    {
+        for (var step = 0; step < MostSteps && TopOfWhatIsAt(room, by) is { } top; step++)
+            room.y = top + Gap;
+        return room;
+    }
+
+    private float? TopOfWhatIsAt(Rect room, FloatingText by)
     {
         foreach (var text in texts)
             if (text != by && text.Owner.Active && text.Way.Touches(room))
-                return true;
-        return false;
+                return text.Way.Top;
+        return Owner.GetAbove<StatusBars>()?.TopOfBarAt(room with { height = room.height + FloatingText.Rise });
     }
 
     /// <summary>One that has flown; when all are under way, the oldest.</summary>

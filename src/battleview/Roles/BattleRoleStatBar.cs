@@ -11,14 +11,15 @@ public sealed class BattleRoleStatBar : Component
     public static readonly Color LEFT_HP_COLOR = new(0, 0.6f, 0.4f), RIGHT_HP_COLOR = new(1, 1, 0);
     public static readonly Color LEFT_NAME_COLOR = new(0.65f, 0.93f, 0.62f), RIGHT_NAME_COLOR = new(1, 0.66f, 0.66f);
 
-    /// <summary>Name and bar, around the bar's middle.</summary>
+    /// <summary>Name and bar, around the bar's middle; and what the mark above them and the badges below them add.</summary>
     private static readonly Rect room = new(-Half, -11, 2 * Half, 42);
+    private const float Mark = 32, Badges = 22;
 
     private readonly Dictionary<string, BuffBadge> badges = [];
     private Vector2 place;
     private float lift;
 
-    /// <summary>All of it. A boss has a wider one.</summary>
+    /// <summary>All of it. In a wider one the bar is longer.</summary>
     public RectTransform m_Frame = null!;
 
     public Label m_NameText = null!;
@@ -37,7 +38,10 @@ public sealed class BattleRoleStatBar : Component
     public BuffBadge m_Badge = null!;
 
     /// <summary>What it would cover of the canvas if it were alone.</summary>
-    public Rect Room => room with { x = room.x + place.x, y = room.y + place.y };
+    public Rect Room => RoomAt(place);
+
+    /// <summary>What it covers.</summary>
+    public Rect Seen => RoomAt(Transform.Position);
 
     /// <summary>How much higher it should float, because others are below it.</summary>
     [NotAuthored] public float Lift { get; set; }
@@ -107,6 +111,12 @@ public sealed class BattleRoleStatBar : Component
     {
         if (badges.Remove(buffKey, out var badge))
             PooledCopies.Return(badge.Owner);
+    }
+
+    private Rect RoomAt(Vector2 middle)
+    {
+        var (above, below) = (m_SelectableMark.Active ? Mark : 0, badges.Count > 0 ? Badges : 0);
+        return new(room.x + middle.x, room.y + middle.y - below, room.width, room.height + above + below);
     }
 
     protected override void OnWake()

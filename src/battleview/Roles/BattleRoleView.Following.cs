@@ -33,6 +33,9 @@ public sealed partial class BattleRoleView
     /// <summary>Where he is seen.</summary>
     internal Vector3 Stand => ground + Aside;
 
+    /// <summary>To where the battle says that he is: he glides there.</summary>
+    internal Vector3 WayLeft => RoleInfo is { } role && !_isDead ? role.PositionVec3 - ground : default;
+
     /// <summary>Stands for this role from now on.</summary>
     public void Bind(RoleInfo roleInfo)
     {
@@ -70,6 +73,7 @@ public sealed partial class BattleRoleView
     {
         Follow();
         PassBuffTime(Time.Delta);
+        Fade();
     }
 
     private bool Know(string key)

@@ -9,6 +9,8 @@ public sealed partial class BattleRoleView
     /// <summary>The share of his life that makes him flinch.</summary>
     private const float Shaking = 0.02f;
 
+    private static readonly Color slight = new(0.3f, 0.3f, 0.3f);
+
     private int _textIndex;
 
     public void ShowDamage(int damage, bool showHitReaction, string? color)
@@ -22,9 +24,10 @@ public sealed partial class BattleRoleView
             Camera.Main?.Get<FieldLens>()?.Shake();
         if (!showHitReaction)
             return;
-        m_K7Character.Alive()?.BlinkColor(Color.White, 0.15f, BlinkColorMode.ColorAdd);
         // Poison and the like only hurt.
-        if (damage < (RoleInfo?.MaxHp ?? 0) * Shaking)
+        var isSlight = damage < (RoleInfo?.MaxHp ?? 0) * Shaking;
+        m_K7Character.Alive()?.BlinkColor(isSlight ? slight : Color.White, 0.15f, BlinkColorMode.ColorAdd);
+        if (isSlight)
             return;
         m_HitReactionModule.Alive()?.Hit(Transform);
         // Whoever walks or strikes goes on.

@@ -12,13 +12,17 @@ public sealed partial class BattleRoleView : Component
     /// <summary>Room between the head and the status bar, in units of the canvas.</summary>
     private const float BarDistance = 10;
 
-    /// <summary>Of a figure, as a share of its height.</summary>
+    /// <summary>Half the width of a figure, as a share of its height.</summary>
     private const float HalfWidth = 0.25f;
+
+    /// <summary>Seconds in which somebody leaves.</summary>
+    private const float Fades = 0.4f;
 
     private static readonly Color ownRim = Color.Parse("#F4ECD9E6"), enemyRim = Color.Parse("#FFD9C4E6");
 
     private SceneObject? model;
     private Transform? top;
+    private float leaving;
 
     public Animator m_Animator = null!;
 
@@ -108,6 +112,13 @@ public sealed partial class BattleRoleView : Component
     public void SpyMoveAnim(int mode) => m_Animator.Alive()?.SetBool("IsSpy", mode != 0);
     public void MoveAnim(float velocity) => m_Animator.Alive()?.SetFloat("Forward", velocity);
 
+    /// <summary>Nobody strikes or walks any more.</summary>
+    public void EndFight(bool hasWon)
+    {
+        MoveAnim(0);
+        m_Animator.Alive()?.SetBool("IsGlad", hasWon);
+    }
+
     /// <summary>He lies where he fell. Whoever can come back shows how far he is from that.</summary>
     public void ShowDeath(float posX, float posY, bool canRevive)
     {
@@ -130,6 +141,13 @@ public sealed partial class BattleRoleView : Component
         HideReviveBar();
     }
 
+    /// <summary>Takes him off the field.</summary>
+    public void Leave()
+    {
+        HideStatusBar();
+        leaving = Fades;
+    }
+
     /// <summary>Whether a point of the window shows him.</summary>
     public bool IsUnder(Vector2 pixels)
     {
@@ -138,6 +156,17 @@ public sealed partial class BattleRoleView : Component
         var (feet, head) = (camera.ToScreen(Transform.Position), HeadOnScreen(camera));
         var height = head.y - feet.y;
         return pixels.y >= feet.y && pixels.y <= head.y && MathF.Abs(pixels.x - feet.x) < height * HalfWidth;
+    }
+
+    private void Fade()
+    {
+        if (leaving <= 0)
+            return;
+        leaving -= Time.Delta;
+        if (leaving > 0)
+            m_K7Character.Alive()?.SetOpacity(leaving / Fades);
+        else
+            Owner.Destroy();
     }
 
     // What happens in this frame moves the role first.

@@ -40,6 +40,12 @@ public sealed class K7Character : Component
         StartRoutine(Blink(color, duration, mode));
     }
 
+    public void SetOpacity(float opacity)
+    {
+        foreach (var part in parts)
+            part.Material.BaseColor = part.Material.BaseColor.WithAlpha(opacity);
+    }
+
     // Ends with its object, so colours must not stay behind.
     protected override void OnDisabled() => Restore();
 

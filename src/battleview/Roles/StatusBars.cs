@@ -4,13 +4,22 @@ namespace K7.BattleGUI.BattleGrid;
 public sealed class StatusBars : Component
 {
     /// <summary>Higher, nobody would know whose it is.</summary>
-    private const float MostLift = 70;
+    private const float MostLift = 110;
 
     /// <summary>The lowest first.</summary>
     private readonly List<BattleRoleStatBar> bars = [];
 
     public void Add(BattleRoleStatBar bar) => bars.Add(bar);
     public void Remove(BattleRoleStatBar bar) => bars.Remove(bar);
+
+    /// <summary>The upper edge of a bar that lies there.</summary>
+    public float? TopOfBarAt(Rect area)
+    {
+        foreach (var bar in bars)
+            if (bar.Seen.Touches(area))
+                return bar.Seen.Top;
+        return null;
+    }
 
     protected override void OnUpdate()
     {

@@ -1,3 +1,5 @@
+using K7.BattleGUI;
+
 namespace Corvane.Timeline;
 
 /// <summary>Puts the copy of a template beside somebody each time that its clip begins. The copy is there as long as the play.</summary>
@@ -30,8 +32,10 @@ public sealed class MotionControlPlayableBehaviour(
     {
         if (prefabInstance.IsGone() || beside.Alive() is not { Transform: var place })
             return;
+        // Whoever leaps makes the ground shake where he lands.
+        var landing = place.Position + (place.Owner.GetAbove<BattleRoleView>()?.WayLeft ?? default);
         if (moves)
-            prefabInstance.Transform.Position = place.Position + GetVecRotateBy(asset.offsetPosition, place.Euler.y + 90);
+            prefabInstance.Transform.Position = landing + GetVecRotateBy(asset.offsetPosition, place.Euler.y + 90);
         if (turns)
             prefabInstance.Transform.Rotation = place.Rotation * Quaternion.FromEuler(asset.offsetRotation);
     }

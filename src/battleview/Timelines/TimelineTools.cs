@@ -1,4 +1,5 @@
 using Corvane.Timeline;
+using QinglanValley;
 
 namespace K7.BattleGUI;
 
@@ -19,7 +20,11 @@ public static class TimelineTools
             if (track is AnimationTrack)
                 director.Bind(track.Name, role);
             else if (track is AudioTrack)
-                director.Bind(track.Name, role.GetAbove<AudioSource>()?.Owner ?? role);
+            {
+                var source = role.GetAbove<AudioSource>() ?? role.Add<AudioSource>();
+                source.Volume = role.World.Preferences.VolumeOf("EffectVolume");
+                director.Bind(track.Name, source.Owner);
+            }
             foreach (var effect in (track as MotionControlTrack)?.Clips ?? [])
             {
                 director.SetReference(effect.sourceGameObject, role);
@@ -61,6 +66,9 @@ public static class TimelineTools
         mixer.Play(timeline, playImmediately: true);
         return timelord;
     }
+
+    /// <summary>Timelines are authored as texts, but none is made of one: there are no lines.</summary>
+    public static List<string> TimelineToScript(Timeline timelineAsset) => [];
 
     /// <summary>Stops everything that somebody plays.</summary>
     public static void StopAll(TimelordMixer mixer)

@@ -21,7 +21,8 @@ public sealed class PopInfo : UIWindow
     public void Show(string text, PopKind kind = PopKind.Note)
     {
         m_Content.Text = text;
-        Bar.Color = kind switch { PopKind.Success => jade, PopKind.Refusal => vermilion, _ => ink };
+        foreach (var stroke in Bar.Owner.AllBelow<Image>())
+            stroke.Color = kind switch { PopKind.Success => jade, PopKind.Refusal => vermilion, _ => ink };
         if (kind == PopKind.Refusal)
             AudioManager.Instance?.PlayBeside("ui/refuse.ogg");
         foreach (var other in Transform.Parent!.Children)

@@ -9,7 +9,7 @@ public sealed class AutoScaleImage : Component
     /// <summary>How much it grows, against its size.</summary>
     public float scale = 0.2f;
 
-    /// <summary>It unfolds before.</summary>
+    /// <summary>Whether the image unfolds first.</summary>
     public bool scaledAnim;
 
     private double? _startTime;

@@ -7,6 +7,6 @@ public static class EngineExtension
     public static void SetLocalScaleY(this Transform transform, float y) =>
         transform.LocalScale = new(transform.LocalScale.x, y, transform.LocalScale.z);
 
-    /// <summary>It lives in a scene; a template doesn't.</summary>
+    /// <summary>Whether the object lives in a scene; a template doesn't.</summary>
     public static bool InScene(this SceneObject it) => it.Scene is not null;
 }

@@ -7,10 +7,10 @@ public sealed record BonusShowInfo
 {
     public BonusType Type { get; init; }
 
-    /// <summary>Of its row.</summary>
+    /// <summary>The key of the reward's row.</summary>
     public string Key { get; init; } = "";
 
-    /// <summary>Of a piece or an orb that the player has.</summary>
+    /// <summary>The id of a piece or an orb that the player has.</summary>
     public string UUID { get; init; } = "";
 
     public string Name { get; init; } = "";

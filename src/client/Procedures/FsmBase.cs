@@ -10,7 +10,7 @@ public abstract class FsmBase
     public abstract int FsmStateCount { get; }
     public abstract bool IsRunning { get; }
 
-    /// <summary>It was shut down: nobody owns it.</summary>
+    /// <summary>Whether the machine was shut down: nobody owns it.</summary>
     public abstract bool IsDestroyed { get; }
 
     public abstract string? CurrentStateName { get; }

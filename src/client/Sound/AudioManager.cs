@@ -60,7 +60,7 @@ public sealed class AudioManager : Patterns.SingletonMB<AudioManager>
             PlayBGM(lastBGM, 0.5f, recordBGM: false);
     }
 
-    /// <summary>It plays on, unheard.</summary>
+    /// <summary>Fades the music out; it plays on, unheard.</summary>
     public void StopBGM(float time) => _ = m_BGMSource.VolumeTo(0, time).Unscaled();
 
     /// <summary>Cuts the effect before it.</summary>

@@ -15,7 +15,7 @@ public sealed class FloatsOver : Component
     /// <summary>Over the target, in the world. Figures stand upright on the screen, so it counts along the camera's up.</summary>
     public float Height { get; set; }
 
-    /// <summary>It goes with what it follows.</summary>
+    /// <summary>Whether the widget goes with what it follows.</summary>
     public bool EndsWithTarget { get; set; } = true;
 
     private Transform? target;

@@ -31,13 +31,13 @@ public abstract class UIWindow : UIWindowBase
     /// <summary>Each call opens another one.</summary>
     public virtual bool AllowMultiInstance => false;
 
-    /// <summary>It keeps <see cref="FixedAdditionalOrder"/>, whatever was opened before and after it.</summary>
+    /// <summary>Whether the window keeps <see cref="FixedAdditionalOrder"/>, whatever was opened before and after it.</summary>
     public virtual bool IsFixedSortingOrder => false;
 
     /// <summary>How far over the bottom of its stack.</summary>
     public virtual int FixedAdditionalOrder => 50;
 
-    /// <summary>It fills the screen, whatever size its template has.</summary>
+    /// <summary>Whether the window fills the screen, whatever size its template has.</summary>
     public virtual bool NeedCenterUI => true;
 
     public virtual UIWindowType GetWindowType => UIWindowType.WindowNormal;
@@ -45,7 +45,7 @@ public abstract class UIWindow : UIWindowBase
     public virtual ModalType GetModalType =>
         IsFullScreen || GetWindowType == UIWindowType.WindowTop ? ModalType.TransparentType : ModalType.NormalType;
 
-    /// <summary>Its template moves it; otherwise it fades in and out like most windows, and is heard.</summary>
+    /// <summary>Whether the template moves the window; otherwise it fades in and out like most windows, and is heard.</summary>
     public virtual bool HasOwnMotion => false;
 
     /// <summary>What is heard as it opens, below the audio folder.</summary>
@@ -57,6 +57,9 @@ public abstract class UIWindow : UIWindowBase
 
     /// <summary>The darkness behind it, if it has one.</summary>
     public Image? ModalImage { get; private set; }
+
+    /// <summary>Grows with each window that is made or raised: whatever one opens while it is made lies over it.</summary>
+    internal uint RaisedAt { get; set; }
 
     /// <summary>Who opened it.</summary>
     public UIManager? UIMgr { get; private set; }
@@ -80,7 +83,7 @@ public abstract class UIWindow : UIWindowBase
             EngineConsole.Error($"{this} have not a canvas!!");
             return false;
         }
-        (UIMgr, Stack, WindowId) = (manager, stack, m_nextWindowId++);
+        (UIMgr, Stack, WindowId, RaisedAt) = (manager, stack, m_nextWindowId++, manager.NextRaise());
         canvas.OwnOrder = true;
         m_isCreating = true;
         try

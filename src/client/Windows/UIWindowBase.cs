@@ -20,7 +20,7 @@ public abstract partial class UIWindowBase : UIBase
     /// <summary>Ends when this is closed, however that happens: for whoever waits for something that only this can bring.</summary>
     public Task Closed => IsDestroyed ? Task.CompletedTask : (closed ??= new()).Task;
 
-    /// <summary>Its place among all windows. What lies on canvases of their own in it moves along.</summary>
+    /// <summary>The window's place among all windows. What lies on canvases of their own in it moves along.</summary>
     public int SortingOrder
     {
         get => Get<Canvas>()?.Order ?? 0;
@@ -80,7 +80,7 @@ public abstract partial class UIWindowBase : UIBase
     protected virtual void OnVisible() { }
     protected virtual void OnHidden() { }
 
-    /// <summary>It moved before or behind other windows.</summary>
+    /// <summary>Called when the window moved before or behind others.</summary>
     protected virtual void OnSortingOrderChg() { }
 
     /// <summary>Whatever destroyed it: it is closed in order.</summary>

@@ -7,7 +7,7 @@ public sealed class AnimationController : Asset
 {
     public List<ControllerParameter> Parameters { get; set; } = [];
 
-    /// <summary>It begins with the first.</summary>
+    /// <summary>The states; the controller begins with the first.</summary>
     public List<ControllerState> States { get; set; } = [];
 
     /// <summary>Ways out of every state, looked at before the state's own.</summary>

@@ -96,7 +96,7 @@ public sealed class Animator : Component
     /// <summary>Nobody sees the end of what plays now.</summary>
     protected internal override void OnDisabled() => States.Top?.Interrupt();
 
-    /// <summary>It may come later than the animator, and be exchanged.</summary>
+    /// <summary>Finds the body, which may come later than the animator, and be exchanged.</summary>
     private IPosable? FindBody()
     {
         if ((body as EngineObject).IsGone())

@@ -23,7 +23,7 @@ public sealed class ClipState : AnimationState
         set => Time = value * Clip.Length;
     }
 
-    /// <summary>It came to its end, or was interrupted before. A looping clip is over after its first round, but plays on.</summary>
+    /// <summary>Whether the clip came to its end, or was interrupted before. A looping clip is over after its first round, but plays on.</summary>
     public bool IsOver { get; private set; }
 
     /// <summary>Called once when the clip comes to its end. Not called when something else replaces it before.</summary>

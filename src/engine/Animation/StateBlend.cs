@@ -29,7 +29,7 @@ internal sealed class StateBlend
         before?.Interrupt();
     }
 
-    /// <summary>It plays, or still fades out.</summary>
+    /// <summary>Whether the state plays, or still fades out.</summary>
     internal bool Has(AnimationState state) => states.Contains(state);
 
     internal void Stop()

@@ -82,7 +82,7 @@ public sealed class Assets
     }
 
     /// <summary>Lets garbage be collected beside the frames that go on. What nobody has by then is gone.</summary>
-    internal void ReleaseLater()
+    public void ReleaseLater()
     {
         Tighten();
         Loosen(0);

@@ -36,7 +36,7 @@ internal sealed class AuthoredClass
 
     public Type Type { get; }
 
-    /// <summary>Those of the base classes first, each class in its own order.</summary>
+    /// <summary>The members, those of the base classes first, each class in its own order.</summary>
     public IReadOnlyList<AuthoredMember> Members => members;
 
     public AuthoredMember? Main => members.Find(member => member.IsMain);

@@ -35,7 +35,7 @@ public sealed class Bundle
     /// <summary>Empty for a bundle made by code.</summary>
     public string FilePath { get; } = "";
 
-    /// <summary>Its assets can be had.</summary>
+    /// <summary>Whether the bundle's assets can be had.</summary>
     public bool IsOpen => Home is not null;
 
     public IEnumerable<string> Keys => entries.Keys;

@@ -133,7 +133,7 @@ internal sealed class BundleEntry
         return reader;
     }
 
-    /// <summary>They were read with the file, unless its kind needs nothing of it.</summary>
+    /// <summary>Gives the asset its settings. They were read with the file, unless its kind needs nothing of it.</summary>
     private void Settle(Asset asset)
     {
         if (settings is null)

@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>Something that was made of content. It may be given up once nobody else has it, and is the same object until then.</summary>
 internal sealed class Kept(EngineObject made)
 {
-    /// <summary>Screens take turns: what one of the last few needed is likely to be needed soon.</summary>
-    public const int SparedFor = 3;
+    /// <summary>Players go to a fight and back: what the screen before this one needed is likely to be needed soon.</summary>
+    public const int SparedFor = 1;
 
     private readonly WeakReference<EngineObject> weak = new(made);
     private volatile EngineObject? held = made;

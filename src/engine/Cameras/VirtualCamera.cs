@@ -11,7 +11,7 @@ public sealed class VirtualCamera : Component
     /// <summary>What it keeps its place to; without it, it stays where its object stands.</summary>
     public Transform? Follow { get; set; }
 
-    /// <summary>Its place seen from there: +z is before it, +y above.</summary>
+    /// <summary>The camera's place seen from whom it follows: +z is before him, +y above.</summary>
     public Vector3 FollowOffset { get; set; } = new(0, 0, -10);
 
     /// <summary>The offset turns with what it follows, about the vertical axis alone.</summary>
@@ -28,7 +28,7 @@ public sealed class VirtualCamera : Component
 
     public float FieldOfView { get; set; } = 60;
 
-    /// <summary>It never leaves this shape.</summary>
+    /// <summary>The shape that the camera never leaves.</summary>
     public Collider? Bounds { get; set; }
 
     /// <summary>Rises with each activation.</summary>

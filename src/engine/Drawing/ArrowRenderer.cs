@@ -16,10 +16,10 @@ public sealed class ArrowRenderer : Drawable, IColored
     /// <summary>How far its middle rises above the straight line.</summary>
     public float Height { get; set; }
 
-    /// <summary>Of the shaft, where it meets the head.</summary>
+    /// <summary>The width of the shaft, where it meets the head.</summary>
     public float Width { get; set; } = 0.32f;
 
-    /// <summary>Of the head. The shaft goes over to it from <see cref="StartColor"/>.</summary>
+    /// <summary>The colour of the head. The shaft goes over to it from <see cref="StartColor"/>.</summary>
     public Color Color { get; set; } = Color.White;
     public Color StartColor { get; set; } = Color.White;
 

@@ -51,7 +51,7 @@ public sealed class Camera : Component
     /// <summary>Overlay cameras that draw over this one's picture, in this order.</summary>
     public List<Camera> Stack { get; set; } = [];
 
-    /// <summary>Its part of the screen or texture in pixels, from the bottom left.</summary>
+    /// <summary>The camera's part of the screen or texture in pixels, from the bottom left.</summary>
     public Rect Area
     {
         get

@@ -6,14 +6,14 @@ namespace Engine;
 /// </summary>
 public abstract class Drawable : Component
 {
-    /// <summary>Its place in the renderer's list, below 0 for none, and when it came there.</summary>
+    /// <summary>The drawable's place in the renderer's list, below 0 for none, and when it came there.</summary>
     internal int Slot = -1, Age;
 
     public int Order { get; set; }
 
     public Material Material { get; set; } = new();
 
-    /// <summary>Its depth in the picture is that of this point.</summary>
+    /// <summary>The point whose depth the whole picture has.</summary>
     protected internal virtual Vector3 Foot => Transform.Position;
 
     /// <summary>

@@ -21,6 +21,9 @@ public sealed class Renderer : WorldSystem
 
     public override Stage Stage => Stage.Draw;
 
+    /// <summary>False while nobody sees the picture: then none is painted.</summary>
+    public bool IsSeen { get; set; } = true;
+
     /// <summary>The frame, ready for <see cref="IGraphics"/> after each step of the world.</summary>
     public Painter Painter { get; } = new();
 
@@ -57,6 +60,8 @@ public sealed class Renderer : WorldSystem
 
     public override void Step()
     {
+        if (!IsSeen)
+            return;
         Sort(cameras, static camera => camera.Order);
         Sort(overlays, static overlay => overlay.Order);
         Painter.Begin();

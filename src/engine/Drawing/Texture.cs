@@ -21,7 +21,12 @@ public sealed class Texture : Asset
         IsTarget = pixels is null;
     }
 
+    private Texture(int width, int height) => (Width, Height, pixels, IsWhite) = (width, height, new byte[width * height], true);
+
     private Texture(int width, int height, PictureMemory decoded) => (Width, Height, this.decoded) = (width, height, decoded);
+
+    /// <summary>White everywhere, and clear until somebody writes: a pixel is one byte, its opacity.</summary>
+    public static Texture White(int width, int height) => new(width, height);
 
     /// <summary>The picture in a PNG or JPEG file. Any thread may do this.</summary>
     public static Texture Decode(byte[] file)
@@ -55,9 +60,13 @@ public sealed class Texture : Asset
     }
 
     public bool IsTarget { get; }
+
+    /// <inheritdoc cref="White"/>
+    public bool IsWhite { get; }
+
     public bool Repeats { get; init; }
 
-    /// <summary>Its file has no transparent pixels.</summary>
+    /// <summary>Whether the file has no transparent pixels.</summary>
     public bool IsOpaque { get; private set; }
 
     /// <summary>What the graphics device keeps for this texture.</summary>
@@ -84,7 +93,7 @@ public sealed class Texture : Asset
     {
         if (file is not null && pixels is null)
             return TakeDecoded();
-        var picture = new PictureMemory(Width * Height * 4);
+        var picture = new PictureMemory(Pixels!.Length);
         Pixels.CopyTo(picture.Pixels);
         if (file is not null)
             pixels = null;

@@ -9,7 +9,7 @@ public sealed class Port
 
     public Node Node { get; }
 
-    /// <summary>That of a member, or for one entry of a list that name with its number: "options 0".</summary>
+    /// <summary>The member's name, or for one entry of a list that name with its number: "options 0".</summary>
     public string Name { get; }
 
     public bool IsInput { get; }

@@ -55,7 +55,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>The layer by name, for rays, overlaps and cameras that see only some.</summary>
     public string Layer { get; set; } = "";
 
-    /// <summary>It never moves, so whoever follows it needs to look only once.</summary>
+    /// <summary>Whether the object never moves, so that whoever follows it needs to look only once.</summary>
     public bool IsStatic { get; set; }
 
     public IReadOnlyList<Component> Components => components;

@@ -15,7 +15,7 @@ public sealed class Physics : WorldSystem
 
     public override void Step() => Colliders.Each(static collider => ((Collider)collider).LookForContacts());
 
-    /// <summary>Those that reach into a ball, as many as fit; gives their number.</summary>
+    /// <summary>Finds the colliders that reach into a ball, as many as fit; gives their number.</summary>
     public int Find(Vector3 center, float radius, Span<Collider> found, params ReadOnlySpan<string> layers)
     {
         var count = 0;

@@ -8,7 +8,7 @@ internal sealed class Glyph
     /// <summary>Another one in the same row; null for the first.</summary>
     public Glyph? Before;
 
-    /// <summary>Its place in the row.</summary>
+    /// <summary>The glyph's place in the row.</summary>
     public int Cell;
 
     /// <summary>Null for a space, and once the picture had to make room for others.</summary>

@@ -12,9 +12,8 @@ public sealed class GlyphAtlas
     private const int PageSize = 1024;
     private const int MaxPixels = 400;
     private const int FramesToKeep = 120;
-    private const uint Nothing = 0x00FFFFFF;
 
-    /// <summary>Of middle size.</summary>
+    /// <summary>The room of a page, for letters of middle size.</summary>
     private const int LettersOfPage = 1500, RowsOfPage = 60;
 
     private readonly Dictionary<GlyphKey, Glyph> known = new(2 * LettersOfPage);
@@ -93,16 +92,11 @@ public sealed class GlyphAtlas
         (glyph.X, glyph.Y) = (cell * row.CellSize + 1, row.Y + 1);
         (glyph.Page, glyph.PageNumber) = (row.Page.Texture, row.Page.Number);
 
-        var pixels = MemoryMarshal.Cast<byte, uint>(glyph.Page.Pixels.AsSpan());
+        var pixels = glyph.Page.Pixels.AsSpan();
         for (var y = 0; y < row.CellSize; y++)
-            pixels.Slice((row.Y + y) * PageSize + cell * row.CellSize, row.CellSize).Fill(Nothing);
-        var coverage = picture.Coverage;
+            pixels.Slice((row.Y + y) * PageSize + cell * row.CellSize, row.CellSize).Clear();
         for (var y = 0; y < glyph.Height; y++)
-        {
-            var line = pixels.Slice((glyph.Y + y) * PageSize + glyph.X, glyph.Width);
-            for (var x = 0; x < line.Length; x++)
-                line[x] = Nothing | (uint)coverage[y * glyph.Width + x] << 24;
-        }
+            picture.Coverage.Slice(y * glyph.Width, glyph.Width).CopyTo(pixels[((glyph.Y + y) * PageSize + glyph.X)..]);
         glyph.Page.Changed(cell * row.CellSize, row.Y, row.CellSize, row.CellSize);
     }
 
@@ -218,16 +212,17 @@ public sealed class GlyphAtlas
         return (pixels + step - 1) / step * step;
     }
 
-    private sealed class Page
+    private sealed class Page(int number)
     {
-        public readonly int Number;
-        public readonly Texture Texture = new(PageSize, PageSize, new byte[PageSize * PageSize * 4]) { Name = "letters" };
+        public readonly int Number = number;
+        public readonly Texture Texture = CreateTexture();
         public int Filled;
 
-        public Page(int number)
+        private static Texture CreateTexture()
         {
-            Number = number;
-            MemoryMarshal.Cast<byte, uint>(Texture.Pixels.AsSpan()).Fill(Nothing);
+            var texture = Texture.White(PageSize, PageSize);
+            texture.Name = "letters";
+            return texture;
         }
     }
 

@@ -8,7 +8,7 @@ internal static class SystemFonts
 {
     private const int Most = 2;
 
-    /// <summary>Those with many Chinese characters, the better ones first.</summary>
+    /// <summary>Fonts with many Chinese characters, the better ones first.</summary>
     private static readonly string[] names =
     [
         "msyh.ttc", "PingFang.ttc", "Hiragino Sans GB.ttc", "NotoSansCJK-Regular.ttc", "NotoSansSC-Regular.otf", "SourceHanSansSC-Regular.otf",

@@ -6,6 +6,6 @@ public readonly record struct TextLine(int First, int Count, float Width, float 
     public int End => First + Count;
     public float Bottom => Top + Height;
 
-    /// <summary>It goes on, but there was no room.</summary>
+    /// <summary>Whether the text goes on, but there was no room.</summary>
     public bool IsCut { get; init; }
 }

@@ -5,10 +5,10 @@ internal sealed class ClipRun(ClipBehaviour behaviour)
 {
     internal TimelineClip Clip => behaviour.Clip;
 
-    /// <summary>It has begun and wasn't left yet.</summary>
+    /// <summary>Whether the clip has begun and wasn't left yet.</summary>
     internal bool IsInside { get; private set; }
 
-    /// <summary>It has seen its end.</summary>
+    /// <summary>Whether the clip has seen its end.</summary>
     internal bool HasEnded { get; set; }
 
     internal void Create() => Call(static behaviour => behaviour.OnCreated());

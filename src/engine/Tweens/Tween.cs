@@ -31,7 +31,7 @@ public readonly struct Tween : IEquatable<Tween>
     /// <summary>Neither arrived nor stopped.</summary>
     public bool IsPlaying => run is not null && run.Life == life;
 
-    /// <summary>It went all the way to its end.</summary>
+    /// <summary>Whether the tween went all the way to its end.</summary>
     public bool HasArrived => run is not null && run.Arrived(life);
 
     /// <summary>Without this it is <see cref="Ease.Out"/>.</summary>
@@ -58,7 +58,7 @@ public readonly struct Tween : IEquatable<Tween>
         return this;
     }
 
-    /// <summary>There and back again, until it is stopped.</summary>
+    /// <summary>Goes there and back again, until it is stopped.</summary>
     public Tween Swing()
     {
         if (IsPlaying)
@@ -66,7 +66,7 @@ public readonly struct Tween : IEquatable<Tween>
         return this;
     }
 
-    /// <summary>It changes the place of its target, which layouts leave to it as long as it plays.</summary>
+    /// <summary>Changes the place of its target, which layouts leave to it as long as it plays.</summary>
     internal Tween Moving()
     {
         run!.IsMoving = true;

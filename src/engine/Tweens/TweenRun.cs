@@ -95,7 +95,7 @@ internal abstract class TweenRun
     /// <summary>Brings the target to a share of the way.</summary>
     protected abstract void Show(float share);
 
-    /// <summary>It ends on the way.</summary>
+    /// <summary>Called when the run ends on the way.</summary>
     protected virtual void Abandon() { }
 
     /// <summary>Lets go of everything and waits for its next life.</summary>

@@ -18,7 +18,7 @@ public sealed class BattleWarp
 
     public Type BattleType;
 
-    /// <summary>Of the level, or of the whole battle on a journey.</summary>
+    /// <summary>The key of the level, or of the whole battle on a journey.</summary>
     public string? BattleKey;
 
     public string? Param;

@@ -5,7 +5,7 @@ public abstract class BaseRpgDomainPojo : SaveablePojo
 {
     private RpgDomainParas? paras;
 
-    /// <summary>Of its row.</summary>
+    /// <summary>The key of the object's row.</summary>
     public string? Key { get => Get(nameof(Key), null); set => Save(nameof(Key), value); }
     public SaveableStrDictionary Flags { get => GetPojoAutoCreate<SaveableStrDictionary>(nameof(Flags)); set => SavePojo(nameof(Flags), value); }
 

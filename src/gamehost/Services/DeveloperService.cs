@@ -14,6 +14,14 @@ public sealed class DeveloperService : PlayerService
             Host.Matches.Speed = speed;
     }
 
+    /// <summary>Whoever logs in from now on.</summary>
+    [KXSMethod]
+    public void CountAs(RealNameUserType type)
+    {
+        if (ForDevelopers)
+            Host.UserType = type;
+    }
+
     /// <summary>As if the machine with the rooms had been switched off.</summary>
     [KXSMethod]
     public void LoseRooms()

@@ -22,7 +22,7 @@ public sealed class LoginService : HostService
         return new()
         {
             RetCode = TokenLoginRetCode.Success,
-            UserType = RealNameUserType.Adult,
+            UserType = Host.UserType,
             Msg = "",
             Uid = uid,
             Username = name,

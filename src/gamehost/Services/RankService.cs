@@ -102,7 +102,7 @@ public sealed class RankService : PlayerService
     /// <returns>Opens the battle's room.</returns>
     private Func<MatchResult> Pair()
     {
-        var deck = Cards.IsFull(Data, Data.SelectedRankTeamIndex) ? Data.SelectedRankTeamIndex : 0;
+        var deck = Data.SelectedRankTeamIndex;
         if (!Cards.IsFull(Data, deck))
             return static () => new() { RtnCode = RankReturnCode.MATCH_ERROR };
         var opponent = FindOpponent();

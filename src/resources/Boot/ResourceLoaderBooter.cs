@@ -1,6 +1,7 @@
 namespace Corvane.ResourceManager;
 
 /// <summary>Gives the loader what the program says, and has it give back what nobody uses.</summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
 public static class ResourceLoaderBooter
 {
     public static void Do()
@@ -10,6 +11,18 @@ public static class ResourceLoaderBooter
         KXMemFreeUtils.UnusedAssets += static () => World.CurrentOrNull?.Assets.Release();
         // The old scene is gone, and what the new one needs was asked for just now.
         ApplicationEventHub.OnSceneChanged += static name => KXMemFreeUtils.UnloadUnusedAssets("场景变更: " + name);
+        ApplicationEventHub.OnMainSceneLoaded += static isFirst =>
+        {
+            if (!isFirst)
+                LeaveGame().CatchAndLog();
+        };
+    }
+
+    /// <summary>Whoever is back at the title may go for good: all screens of his are given up while it fades in.</summary>
+    private static async Task LeaveGame()
+    {
+        await Frame.WaitUnscaled(1);
+        World.Current.Assets.ReleaseLater();
     }
 
     public static void RestoreDefaultParams()

@@ -38,7 +38,7 @@ public static class BattleFactory
     /// <summary>Looks for an opponent; <see cref="BeginMatchResult"/> hears of him.</summary>
     public static void CreatePVPBattleForTest()
     {
-        if (!CommonHelperClient.FormBattleChecker(0))
+        if (GameHostApiCtrl.Current?.Root is not { } player || !CommonHelperClient.CanFight(player.SelectedRankTeamIndex))
             return;
         UITools.BlockUIConnectTask(static async () =>
         {
@@ -77,7 +77,7 @@ public static class BattleFactory
     {
         var uid = rival.Uid.ToString(CultureInfo.InvariantCulture);
         var order = BattleWarp.CreatePVPBattle(
-            team, rivalTeam, room, me, rival, isWin => UITools.BlockUIConnectTask(() => Reward(isWin, uid, team, rivalTeam)));
+            team, rivalTeam, room, me, rival, isWin => Reward(isWin, uid, team, rivalTeam).CatchAndLog());
         GameEventManager.Instance.Send(ClientEventID.OnStartRankBattle, uid, team);
         GameEventManager.Instance.Send(ClientEventID.BattleStart, order);
     }
@@ -121,10 +121,17 @@ public static class BattleFactory
     private static async Task Reward(bool isWin, string rival, ClientTeamInfo team, ClientTeamInfo rivalTeam)
     {
         var api = GameHostApiCtrl.Current!;
-        var money = await api.GainDailyMoney(DailyMoney);
-        var score = (await api.GetOrCreateRankUser()).Score;
-        await Frame.Wait(0.2f);
+        var (money, score) = (0, 0);
+        await UITools.Covered(async () =>
+        {
+            money = await api.GainDailyMoney(DailyMoney);
+            score = (await api.GetOrCreateRankUser()).Score;
+            await Frame.Wait(0.2f);
+        });
         GameEventManager.Instance.Send(ClientEventID.OnRankBattleFinish, rival, isWin, team, rivalTeam);
+        // The host has given it with the victory.
+        if (isWin)
+            await UITools.ShowBonusPanelAsync(BonusHelper.ConvertToShowInfoList(KeyValuesBean.GetString("win_rank")));
         UITools.ShowConfirmBox(isWin
             ? $"论剑胜利，获得了金钱x{money}！论剑分上升至<color=green>{score}</color>"
             : $"论剑失败，获得了金钱x{money}！论剑分下降至<color=red>{score}</color>");

@@ -128,7 +128,10 @@ public sealed class LeitaiPanel : UIWindow
 
     private void OnUpload() => UITools.BlockUIConnectTask(async () =>
     {
-        await GameHostApiCtrl.Current!.UpdateLeitaiTeamInfo();
+        if (await GameHostApiCtrl.Current!.UpdateLeitaiTeamInfo() == LeitaiRetCode.OK)
+            UITools.DisplayPopInfo("阵容已上传", PopKind.Success);
+        else
+            UITools.DisplayPopInfo("上传失败，当前阵容须有四名侠客、四张武学", PopKind.Refusal);
         await UpdateAll();
     });
 }

@@ -33,6 +33,9 @@ public sealed class RankPickPanel : UIWindow, SPvpMatchRoomClientMB.IRoomUI
     public RectTransform m_RightList = null!;
     public RectTransform m_RightSkillList = null!;
 
+    /// <summary>The names of the cards that neither may use.</summary>
+    private readonly List<string> banned = [];
+
     private CardItemUINew[] m_PlayerSelectCards = [], m_PlayerSelectSkills = [], m_RivalSelectCards = [], m_RivalSelectSkills = [];
     private SPvpMatchRoomClientMB _clientMB = null!;
     private RoomPlayerInfo? _me, _enemy;
@@ -82,6 +85,8 @@ public sealed class RankPickPanel : UIWindow, SPvpMatchRoomClientMB.IRoomUI
 
     public void RefreshBPPanel(SPvpBPInfo sInfo)
     {
+        if (_bpInfo is { } before && IsBan(before) && sInfo.LastCard is { } card && card != before.LastCard)
+            banned.Add(Gamecard.GetCard(card)?.showname ?? card);
         _bpInfo = sInfo;
         _selectItem = null;
         RefreshSelfCardInfo();
@@ -160,18 +165,30 @@ public sealed class RankPickPanel : UIWindow, SPvpMatchRoomClientMB.IRoomUI
         _clientMB.Close();
     }
 
+    private static bool IsBan(SPvpBPInfo bp) => !bp.IsBPFinish() && bp.config.BanPickTurn[bp.Step] is '1' or '2';
+
     private void CalcTurnByStep()
     {
         var bp = _bpInfo!;
+        m_HintText.Text = Hint(bp);
         if (bp.IsBPFinish())
             return;
         m_EndTime = DateTime.UtcNow.AddSeconds(bp.config.ExpireTime);
-        var turn = bp.config.BanPickTurn[bp.Step];
-        if (turn is < '1' or > '4')
+        if (bp.config.BanPickTurn[bp.Step] is < '1' or > '4')
             return;
-        var what = turn is '1' or '2' ? "禁用卡牌" : "选择卡牌";
+        var what = IsBan(bp) ? "禁用卡牌" : "选择卡牌";
         m_TipText.Text = bp.GetBpUID() == _clientMB.Uid ? $"请你{what}！" : $"等待对方{what}……";
         UITools.DisplayPopInfo(m_TipText.Text);
+    }
+
+    /// <summary>How to do what is asked, and what nobody can choose any more.</summary>
+    private string Hint(SPvpBPInfo bp)
+    {
+        var how = bp.IsBPFinish() ? "这就开打"
+            : bp.GetBpUID() != _clientMB.Uid ? "等待时可以更换契印"
+            : IsBan(bp) ? "点一下看中，再点一下禁用；禁用的牌双方都不能用"
+            : "点一下看中，再点一下选定";
+        return banned.Count == 0 ? how : $"已禁用：{string.Join('、', banned)}　　{how}";
     }
 
     private void RefreshSelfCardInfo()
@@ -192,6 +209,7 @@ public sealed class RankPickPanel : UIWindow, SPvpMatchRoomClientMB.IRoomUI
         {
             var item = UIManager.CreatePrefabInstance<CardItemUINew>(_roleItemPath, list)!;
             Bind(item, key, _me, isRole, () => Tap(item, key, isRole), showAmplifyLevel: true);
+            item.Owner.Find("Taken")?.Active = Picked(IsUserA, isRole)?.Contains(key) == true;
         }
     }
 

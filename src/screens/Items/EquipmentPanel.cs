@@ -1,9 +1,10 @@
+using System.Text.RegularExpressions;
 using RV58;
 
 namespace QinglanValley;
 
 /// <summary>The player's equipment, type by type. A piece grows by using up others.</summary>
-public sealed class EquipmentPanel : UIWindow
+public sealed partial class EquipmentPanel : UIWindow
 {
     private const int MostSuggested = 6;
 
@@ -150,9 +151,15 @@ public sealed class EquipmentPanel : UIWindow
         m_LevelText.Text = $"等级：{target.Level}{(gain > 0 ? $"<color=#00ff00> +{gain}</color>" : "")}/{EquipmentHelper.GetEquipmentMaxLevel(target.Star)}";
         m_ExpText.Text = $"经验：{target.Exp} + <color=#ff0000>{EquipmentHelper.CalcEquipExp(materials)}</color>/ {EquipmentHelper.GetCurrentLevelMaxExp(target.Star, target.Level)}";
         m_NameText.Text = $"{target.Data?.showname}  {target.Star}星";
-        m_DescText.Text = CommonHelperClient.GetEquipTriggerAndTaozhuangInfo(target, 1)
-            + (newEffects > 0 ? $"\n<color=#E08F34>新增词条：{newEffects}</color>" : "");
+        var effects = CommonHelperClient.GetEquipTriggerAndTaozhuangInfo(target, 1);
+        // Above the materials there is room for all of them only in letters of one size.
+        if (m_UpgradeObj.Active)
+            effects = Sizes().Replace(effects, "").Replace("\n\n", "\n", StringComparison.Ordinal);
+        m_DescText.Text = effects + (newEffects > 0 ? $"\n<color=#E08F34>新增词条：{newEffects}</color>" : "");
     }
+
+    [GeneratedRegex("</?size[^>]*>")]
+    private static partial Regex Sizes();
 
     private static (int Level, int NewEffects, int Cost) Preview(EquipmentInstance target, List<EquipmentInstance> materials)
     {

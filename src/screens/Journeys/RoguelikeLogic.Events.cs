@@ -27,6 +27,8 @@ public sealed partial class RoguelikeLogic
     {
         if (ConfigTable.Get<RoguelikeEventBean>(eventI.CurEventKey!)?.bonus is { Length: > 0 } bonus)
         {
+            // He chooses by what he sees beside the offer.
+            UIManager.Instance.GetWindow<RoguelikeMainPanel>()?.ShowTeam();
             var parts = bonus.Split(',');
             if (!await ShowSelectBonusPanel(RunText.Int(parts[0]), parts.Length > 1 ? parts[1] : ""))
                 return;

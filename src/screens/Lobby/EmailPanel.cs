@@ -62,7 +62,7 @@ public sealed class EmailPanel : UIWindow
             Replace(item, letter, read);
             letter = read;
         }
-        UITools.ShowMessageBox(letter.Content ?? "", null, null);
+        UITools.ShowConfirmBox(letter.Content ?? "");
     });
 
     private void Collect(EmailItemUI item) => UITools.BlockUIConnectTask(async () =>

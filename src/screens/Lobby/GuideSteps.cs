@@ -30,7 +30,7 @@ internal sealed class GuideSteps(Button button)
     private void Bind(bool isNew, Func<Task> clicked)
     {
         button.Owner.Active = true;
-        button.Owner.Find("Dot")?.Active = isNew;
+        button.GetBelow<DotBinder>(includeInactive: true)?.IsShowDot(isNew);
         button.Clicked = () => clicked().CatchAndLog();
     }
 
@@ -48,9 +48,12 @@ internal sealed class GuideSteps(Button button)
     private async Task Finish(GuideBean step)
     {
         await Say(step.bonusdialog);
-        var reward = "";
-        await UITools.Covered(async () => reward = (await Api.FinishAndGetGuideBonus(Data.GuideId)).Msg);
-        await UITools.ShowConfirmBoxAsync(reward ?? "");
+        var reply = CommonStrListMsgDTO.FailMsg("");
+        await UITools.Covered(async () => reply = await Api.FinishAndGetGuideBonus(Data.GuideId));
+        if (reply.RetCode == CommonRetCode.Success)
+            await UITools.ShowBonusPanelAsync(BonusHelper.ConvertToShowInfoList(step.bonus));
+        else
+            await UITools.ShowConfirmBoxAsync(reply.Msg ?? "");
         await Check();
     }
 

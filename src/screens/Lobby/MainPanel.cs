@@ -104,8 +104,8 @@ public sealed partial class MainPanel : UIWindow
     private void ShowJourneys()
     {
         var info = LuaBridge.GetRoguelikeInfo();
-        var achieved = info.AchieveTotal == 0 ? 0 : MathF.Round(100f * info.AchieveCount / info.AchieveTotal);
-        SetText(m_RecordButton, "DetailInfo", $"解锁{info.UnlockCount}/{info.RougelikeTotal}\n成就完成{achieved}%");
+        var achieved = info.AchieveTotal == 0 ? 0 : 100f * info.AchieveCount / info.AchieveTotal;
+        SetText(m_RecordButton, "DetailInfo", string.Create(CultureInfo.InvariantCulture, $"解锁{info.UnlockCount}/{info.RougelikeTotal}\n成就完成{achieved:F2}%"));
     }
 
     private void ShowDecks() =>

@@ -14,7 +14,7 @@ public sealed class AnnouncementPanel : UIWindow
     protected override void OnSpawn()
     {
         m_CloseButton.Clicked = m_ConfirmButton.Clicked = Close;
-        UITask.RunAndLogError(async () =>
+        UITools.BlockUIConnectTask(async () =>
         {
             var text = await GameHostApiCtrl.Current!.Notice();
             if (!IsDestroyed)

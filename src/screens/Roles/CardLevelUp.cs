@@ -36,9 +36,21 @@ internal static class CardLevelUp
         var level = data.GetCurLevel(card);
         var isPlayerRaised = reply.RetCode == LevelUpGameCardRetCode.PlayerLevelUp;
         AudioManager.Instance?.PlayEffect(isPlayerRaised ? "ui/pray_X10_end.ogg" : "ui/levelup.ogg");
-        UITools.ShowConfirmBox($"{card.showname}等级提升至{level}!" + (isPlayerRaised ? $"\n青岚谷等级提升！ {playerLevel} -> {data.Level}" : ""));
+        var news = $"{card.showname}等级提升至{level}!" + (isPlayerRaised ? $"\n青岚谷等级提升！ {playerLevel} -> {data.Level}" : "");
+        var rewards = isPlayerRaised ? await TakeLevelRewards(api, data.Level) : [];
+        UITools.ShowConfirmBox(news, () => UITools.ShowBonusPanel(BonusHelper.ConvertToShowInfoList(rewards), null));
         GameEventManager.Instance.Send(happened, card.Key, level);
         if (isPlayerRaised)
             GameEventManager.Instance.Send(ClientEventID.OnPlayerLevelUp, data.Level);
+    }
+
+    /// <summary>What the player's levels bring, with those of earlier levels that he hasn't got yet.</summary>
+    private static async Task<List<BonusDTO>> TakeLevelRewards(GameHostApi api, int level)
+    {
+        var taken = (await api.GetLevelUpgradeRecords()).Select(record => record.Level).ToHashSet();
+        var rewards = new List<BonusDTO>();
+        foreach (var reached in (await api.GetLevelUpgradeList()).Select(reward => reward.PlayerLevel).Where(reached => reached <= level && !taken.Contains(reached)))
+            rewards.AddRange(await api.DeliverLevelUpgradeBonus(reached));
+        return rewards;
     }
 }

@@ -22,6 +22,7 @@ public sealed class GameDemoTutorUI : UIWindow
         ArgumentOutOfRangeException.ThrowIfZero(pages.Count);
         m_Title.Text = title;
         _tutorPageList = pages;
+        m_ButtonNext.Owner.Active = m_ButtonPrev.Owner.Active = m_PageText.Owner.Active = pages.Count > 1;
         ShowPage(0);
         return Closed;
     }

@@ -13,7 +13,7 @@ public static partial class LuaBridge
     private const int LastRank = 9999, FullDeck = 4;
 
     /// <summary>Remembers something for this player, for good.</summary>
-    public static void SetFlag(string key, string value, Action? callback) => Run(() => Api.SetKeyValues(key, value), callback);
+    public static void SetFlag(string key, string value, Action? callback) => Run(() => UITools.Covered(() => Api.SetKeyValues(key, value)), callback);
 
     /// <summary>Lets the player choose the name of his own that stories call him by.</summary>
     /// <param name="info">Stands in the empty field.</param>
@@ -52,7 +52,8 @@ public static partial class LuaBridge
     /// <summary>Looks for an opponent in a ranked match.</summary>
     public static void StartMatch()
     {
-        if (Data.GetDeckRoleCards(0).Length < FullDeck || Data.GetDeckSkillCards(0).Length < FullDeck)
+        var deck = Data.SelectedRankTeamIndex;
+        if (Data.GetDeckRoleCards(deck).Length < FullDeck || Data.GetDeckSkillCards(deck).Length < FullDeck)
         {
             UITools.ShowConfirmBox("卡组不足4张，无法进行论剑！");
             return;

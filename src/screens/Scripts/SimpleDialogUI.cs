@@ -8,6 +8,10 @@ public sealed partial class SimpleDialogUI : UIWindow
 {
     private const string Characters = "Assets/BuildSource/Character/";
     private const float SecondsPerLetter = 0.05f, OpenSeconds = 0.2f;
+
+    /// <summary>A press that comes sooner was meant for what lay there before.</summary>
+    private const float DeafSeconds = 0.35f;
+
     private const int SkipFrames = 15;
 
     public Image m_BlackBg = null!;
@@ -24,6 +28,7 @@ public sealed partial class SimpleDialogUI : UIWindow
     private static long lastFrame = -1;
 
     private GuideGirl? guide;
+    private double hearsFrom;
     private bool _confirmed;
     private int _selectIndex = -1;
 
@@ -99,6 +104,7 @@ public sealed partial class SimpleDialogUI : UIWindow
 
     private void Enter()
     {
+        hearsFrom = Time.UnscaledNow + DeafSeconds;
         var group = Owner.GetOrAdd<CanvasGroup>();
         group.Alpha = 0;
         _ = group.FadeTo(1, OpenSeconds).Unscaled();
@@ -132,6 +138,8 @@ public sealed partial class SimpleDialogUI : UIWindow
 
     private void OnClick(Tween typing)
     {
+        if (Time.UnscaledNow < hearsFrom)
+            return;
         _confirmed = !typing.IsPlaying;
         typing.Stop();
         Next.Active = true;

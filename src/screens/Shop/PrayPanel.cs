@@ -17,6 +17,7 @@ public sealed class PrayPanel : UIWindow
     public RectTransform m_ResultContainer = null!;
     public Button m_CloseResultButton = null!;
 
+    private readonly List<Tween> arrivals = [];
     private Vector2[] places = [];
 
     /// <summary>Beside the results: how many orbs are left.</summary>
@@ -52,10 +53,10 @@ public sealed class PrayPanel : UIWindow
         places = [.. m_ResultContainer.Children.ToArray().Select(slot => slot.Owner.Rect.AnchoredPosition)];
         RegisterWidget(m_StatusBarWidget);
         m_StatusBarWidget.BindZhuziBar(GameHostApiCtrl.Current);
-        m_BackButton.Clicked = Close;
+        m_BackButton.Clicked = () => AfterAllCards(Close);
         m_SinglePrayButton.Clicked = () => UITools.DisplayPopInfo("暂时没做单抽，还请大侠十连抽吧。");
         m_TenPrayButton.Clicked = () => UITools.BlockUIConnectTask(OnClickTenPray);
-        m_CloseResultButton.Clicked = () => ShowResults(false);
+        m_CloseResultButton.Clicked = () => AfterAllCards(() => ShowResults(false));
     }
 
     protected override void OnStart() => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_pray");
@@ -78,20 +79,22 @@ public sealed class PrayPanel : UIWindow
     private void ShowPrayResult(List<string> drawn, HashSet<string> unlocked)
     {
         ShowResults(true);
+        arrivals.Clear();
         AudioManager.Instance?.PlayEffect("ui/pray_X10_end.ogg");
         OrbText.Text = GameHostApiCtrl.Current!.Root!.GetItemCount(Orb).ToString(CultureInfo.InvariantCulture);
+        if (unlocked.Count > 0)
+            AudioManager.Instance?.PlayBeside("ui/ring.wav");
         for (var i = 0; i < places.Length; i++)
         {
             var slot = m_ResultContainer.Children[i].Owner;
             slot.Active = i < drawn.Count;
+            // Of several copies only the first is new.
             if (slot.Active)
-                Reveal(slot, drawn[i], unlocked.Contains(drawn[i]), places[i], delay: 0.2f * i);
+                Reveal(slot, drawn[i], unlocked.Remove(drawn[i]), places[i], delay: 0.2f * i);
         }
-        if (unlocked.Count > 0)
-            AudioManager.Instance?.PlayBeside("ui/ring.wav");
     }
 
-    private static void Reveal(SceneObject slot, string key, bool isNew, Vector2 place, float delay)
+    private void Reveal(SceneObject slot, string key, bool isNew, Vector2 place, float delay)
     {
         var row = Gamecard.GetCard(key);
         slot.Find("Image")!.Get<Image>()!.Sprite = UIManager.LoadAsset<Sprite>($"Assets/BuildSource/CardCover/Pray/{key}_抽卡.png");
@@ -103,14 +106,23 @@ public sealed class PrayPanel : UIWindow
         slot.Find("Glow")!.Get<Image>()!.Color = row?.quality == "SSR" ? new(1, 0.72f, 0.3f) : new(0.72f, 0.42f, 0.88f);
 
         slot.Rect.AnchoredPosition = place with { y = 500 };
-        _ = slot.Rect.AnchoredMoveTo(place, 0.5f).After(delay).Then(() =>
+        arrivals.Add(slot.Rect.AnchoredMoveTo(place, 0.5f).After(delay).Then(() =>
         {
             if (row?.quality == "SSR")
                 AudioManager.Instance?.PlayBeside("ui/reward_ssr.ogg");
-        });
+        }));
         var group = slot.Get<CanvasGroup>()!;
         group.Alpha = 0;
-        _ = group.FadeTo(1, 0.5f).After(delay);
+        arrivals.Add(group.FadeTo(1, 0.5f).After(delay));
+    }
+
+    /// <summary>Nobody leaves before he has seen what he drew: the first click only brings the rest of the cards.</summary>
+    private void AfterAllCards(Action leave)
+    {
+        if (arrivals.Exists(static card => card.IsPlaying))
+            arrivals.ForEach(static card => card.Finish());
+        else
+            leave();
     }
 
     private void ShowResults(bool isShown)

@@ -70,7 +70,10 @@ public sealed class FarmListPanel : UIWindow
         UITools.BlockUIConnectTask(async () =>
         {
             var reply = await GameHostApiCtrl.Current!.GetFarmBonus(_currentFarm!.id!);
-            UITools.ShowConfirmBox(reply.RetCode == CommonRetCode.Success ? reply.Msg : "出错：" + reply.Msg);
+            if (reply.RetCode == CommonRetCode.Success)
+                UITools.ShowBonusPanel(BonusHelper.ConvertToShowInfoList(reply.Rst), null);
+            else
+                UITools.ShowConfirmBox("出错：" + reply.Msg);
             ShowAgain();
         });
     }

@@ -59,15 +59,13 @@ internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
             await UITools.ShowConfirmBoxAsync(reply.Msg);
             return;
         }
-        UITools.ShowBonusPanel(BonusHelper.ConvertToShowInfoList(reply.Rst), null);
-        var rewards = UIManager.Instance.GetWindow<ShowBonusPanel>()?.Closed ?? Task.CompletedTask;
+        await UITools.ShowBonusPanelAsync(BonusHelper.ConvertToShowInfoList(reply.Rst));
         foreach (var message in News())
         {
-            await UITools.ShowConfirmBoxAsync(message);
             if (GameHostApiCtrl.Current != api)
                 return;
+            await UITools.ShowConfirmBoxAsync(message);
         }
-        await rewards;
         if (GameHostApiCtrl.Current != api)
             return;
         GameEventManager.Instance.Send(ClientEventID.TriggerGuide);

@@ -46,6 +46,21 @@ public sealed class DailyWindowTests(WholeGame game)
     }
 
     [Fact]
+    public void What_the_host_does_not_give_can_still_be_fetched()
+    {
+        game.NewPlayer();
+        var panel = game.Open<EmailPanel>();
+        var item = panel.m_EmailItems[0];
+        Assert.True(game.Within(5, () => item.IsActive));
+        game.World.Complete(Api.DeliverMail(item.m_Email!.Id));
+        game.Tap(item.m_GetButton);
+        Assert.True(game.Within(5, () => game.LastToast == "邮件领取异常"));
+        Assert.True(item.m_GetButton.IsActive);
+        Assert.False(game.IsOpen<ShowBonusPanel>());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_task_pays_once_it_is_done()
     {
         var player = game.NewPlayer();

@@ -57,6 +57,14 @@ public sealed class BuildTests : IDisposable
         Assert.All(first, file => Assert.Equal(file.Value, File.ReadAllBytes(file.Key)));
     }
 
+    [Theory]
+    [InlineData("cut.png", "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJ", "no readable PNG")]
+    [InlineData("empty.png", "", "no readable PNG")]
+    [InlineData("cut.ogg", "T2dnUwACAAAAAAAAAAA=", "no readable wav, ogg or mp3")]
+    [InlineData("still.wav", "UklGRiQAAABXQVZFZm10IBAAAAABAAEARKwAAIhYAQACABAAZGF0YQAAAAA=", "nothing to hear")]
+    public void Broken_pictures_and_sounds_are_named(string name, string file, string fault) =>
+        Assert.Contains(fault, content.Write($"~/{name}", Convert.FromBase64String(file)).Problems().Split('\n').Single(line => line.StartsWith(name, StringComparison.Ordinal)));
+
     [Fact]
     public void A_fault_leaves_the_last_good_output()
     {

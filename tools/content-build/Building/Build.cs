@@ -52,7 +52,12 @@ internal sealed class Build(string content, string classFolder, string output, s
             return false;
 
         var assets = entries.Where(entry => !IsBuiltIn(entry.Key)).ToList();
-        Parallel.ForEach(assets.GroupBy(entry => bundleOf(entry.Key)), bundle => Write(bundle.Key, [.. bundle]));
+        var packs = assets.GroupBy(entry => bundleOf(entry.Key)).Select(pack => (Name: pack.Key, Entries: pack.ToList())).ToList();
+        Parallel.ForEach(packs.Where(pack => outputs.Wants(pack.Name, StampOf(pack.Entries))).SelectMany(pack => pack.Entries).Where(entry => entry.Kind == EntryKind.File),
+            entry => TryRead(entry, files[entry.Key]));
+        if (problems.All.Count > 0)
+            return false;
+        Parallel.ForEach(packs, pack => Write(pack.Name, pack.Entries));
         foreach (var key in keys.Where(key => IsOwn(key) && key.StartsWith(Plain, StringComparison.Ordinal)))
             outputs.Update(key[Plain.Length..], Stamp(files[key]), to => to.Write(source.Read(key)));
         var index = ContentIndex.Of(assets, bundleOf);
@@ -79,11 +84,38 @@ internal sealed class Build(string content, string classFolder, string output, s
         return packer.Pack(key) is (var packed, var links) ? new(key, kind, Sum(packed), () => packed, null, links) : null;
     }
 
+    /// <summary>A broken picture or sound is found here, not by players.</summary>
+    private void TryRead(PackedEntry entry, string file)
+    {
+        try
+        {
+            switch (new AssetFile(entry.Key, entry.Read()).As(typeof(Asset)))
+            {
+                case Texture picture:
+                    picture.Take().Dispose();
+                    break;
+                case AudioClip clip:
+                    using (var sound = clip.Read())
+                    {
+                        if (sound.Read(new float[clip.Channels]) == 0)
+                            problems.Add(new(file), "there is nothing to hear in it");
+                    }
+                    break;
+            }
+        }
+        catch (Exception e) when (e is not OutOfMemoryException)
+        {
+            problems.Add(new(file), e.Message);
+        }
+    }
+
+    // A new layout of bundles makes all of them new.
+    private static string StampOf(IReadOnlyList<PackedEntry> entries) =>
+        Hash([Convert.ToHexString(BundleTable.Mark), .. entries.Select(entry => $"{entry.Key} {entry.Stamp} {Sum(entry.Settings ?? [])}")]);
+
     private void Write(string name, IReadOnlyList<PackedEntry> entries)
     {
-        // A new layout of bundles makes all of them new.
-        var stamp = Hash([Convert.ToHexString(BundleTable.Mark), .. entries.Select(entry => $"{entry.Key} {entry.Stamp} {Sum(entry.Settings ?? [])}")]);
-        outputs.Update(name, stamp, to =>
+        outputs.Update(name, StampOf(entries), to =>
         {
             var bundle = new BundleWriter(to, name);
             foreach (var entry in entries)

@@ -47,12 +47,15 @@ internal sealed class OutputFolder
     /// <summary>Whether all files are as the last build left them.</summary>
     public bool IsWhole => before.Count > 0 && before.Keys.All(Stands);
 
+    /// <summary>Whether a file with this stamp would be written.</summary>
+    public bool Wants(string name, string stamp) => before.GetValueOrDefault(name)?.Stamp != stamp || !Stands(name);
+
     /// <summary>Writes a file if its stamp is new. It appears when it is whole.</summary>
     public void Update(string name, string stamp, Action<Stream> write)
     {
-        if (before.TryGetValue(name, out var known) && known.Stamp == stamp && Stands(name))
+        if (!Wants(name, stamp))
         {
-            now[name] = known;
+            now[name] = before[name];
             return;
         }
         var path = Path.Combine(folder, name);

@@ -48,7 +48,7 @@ internal sealed class ClassLibrary
         var fitting = found.Where(wanted.IsAssignableFrom).ToList();
         if (fitting.Count == 1)
             return fitting[0];
-        problem = fitting.Count > 1 ? $"{name} may be {string.Join(" or ", fitting.Select(type => type.FullName))}: write more of the name"
+        problem = fitting.Count > 1 ? $"there are several classes {name}: write {string.Join(" or ", fitting.Select(type => type.FullName))}"
             : found.Count > 0 ? $"{name} is no {wanted.Name}"
             : $"there is no class {name}{Hint.For(name, classes.Values.SelectMany(list => list).Where(wanted.IsAssignableFrom).Select(type => type.Name))}";
         return null;

@@ -6,6 +6,8 @@ namespace ContentBuild;
 /// <summary>Puts the objects of a template or scene together from its text and the templates embedded in it.</summary>
 internal sealed class PartBuilder(ContentSource source, ClassLibrary classes, Problems problems)
 {
+    private const int MostRepeats = 10_000;
+
     /// <summary>The root of a template; for a scene an object without a name that holds the roots.</summary>
     public Part? Build(string key)
     {
@@ -75,9 +77,9 @@ internal sealed class PartBuilder(ContentSource source, ClassLibrary classes, Pr
             Fill(Child(name), value, root, within);
             return;
         }
-        if (times is not TextScalar { Value: var number } || !int.TryParse(number, CultureInfo.InvariantCulture, out var count) || count < 0)
+        if (times is not TextScalar { Value: var number } || !int.TryParse(number, CultureInfo.InvariantCulture, out var count) || count is < 0 or > MostRepeats)
         {
-            problems.Add(times.Place, "repeat takes a number");
+            problems.Add(times.Place, $"repeat takes a number up to {MostRepeats}");
             return;
         }
         for (var i = 1; i <= count; i++)

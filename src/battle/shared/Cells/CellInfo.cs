@@ -7,6 +7,6 @@ public sealed class CellInfo : IBattleInfo
     public Vec2 Point = new();
     public Vector3 Position;
 
-    /// <summary>It is the centre of its block.</summary>
+    /// <summary>Whether the cell is the centre of its block.</summary>
     public bool IsMain;
 }

@@ -7,7 +7,7 @@ public sealed class ClientRoleInfo
     public string? RoleKey;
     public int Level;
 
-    /// <summary>Its final attributes by name. Without any it has those of its table row.</summary>
+    /// <summary>The role's final attributes by name. Without any it has those of its table row.</summary>
     public Dictionary<string, double> ValueDict = [];
 
     /// <summary>Keys of talents beside its own.</summary>

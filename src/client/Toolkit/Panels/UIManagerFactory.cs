@@ -2,6 +2,6 @@ namespace KXUI;
 
 public static class UIManagerFactory
 {
-    /// <summary>It needs <see cref="IUIManager.Init"/> before anything else.</summary>
+    /// <summary>Makes a manager that needs <see cref="IUIManager.Init"/> before anything else.</summary>
     public static IUIManager CreateDefaultUIManager() => new DefaultUIManager();
 }

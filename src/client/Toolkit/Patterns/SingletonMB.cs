@@ -6,7 +6,7 @@ public abstract class SingletonMB<T> : Component where T : SingletonMB<T>
     /// <summary>Null where nobody placed one.</summary>
     public static T? Instance => World.CurrentOrNull?.Scenes.Only<T>(includeInactive: true);
 
-    /// <summary>It stays when another scene is opened.</summary>
+    /// <summary>Whether the singleton stays when another scene is opened.</summary>
     public bool keepAcrossScenes;
 
     /// <summary>A second one goes without a word; otherwise it is an error.</summary>

@@ -1,4 +1,4 @@
 namespace Patterns;
 
-/// <summary>There are two of something of which there may be one.</summary>
+/// <summary>Says that there are two of something of which there may be one.</summary>
 public sealed class SingletonMBException(string message) : Exception(message);

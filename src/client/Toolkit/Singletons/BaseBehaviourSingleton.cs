@@ -26,6 +26,6 @@ public abstract class BaseBehaviourSingleton
     public virtual void OnResume() { }
     public virtual void OnDrawDebug() { }
 
-    /// <summary>It is destroyed: the next read of its instance makes another one.</summary>
+    /// <summary>Drops the destroyed instance: the next read makes another one.</summary>
     internal abstract void Forget();
 }

@@ -6,7 +6,7 @@ internal sealed class PackedObject
     [Flags]
     private enum Has : byte { Inactive = 1, Rectangle = 2, Tag = 4, Layer = 8, Place = 16, Turn = 32, Scale = 64, Static = 128 }
 
-    /// <summary>Its place in the file; -1 for a root.</summary>
+    /// <summary>The place of the object's parent in the file; -1 for a root.</summary>
     public int Parent { get; set; } = -1;
 
     public required string Name { get; init; }

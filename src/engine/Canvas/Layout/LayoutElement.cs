@@ -11,7 +11,7 @@ public sealed class LayoutElement : CanvasComponent
     public float? Width { get; set => Arrange(ref field, value); }
     public float? Height { get; set => Arrange(ref field, value); }
 
-    /// <summary>Its share of the room that is left over, beside those of its neighbours.</summary>
+    /// <summary>The element's share of the room that is left over, beside those of its neighbours.</summary>
     public float? FlexibleWidth { get; set => Arrange(ref field, value); }
 
     /// <inheritdoc cref="FlexibleWidth"/>

@@ -29,7 +29,7 @@ public sealed class ScrollView : CanvasComponent, IDragHandler, IScrollHandler
     /// <summary>The content can be pulled a little beyond its ends, and returns.</summary>
     public bool Elastic { get; set; } = true;
 
-    /// <summary>It glides on after it was let go.</summary>
+    /// <summary>Whether the content glides on after it was let go.</summary>
     public bool Inertia { get; set; } = true;
 
     public ScrollBar? HorizontalBar { get; set => field = Join(value); }

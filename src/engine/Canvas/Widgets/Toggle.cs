@@ -18,7 +18,7 @@ public class Toggle : Control, IClickHandler
         }
     }
 
-    /// <summary>Left out, it is the one on the parent, if there is one.</summary>
+    /// <summary>Left out, it is the nearest one above, if there is one.</summary>
     public ToggleGroup? Group
     {
         get;
@@ -52,7 +52,7 @@ public class Toggle : Control, IClickHandler
 
     protected internal override void OnWake()
     {
-        Group ??= Transform.Parent?.Owner.Get<ToggleGroup>();
+        Group ??= Transform.Parent?.Owner.GetAbove<ToggleGroup>();
         ShowMark();
     }
 

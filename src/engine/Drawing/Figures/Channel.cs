@@ -17,6 +17,6 @@ internal enum Channel
     Draw,
     /// <summary>How far the parts of a creature swing, and how fast.</summary>
     Swing, Rate,
-    /// <summary>Of the height at which a creature floats.</summary>
+    /// <summary>How much of its height a creature floats at.</summary>
     Hover,
 }

@@ -106,7 +106,7 @@ internal sealed record FigureCharacter
         public float Y { get; set; }
         [JsonPropertyName("rot")] public float Turn { get; set; }
         [JsonPropertyName("k")] public float Size { get; set; } = 1;
-        /// <summary>It lies over the cape.</summary>
+        /// <summary>Whether the part lies over the cape.</summary>
         public bool Over { get; set; }
     }
 

@@ -22,7 +22,7 @@ internal sealed record FigureCreature
         public float Swing { get; set; }
         public float Speed { get; set; } = 5;
         public float Phase { get; set; }
-        /// <summary>Its breadth and height; below 0 it is mirrored.</summary>
+        /// <summary>The part's breadth and height; below 0 it is mirrored.</summary>
         public float[] K { get; set; } = [1, 1];
     }
 

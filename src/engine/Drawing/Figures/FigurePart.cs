@@ -35,7 +35,7 @@ internal sealed class FigurePart(FigurePart.Stroke[] strokes)
         [JsonPropertyName("w")] public float Width { get; set; } = 2;
         [JsonPropertyName("a")] public float Alpha { get; set; } = 1;
         public float Taper { get; set; } = 0.3f;
-        /// <summary>It appears only from this fineness on.</summary>
+        /// <summary>The fineness from which on the part appears.</summary>
         [JsonPropertyName("f")] public float From { get; set; }
     }
 

@@ -65,7 +65,7 @@ internal sealed class FigurePen
         Rim.Reserve(before.RimPoints * 5 / 4, before.RimCorners * 5 / 4);
     }
 
-    /// <summary>Of what it has drawn.</summary>
+    /// <summary>The size of what the pen has drawn.</summary>
     public Size Drawn => new(Body.Points.Length, Body.Corners.Length, Rim.Points.Length, Rim.Corners.Length);
 
     internal readonly record struct Size(int Points, int Corners, int RimPoints, int RimCorners);

@@ -7,7 +7,7 @@ internal sealed class FigurePens
 {
     private const int Most = 16;
 
-    /// <summary>Those of the largest pictures are rare.</summary>
+    /// <summary>The most points that a pen keeps: the largest pictures are rare.</summary>
     private const int MostPoints = 40_000;
 
     private readonly List<FigurePen> free = new(Most);

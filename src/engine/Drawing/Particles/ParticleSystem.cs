@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public sealed class ParticleSystem : Drawable, ITimeControl
 {
-    /// <summary>They move in equal steps, so that a seed gives the same picture at any frame rate.</summary>
+    /// <summary>The length of a step. All are equal, so that a seed gives the same picture at any frame rate.</summary>
     private const float Beat = 1 / 60f;
     private const int Most = 2000;
 
@@ -24,14 +24,14 @@ public sealed class ParticleSystem : Drawable, ITimeControl
 
     public Blend Blend { get; set; }
 
-    /// <summary>They lie on the ground instead of facing the camera.</summary>
+    /// <summary>Whether particles lie on the ground instead of facing the camera.</summary>
     public bool IsFlat { get; set; }
 
     /// <summary>Seconds in which particles are born; the last ones live on.</summary>
     public float Duration { get; set; } = 1;
     public bool Loops { get; set; }
 
-    /// <summary>They go along with the object. Others stay where they were born.</summary>
+    /// <summary>Whether particles go along with the object. Others stay where they were born.</summary>
     public bool Follows { get; set; }
 
     /// <summary>Begins when it becomes active. Off for those that only serve as another one's sparks.</summary>
@@ -61,7 +61,7 @@ public sealed class ParticleSystem : Drawable, ITimeControl
     /// <summary>Degrees away from the object's up direction: 180 flies everywhere.</summary>
     public float Spread { get; set; } = 25;
 
-    /// <summary>They are born within this distance.</summary>
+    /// <summary>The distance within which particles are born.</summary>
     public float Radius { get; set; }
 
     /// <summary>How much faster they fall with each second; below 0 they rise.</summary>

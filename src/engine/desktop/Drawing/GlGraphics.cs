@@ -41,6 +41,7 @@ public sealed unsafe class GlGraphics : IGraphics
         for (uint i = 0; i < 3; i++)
             gl.EnableVertexAttribArray(i);
         gl.Enable(EnableCap.Blend);
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
     }
 
     /// <summary>The graphics card and driver, for the log.</summary>
@@ -218,11 +219,15 @@ public sealed unsafe class GlGraphics : IGraphics
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
             gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, id, 0);
         }
+        else if (texture.IsWhite)
+        {
+            SendOpacity(texture);
+        }
         else
         {
             SendPicture(texture);
         }
-        return new GlTexture(this, id, framebuffer, texture.Width * texture.Height * 4L);
+        return new GlTexture(this, id, framebuffer, texture.Width * texture.Height * (texture.IsWhite ? 1L : 4L));
     }
 
     /// <summary>
@@ -249,11 +254,28 @@ public sealed unsafe class GlGraphics : IGraphics
         }
     }
 
+    private void SendOpacity(Texture texture)
+    {
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
+        // White that is multiplied by its opacity has the same byte in all channels.
+        foreach (var channel in (TextureParameterName[])[TextureParameterName.TextureSwizzleG, TextureParameterName.TextureSwizzleB, TextureParameterName.TextureSwizzleA])
+            gl.TexParameter(TextureTarget.Texture2D, channel, (int)GLEnum.Red);
+        gl.TexImage2D<byte>(TextureTarget.Texture2D, 0, InternalFormat.R8, (uint)texture.Width, (uint)texture.Height, 0, PixelFormat.Red, PixelType.UnsignedByte, texture.Pixels);
+    }
+
     private void SendLevel(int level, int width, int height, ReadOnlySpan<uint> pixels) =>
         gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
 
     private void SendChange(Texture texture, Texture.Region area)
     {
+        if (texture.IsWhite)
+        {
+            gl.PixelStore(PixelStoreParameter.UnpackRowLength, texture.Width);
+            gl.TexSubImage2D<byte>(TextureTarget.Texture2D, 0, area.X, area.Y, (uint)area.Width, (uint)area.Height, PixelFormat.Red, PixelType.UnsignedByte,
+                texture.Pixels.AsSpan(area.Y * texture.Width + area.X));
+            gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+            return;
+        }
         var pixels = ArrayPool<uint>.Shared.Rent(area.Width * area.Height);
         Pixels.Premultiply(texture.Pixels, texture.Width, area, pixels);
         gl.TexSubImage2D<uint>(TextureTarget.Texture2D, 0, area.X, area.Y, (uint)area.Width, (uint)area.Height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);

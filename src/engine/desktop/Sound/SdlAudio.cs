@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -10,14 +12,21 @@ namespace Engine.Desktop;
 /// </summary>
 public sealed class SdlAudio : IAudioOutput
 {
+    /// <summary>Up to here the mix stays as it is; what goes beyond is bent to stay below the top.</summary>
+    private const float straight = 0.7f, top = 0.98f;
+
     private readonly ConcurrentQueue<SdlVoice> started = [];
     private readonly AutoResetEvent wake = new(false);
     private readonly Thread thread;
     private volatile float volume = 1;
     private volatile bool isClosing;
 
-    public SdlAudio()
+    private readonly Action<string>? tell;
+
+    /// <param name="tell">Gets the device's name, or why there is none, on another thread.</param>
+    public SdlAudio(Action<string>? tell = null)
     {
+        this.tell = tell;
         thread = new Thread(Run) { Name = "Sound", IsBackground = true };
         thread.Start();
     }
@@ -56,18 +65,35 @@ public sealed class SdlAudio : IAudioOutput
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
-            EngineConsole.Info($"There is no sound: {SDL_GetError()}");
+            tell?.Invoke($"There is no sound: {SDL_GetError()}");
             return;
         }
         var device = Open();
-        if (device == 0)
-            EngineConsole.Info($"There is no sound: {SDL_GetError()}");
-        else
+        tell?.Invoke(device == 0 ? $"There is no sound: {SDL_GetError()}" : $"Sound on {SDL_GetCurrentAudioDriver()}, {SDL_GetAudioDeviceName(device)}");
+        if (device != 0)
             Feed(device);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
-    private static unsafe SDL_AudioDeviceID Open() => SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+    private static unsafe SDL_AudioDeviceID Open()
+    {
+        var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        if (device != 0)
+            SDL_SetAudioPostmixCallback(device, &Bend, 0);
+        return device;
+    }
+
+    /// <summary>Many sounds at once would be cut off at full scale, which crackles.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static unsafe void Bend(nint data, SDL_AudioSpec* format, float* samples, int bytes)
+    {
+        foreach (ref var sample in new Span<float>(samples, bytes / sizeof(float)))
+        {
+            var beyond = Math.Abs(sample) - straight;
+            if (beyond > 0)
+                sample = MathF.CopySign(straight + (top - straight) * MathF.Tanh(beyond / (top - straight)), sample);
+        }
+    }
 
     private void Feed(SDL_AudioDeviceID device)
     {

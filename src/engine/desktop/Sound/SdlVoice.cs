@@ -6,13 +6,13 @@ namespace Engine.Desktop;
 /// <summary>One sound. The game sets what it wishes, the sound thread carries it out.</summary>
 internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoResetEvent wake) : IAudioVoice
 {
-    private const float secondsAhead = 0.25f;
+    private const float secondsAhead = 0.25f, secondsOfEnd = 0.015f;
 
     private readonly float[] part = new float[2048 * sound.Channels];
     private volatile float volume = volume;
     private volatile bool isStopped;
     private SDL_AudioStream* stream;
-    private bool isRead;
+    private bool isRead, isEnding;
 
     public float Volume
     {
@@ -34,15 +34,17 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
     {
         try
         {
-            if (!isStopped)
+            if (isStopped && !isEnding)
+                End();
+            else if (!isEnding)
             {
                 if (stream is null)
                     Open(device);
                 SDL_SetAudioStreamGain(stream, volume);
                 ReadAhead();
-                if (!isRead || SDL_GetAudioStreamAvailable(stream) > 0)
-                    return true;
             }
+            if (!isRead || SDL_GetAudioStreamAvailable(stream) > 0)
+                return true;
         }
         catch (Exception e)
         {
@@ -65,6 +67,31 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
         stream = SDL_CreateAudioStream(&format, &format);
         ReadAhead();
         SDL_BindAudioStream(device, stream);
+    }
+
+    /// <summary>Whoever cuts a wave in its middle hears a click: the next moment of it goes down to silence.</summary>
+    private void End()
+    {
+        (isRead, isEnding) = (true, true);
+        if (stream is null)
+            return;
+        SDL_LockAudioStream(stream);
+        SDL_AudioSpec heard;
+        SDL_GetAudioStreamFormat(stream, null, &heard);
+        var end = new float[(int)(secondsOfEnd * heard.freq) * heard.channels];
+        fixed (float* samples = end)
+        {
+            // They come as the device takes them, as loud as they are by now.
+            var count = SDL_GetAudioStreamData(stream, (nint)samples, end.Length * sizeof(float)) / sizeof(float);
+            for (var i = 0; i < count; i++)
+                end[i] *= 1 - i / (float)count;
+            SDL_ClearAudioStream(stream);
+            SDL_SetAudioStreamFormat(stream, &heard, null);
+            SDL_SetAudioStreamGain(stream, 1);
+            SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float));
+            SDL_FlushAudioStream(stream);
+        }
+        SDL_UnlockAudioStream(stream);
     }
 
     private void ReadAhead()

@@ -12,7 +12,7 @@ namespace Engine.Desktop;
 public sealed unsafe class GameWindow : IDisposable
 {
     private readonly World world;
-    private readonly Painter frame;
+    private readonly Renderer renderer;
     private readonly SDL_Window* window;
     private readonly EventReader events;
     private readonly bool isOffscreen;
@@ -29,7 +29,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     private GameWindow(World world, string title, int width, int height)
     {
-        (this.world, frame) = (world, world.System<Renderer>().Painter);
+        (this.world, renderer) = (world, world.System<Renderer>());
         isOffscreen = width > 0;
         show = Show;
         SystemMemory.KeepLittle();
@@ -111,8 +111,14 @@ public sealed unsafe class GameWindow : IDisposable
                 world.Preferences.SaveLater();
             }
 
+            if (!renderer.IsSeen)
+            {
+                // The game goes on, but nobody counts its steps. The window's return ends the wait.
+                SDL_WaitEventTimeout(null, 100);
+                continue;
+            }
             var interval = Pace();
-            var wait = pacer.Wait(clock.Elapsed.TotalSeconds, interval, isHeld && !IsMinimized);
+            var wait = pacer.Wait(clock.Elapsed.TotalSeconds, interval, isHeld);
             SDL_DelayPrecise((ulong)(wait * 1e9));
         }
         world.Preferences.Save();
@@ -122,16 +128,17 @@ public sealed unsafe class GameWindow : IDisposable
     public void Step(float seconds)
     {
         events.Read();
+        renderer.IsSeen = IsSeen;
         world.Step(seconds, show);
     }
 
     private void Show()
     {
         FollowTextArea();
-        if (IsMinimized)
+        if (!renderer.IsSeen)
             return;
         graphics!.Samples = world.Screen.Samples;
-        graphics.Draw(frame);
+        graphics.Draw(renderer.Painter);
         SDL_GL_SwapWindow(window);
         if (wantedPicture is not null)
             SavePicture();
@@ -185,7 +192,9 @@ public sealed unsafe class GameWindow : IDisposable
         world.MainThread.Post(world.App.Quit);
     }
 
-    private bool IsMinimized => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+    /// <summary>False while the window is minimised, hidden or covered, as far as the system tells.</summary>
+    private bool IsSeen => (SDL_GetWindowFlags(window)
+        & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) == 0;
 
     private void MakeGraphics()
     {

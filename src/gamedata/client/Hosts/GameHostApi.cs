@@ -25,7 +25,7 @@ public sealed class GameHostApi
 
     public int Uid => _userSessionToken.Uid;
 
-    /// <summary>Of the data here. Each call tells it, so that the host sends what is missing.</summary>
+    /// <summary>The version of the data here. Each call tells it, so that the host sends what is missing.</summary>
     public int DataVersion => _userSessionToken.GameDataVersion;
 
     /// <summary>Ends when the host is reached, or can't be.</summary>

@@ -1,4 +1,5 @@
 using K7Engine;
+using KXProtoBuf;
 using QinglanValley;
 
 namespace K7.ServerAPI;
@@ -21,7 +22,10 @@ public sealed class LoginLogic : IDisposable
     /// <summary>What to tell a player who can't log in because of that.</summary>
     public static string NoServer { get; set; } = "无法连接服务器。";
 
-    /// <summary>Of the last login.</summary>
+    /// <summary>From then on <see cref="FirstAddress"/> is right. The login window is there earlier.</summary>
+    public static Task HostIsReady { get; set; } = Task.CompletedTask;
+
+    /// <summary>Who logged in last.</summary>
     public static string? UserName { get; private set; }
 
     /// <summary>For statistics: who is in, and that a game began.</summary>
@@ -37,11 +41,14 @@ public sealed class LoginLogic : IDisposable
 
     public async Task Init()
     {
+        await HostIsReady;
         TokenRecords = LoginRecords.Load(TOKEN_LIST_PP_KEY);
         _currentAddr = TokenRecords.FirstOrDefault().LoginAddr is { } last && (last == FirstAddress || last == _Addr2) ? last : FirstAddress;
         if (_currentAddr.Length == 0)
             return;
         await _api.Init(_currentAddr);
+        // The first call of all may come while the serializer warms up: no frame waits for that.
+        await Task.Run(static () => DirectProtoBufTools.CheckWarmUp(typeof(ServerNode)));
         ServerList = TryAddForced(await _api.GetServerList());
     }
 

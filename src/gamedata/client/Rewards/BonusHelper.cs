@@ -22,8 +22,8 @@ public static class BonusHelper
         {
             BonusType.Equip => Piece(dto),
             BonusType.SynchroOrb => Orb(dto),
-            BonusType.Gold => Show("元宝", Icons + "jinyuanbao.png", "元宝", 5, 100),
-            BonusType.Money => Show("金钱", Icons + "coin.png", "金钱", 3, 90),
+            BonusType.Gold => Show("元宝", Icons + "jinyuanbao.png", "在商店可换祈福灵珠和珍稀卡牌。", 5, 100),
+            BonusType.Money => Show("金钱", Icons + "coin.png", "升级、强化、买东西都用它。", 3, 90),
             BonusType.Card => Card(dto),
             BonusType.Item or BonusType.OtherCurrency => Thing(dto),
             _ => new(),

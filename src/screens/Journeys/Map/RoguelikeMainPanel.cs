@@ -14,7 +14,7 @@ public sealed class RoguelikeMainPanel : UIWindow
     public Label m_HealthText = null!;
     public Label m_MoneyText = null!;
 
-    /// <summary>Its first child holds the places: 1 to 9, and 0 for what has found none.</summary>
+    /// <summary>The map. Its first child holds the places: 1 to 9, and 0 for what has found none.</summary>
     public Transform m_MapPos = null!;
 
     public Transform m_ImportantEventContent = null!;
@@ -73,10 +73,16 @@ public sealed class RoguelikeMainPanel : UIWindow
         foreach (var key in _logic._roguelikeRuntimeData.Treasures)
             if (ConfigTable.Get<RoguelikeTreasureBean>(key) is { } row)
                 m_TreasureItemPrefab.Instantiate(m_TreasureContent).Show(row);
+        ShowTeam();
+        m_CurrentRoundText.Text = _logic.GetCurRoundText();
+    }
+
+    /// <summary>Who is on the way, and how well they are.</summary>
+    public void ShowTeam()
+    {
         ShowCompanions();
         m_HealthText.Text = $"{_logic.GetHealth()}/{_logic.GetMaxHealth()}";
         m_MoneyText.Text = $"{_logic.GetMoney()}";
-        m_CurrentRoundText.Text = _logic.GetCurRoundText();
     }
 
     /// <summary>After <see cref="RefreshInfo"/>.</summary>

@@ -63,6 +63,13 @@ public sealed partial class RecordMainPanel
             m_EnhancementItemPrefab.Instantiate(m_EnhancementContent).Show(enhancement, mark => OnEnhancementItemClick(enhancement, mark));
     }
 
+    /// <summary>Hides the enhancements, which help at the start only.</summary>
+    private void HideEnhancements()
+    {
+        m_EnhancementContent.ClearChildren();
+        m_EnhancementPoint.Text = "";
+    }
+
     /// <summary>Chooses it, if the player can, or leaves it out again.</summary>
     /// <param name="callback">Gets whether it is chosen now.</param>
     public void OnEnhancementItemClick(RoguelikeEnhancement enhancement, Action<bool>? callback)
@@ -86,6 +93,20 @@ public sealed partial class RecordMainPanel
 
     private static bool IsForbidden(RecordBean record, string key) => (record.forbiddencards ?? "").Split('\n').Contains(key);
 
+    /// <summary>Until the player chooses, the first skills of his formation that may come along.</summary>
+    private void FillPlaces(RecordBean record)
+    {
+        foreach (var index in (int[])[1, 2])
+        {
+            if (_currentSelectCardDict.ContainsKey(index))
+                continue;
+            var other = _currentSelectCardDict.GetValueOrDefault(3 - index)?.Key;
+            var key = Array.Find(Player.GetDeckSkillCards(Player.SelectedTeamIndex), key => key != other && key != record.PresetKey() && !IsForbidden(record, key));
+            if (key is not null && Player.GetGameCardByKey(key) is { } card)
+                _currentSelectCardDict[index] = card;
+        }
+    }
+
     /// <param name="isShown">Nothing can be chosen any more on the way.</param>
     private void ShowCards(RecordBean record, bool isShown)
     {
@@ -99,6 +120,10 @@ public sealed partial class RecordMainPanel
             // What went along on another journey may not be welcome here.
             if (_currentSelectCardDict.GetValueOrDefault(index) is { } custom && (IsForbidden(record, custom.Key) || custom.Key == key))
                 _currentSelectCardDict.Remove(index);
+        }
+        FillPlaces(record);
+        foreach (var index in (int[])[1, 2])
+        {
             ShowCustomCard(index);
             SlotOf(index).Get<Button>()!.BindButton(() => ShowCardSelect(index, record));
         }

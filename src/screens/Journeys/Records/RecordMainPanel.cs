@@ -77,7 +77,10 @@ public sealed partial class RecordMainPanel : UIWindow
         ShowWayIn(record, playing);
         ShowCards(record, isShown: playing != 1);
         ShowAchievement();
-        ShowEnhancement();
+        if (playing == 1)
+            HideEnhancements();
+        else
+            ShowEnhancement();
     }
 
     public async Task UnlockRecord(RecordBean record)
@@ -147,7 +150,7 @@ public sealed partial class RecordMainPanel : UIWindow
         m_UnlockInfo.Text = $"通关主线{floor?.AreaId}-{floor?.AreaIndex}{(record.needkeypiece < 1 ? "" : $" 消耗钥匙碎片:{record.needkeypiece}/{Player.KeyPiece}")}";
         m_PlayButton.Owner.Active = isOpen || isNear;
         m_DeleteButton.Owner.Active = playing == 1;
-        m_DeleteButton.BindButton(() => UITools.BlockUIConnectTask(() => GiveUp(record)));
+        m_DeleteButton.BindButton(() => UITools.ShowMessageBox("是否放弃本次行侠？放弃后不能再继续。", () => UITools.BlockUIConnectTask(() => GiveUp(record)), null));
         m_PlayButton.Label!.Text = playing == 1 ? "继续游戏" : isOpen ? "开始游戏" : "解锁";
         m_PlayButton.BindButton(playing == 2 ? ShowCurrent : isOpen ? () => OnPlayButtonClick(record) : () => UITools.BlockUIConnectTask(() => UnlockRecord(record)));
     }

@@ -6,7 +6,7 @@ public sealed class RemoveBuffs : SkillCmd
     /// <summary>0 the good ones, 1 the bad ones.</summary>
     public int BuffType { get; set; }
 
-    /// <summary>So many levels of each; -1 all.</summary>
+    /// <summary>How many levels of each effect go; -1 for all.</summary>
     public int Level { get; set; }
 
     protected override void Execute(BattleInstance battle, in BattleCastContext cast, BattleRoleInstance role) =>

@@ -18,7 +18,7 @@ public sealed class Damage : SkillCmd
     /// <summary>Who deals it, if not the caster.</summary>
     public string? OverrideSrc { get; set; }
 
-    /// <summary>It ends with the shield.</summary>
+    /// <summary>Whether the damage ends with the shield.</summary>
     public bool IsCostShieldOnly { get; set; }
     public bool IsForceCritical { get; set; }
 

@@ -10,7 +10,7 @@ public sealed class BlockRole : SkillCmd
     /// <summary>1: even if it is blocked longer already.</summary>
     public int IsForce { get; set; }
 
-    /// <summary>Its next attack comes later, too.</summary>
+    /// <summary>Whether the role's next attack comes later, too.</summary>
     public bool IsBlockAttackTimer { get; set; }
 
     protected override void Execute(BattleInstance battle, in BattleCastContext cast, BattleRoleInstance role) =>

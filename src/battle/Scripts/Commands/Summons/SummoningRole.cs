@@ -12,7 +12,7 @@ public abstract class SummoningRole : Summoning
     public string? LimitKey { get; set; }
     public string? Timeline { get; set; }
 
-    /// <summary>It falls from there, in this time, and then can't act for that.</summary>
+    /// <summary>The height from which the summoned falls. It lands after <see cref="LandDur"/>, and can't act for <see cref="BlockDur"/>.</summary>
     public string? StartH { get; set; } = "0";
     public string? LandDur { get; set; } = "0";
     public string? BlockDur { get; set; } = "0";
