@@ -136,6 +136,7 @@ public sealed class HostileScriptTests : IDisposable
     [InlineData("TestBridge.AskAtOnce('', function() while true do end end)")]
     [InlineData("while true do pcall(TestBridge.AskAtOnce, '', function() while true do end end) end")]
     [InlineData("local function f() pcall(TestBridge.AskAtOnce, '', f) pcall(TestBridge.AskAtOnce, '', f) end f()")]
+    [InlineData("while true do TestBridge.Dare(function() while true do end end) end")]
     // Memory.
     [InlineData("string.rep(string.rep('x', 1000000), 1000)", false)]
     [InlineData("while true do pcall(string.rep, 'x', 1 << 40) end")]
