@@ -34,25 +34,37 @@ public class ReadAheadTests
     {
         var input = new SlowStream();
         using (var stream = new ReadAheadStream(input))
+        {
             Assert.Equal(1, stream.Read(new byte[1]));
-        Assert.Equal((true, false), (input.IsClosed.IsSet, input.WasClosedWhileRead));
+            input.IsAhead.Wait();
+        }
+        Assert.False(input.WasClosedWhileRead);
     }
 
     private sealed class SlowStream() : MemoryStream(new byte[1 << 20])
     {
-        public readonly ManualResetEventSlim IsClosed = new();
-        public bool WasClosedWhileRead;
+        private readonly ManualResetEventSlim isClosed = new();
+        private volatile bool isReading;
+
+        public ManualResetEventSlim IsAhead { get; } = new();
+        public bool? WasClosedWhileRead { get; private set; }
 
         public override int Read(Span<byte> buffer)
         {
             if (Position > 0)
-                WasClosedWhileRead |= IsClosed.Wait(300);
+            {
+                isReading = true;
+                IsAhead.Set();
+                isClosed.Wait(500);
+                isReading = false;
+            }
             return base.Read(buffer);
         }
 
         protected override void Dispose(bool disposing)
         {
-            IsClosed.Set();
+            WasClosedWhileRead ??= isReading;
+            isClosed.Set();
             base.Dispose(disposing);
         }
     }

@@ -174,8 +174,9 @@ public class LoadTests
         var domain = Domains.Client();
         domain.LoadRoot(Domains.Filled().SaveStrPublic());
         var before = domain.PojoStore!.Count;
-        var part = Domains.Record(Disciple + ":70", ("_id", "70"), ("Teacher", "71"));
-        part[Disciple + ":71"] = new Hashtable { ["_id"] = "71", ["__SPojo_Type"] = "System.Text.StringBuilder" };
+        const string part = $$$"""
+            {"{{{Disciple}}}:70":{"_id":"70","Teacher":"71"},"{{{Disciple}}}:71":{"_id":"71","__SPojo_Type":"System.Text.StringBuilder"}}
+            """;
         Assert.ThrowsAny<Exception>(() => domain.LoadRoot<Disciple>(part, partial: true));
         Assert.Equal(before, domain.PojoStore.Count);
     }

@@ -67,7 +67,7 @@ public sealed partial class BattleView : Component
     [NotAuthored] public bool IsFakeServer { get; private set; }
 
     public bool IsControllingLeftSide => ControlTeamId == 0;
-    /// <summary>It is over, and only shown again.</summary>
+    /// <summary>Whether the battle is over, and only shown again.</summary>
     public bool IsWatching => watchedTeam is not null;
 
     public bool IsPvp => FieldInfo is { BattleMode: BattleEnum.BattleMode.Pvp or BattleEnum.BattleMode.AutoPvp };
@@ -96,13 +96,6 @@ public sealed partial class BattleView : Component
         Use(agent);
         IsFakeServer = false;
         After(1, () => BattleController.I?.HideSpeedUpToggle());
-    }
-
-    /// <summary>The whole program has the agent of its newest battle.</summary>
-    private void Use(IBattleAgentV2 agent)
-    {
-        _battleNetCore = agent;
-        Global<IBattleAgentV2>.Set(() => agent, autoResetWhenplay: false, afterBooted: false);
     }
 
     /// <summary>Ends when the agent has been asked, long before the battle is over.</summary>
@@ -305,6 +298,13 @@ public sealed partial class BattleView : Component
         BattleClock.Instance.Reset();
         BattleViewCachePool.ClearAll();
         Letters.TimePerFrame = usualLetters;
+    }
+
+    /// <summary>The whole program has the agent of its newest battle.</summary>
+    private void Use(IBattleAgentV2 agent)
+    {
+        _battleNetCore = agent;
+        Global<IBattleAgentV2>.Set(() => agent, autoResetWhenplay: false, afterBooted: false);
     }
 
     private GlyphAtlas Letters => World.System<Renderer>().Painter.Glyphs;

@@ -20,7 +20,7 @@ public sealed partial class KXFastZip
     /// <summary>Unzipping deletes the files in the folder that aren't in the archive.</summary>
     public bool CleanDstFolder { get; set; }
 
-    /// <summary>Those that can't be deleted stay, and are no error.</summary>
+    /// <summary>Whether files that can't be deleted stay, without an error.</summary>
     public bool SafeClean { get; set; }
 
     public static KXFastZip CreateIgnoreMetaFile() => new() { IgnoreDelegate = IgnoreMeta };

@@ -42,7 +42,7 @@ public sealed class IDStore(SPojoDomain domain)
     public bool IsHooked(Saveable rootPojo) =>
         hooked is not null && (rootPojo as IMaxIDStore)?.MaxIDDictSharedByAllSPojoRoot == hooked;
 
-    /// <summary>It has given out nothing yet.</summary>
+    /// <summary>Whether the store has given out nothing yet.</summary>
     public bool Empty => hooked is null && local.Count == 0;
 
     /// <summary>Objects of a dummy domain are numbered for a moment only.</summary>

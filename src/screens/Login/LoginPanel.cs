@@ -214,6 +214,7 @@ public sealed class LoginPanel : UIWindow
 
     // Into the game.
 
+    /// <summary>Who can't be let in learns why before he writes his name.</summary>
     private void OnClickEnterButton()
     {
         if (_targetNode is null)

@@ -9,6 +9,7 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
     private const int Places = 16;      // a power of two
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("ProtoBuf");
+    private static readonly object[] plain = ["", true, 1, 1u, 1L, 1.0, new byte[1]];
 
     private BoosterCounts?[] counts = new BoosterCounts?[Places];
 
@@ -67,15 +68,13 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
     {
         t1 = WarmUp(trace, "预热分割线");
         t2 = WarmUp(trace, "预热完成");
-        // Texts have none, which the model finds out when somebody first asks.
-        RuntimeTypeModel.Default.GetKey(typeof(string));
         RuntimeTypeModel.Default.RunStatus.WarmUpCompleted = true;
     }
 
     /// <summary>Values of all types.</summary>
     protected virtual IEnumerable<object> Samples => [];
 
-    /// <summary>Those that the program adds.</summary>
+    /// <summary>Samples that the program adds.</summary>
     protected virtual IExtraObjectsToWarmUp? ExtraSamples => null;
 
     // What accessors are made of.
@@ -185,8 +184,12 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
     private float WarmUp(bool trace, string title)
     {
         using var timer = ExeTimerS.Get();
-        foreach (var one in Samples.Concat(ExtraSamples?.Objects ?? []))
+        foreach (var one in Samples.Concat(plain).Concat(ExtraSamples?.Objects ?? []))
+        {
             Serializer.SafeDeepClone(one, logger);
+            // Plain values and enums are copied without it, but calls ask for it.
+            RuntimeTypeModel.Default.GetKey(one.GetType());
+        }
         var seconds = (float)timer.Seconds;
         if (trace)
             Mini.Info("_________________________________PB" + title + "[{0}]_________________________________________", timer.ElapsedStr);

@@ -23,8 +23,6 @@ public static class PBBoostAutoGenFinder
     {
         Try("DefaultProtoBufBoost_AutoGen 注册成功", static module => Bind<IDefaultProtobufBooster>(module, "DefaultProtoBufBoost_AutoGen"));
         Try("CTProtoBufBoost_AutoGen 注册成功", static module => Bind<ICTProtobufBooster>(module, "CTProtoBufBoost_AutoGen"));
-        Try("DefaultSaveableBooster_AutoGen 执行成功", static module =>
-            module.LoadByNameFromAssembly(Space + "DefaultSaveableBooster_AutoGen").GetMethod("Do", [])!.CreateDelegate<Action>()());
     }
 
     private static void Bind<T>(Assembly module, string name) where T : class =>

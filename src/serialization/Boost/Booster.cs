@@ -36,7 +36,7 @@ public sealed class Booster
         [typeof(List<double>)] = static cap => new List<double>(cap),
     };
 
-    /// <summary>Those that it can make.</summary>
+    /// <summary>The types that the booster can make.</summary>
     public IEnumerable<Type> Types
     {
         get
@@ -48,7 +48,7 @@ public sealed class Booster
         }
     }
 
-    /// <summary>Those known to <see cref="RegisterTypeDevOnly"/>.</summary>
+    /// <summary>The types known to <see cref="RegisterTypeDevOnly"/>.</summary>
     public IReadOnlyList<Type> AllTypes => allTypes;
 
     /// <summary>For accessors of many types: those of a type join when somebody asks for it, as a program needs few at first.</summary>

@@ -21,7 +21,7 @@ public sealed partial class ProtoReader : IDisposable
 
     public int FieldNumber => fieldNumber;
 
-    /// <summary>Of the value that comes next; <see cref="WireType.None"/> when that is a header.</summary>
+    /// <summary>The kind of the value that comes next; <see cref="WireType.None"/> when that is a header.</summary>
     public WireType WireType => wireType;
 
     public TypeModel Model { get; private set; } = null!;

@@ -1,4 +1,6 @@
 using System.IO.Compression;
+using CompressionMethod = ICSharpCode.SharpZipLib.Zip.CompressionMethod;
+using ZipOutputStream = ICSharpCode.SharpZipLib.Zip.ZipOutputStream;
 
 namespace Formats.Tests.Zip;
 
@@ -112,14 +114,17 @@ public sealed class KXFastZipTests : IDisposable
     }
 
     [Theory]
-    [InlineData(CompressionLevel.NoCompression)]
-    [InlineData(CompressionLevel.Fastest)]
-    public void A_cut_archive_leaves_the_files_that_are_there(CompressionLevel level)
+    [InlineData(CompressionMethod.Stored)]
+    [InlineData(CompressionMethod.Deflated)]
+    public void A_cut_archive_leaves_the_files_that_are_there(CompressionMethod method)
     {
         var archive = new MemoryStream();
-        using (var zip = new ZipArchive(archive, ZipArchiveMode.Create, leaveOpen: true))
-        using (var entry = zip.CreateEntry("picture.png", level).Open())
-            entry.Write(Mini.CreateRandomBytes(1, 77_777));
+        using (var zip = new ZipOutputStream(archive) { IsStreamOwner = false })
+        {
+            var picture = Mini.CreateRandomBytes(77_777, 77_778);
+            zip.PutNextEntry(new("picture.png") { CompressionMethod = method, Size = picture.Length, Crc = Crc32.GetCrc32(picture) });
+            zip.Write(picture);
+        }
         Put(Path.Combine(output, "picture.png"), "good");
 
         Assert.ThrowsAny<Exception>(() => new KXFastZip().UnZip(archive.ToArray()[..60_000], output, null));

@@ -3,7 +3,7 @@ namespace KXFrameWork.Net;
 /// <summary>One time that a segment left, until its sender knew that it had arrived.</summary>
 public record struct ComplexSegLog
 {
-    /// <summary>Its place in the sender's log.</summary>
+    /// <summary>The segment's place in the sender's log.</summary>
     public int BirthIndex { get; init; }
 
     // As the segment left, see SegRecord.
