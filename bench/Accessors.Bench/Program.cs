@@ -1,1 +1,4 @@
-Bench.BenchmarkRun.Start(args);
+if (args is ["turns"])
+    Accessors.Bench.InTurns.Measure();
+else
+    Bench.BenchmarkRun.Start(args);

@@ -2,11 +2,13 @@ using System.Net;
 using Corvane.ResourceManager;
 using Engine.Desktop;
 using KXFrameWork.Code;
+using MLib.Files;
 using QinglanValley;
 
 // Windows begins with an encoding that has no Chinese.
 if (OperatingSystem.IsWindows())
     Console.OutputEncoding = System.Text.Encoding.UTF8;
+LocalGameHost? host = null;
 try
 {
     var (shot, battle) = (Shot.From(args), QuickBattle.From(args));
@@ -19,7 +21,7 @@ try
     NewestContent.Open(world, facts.StreamingAssetsPath);
     // Who wants a picture or a battle wants it now.
     UpdateServer.IsSkipped = shot is not null || battle is not null;
-    using var host = UpdateServer.IsSkipped ? null
+    host = UpdateServer.IsSkipped ? null
         : LocalGameHost.Start(AppContext.BaseDirectory, Path.Combine(facts.PersistentDataPath, "Host"), later: UpdateServer.IsWanted);
     KXBootAppEx.ComplexBindPrepareA();
     if (shot is not null && battle is not null)
@@ -46,14 +48,31 @@ try
     if (UpdateServer.IsWanted)
         NewestContent.LookForUpdates(world);
     window.Run();
-    // Before the host ends, else it is reported as lost.
     K7.ServerAPI.GameHostApiCtrl.LoginOut();
     return 0;
 }
-catch (Exception e)
+catch (Exception e) when (Tell(e))
+{
+    return 1;
+}
+finally
+{
+    // Whoever is linked to it has left by now, else it would be reported as lost.
+    host?.Dispose();
+}
+
+// While the log still takes lines. Without one there is a file for who is asked for help.
+static bool Tell(Exception e)
 {
     // The player can do something about these; the last two name a folder of his.
     var cause = e.GetBaseException();
     Console.Error.WriteLine(cause is DesktopException or FormatException or UnauthorizedAccessException or IOException ? cause.Message : e);
-    return 1;
+    Mini.EatException(() =>
+    {
+        if (KXLogManager.Binded)
+            EngineHost.Report(e);
+        else if (cause is not FormatException)
+            PreBootConfig.BootErrorFilePath.WriteAllText(e.ToString());
+    });
+    return true;
 }

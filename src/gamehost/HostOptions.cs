@@ -12,6 +12,9 @@ public sealed record HostOptions
     /// <summary>The game's tables, when they are newer than those in <see cref="Content"/>.</summary>
     public string? Tables { get; init; }
 
+    /// <summary>Files with rows of mods, which take their place among those of the game in this order.</summary>
+    public IReadOnlyList<string> ModTables { get; init; } = [];
+
     /// <summary>A folder with the rules of battles, when they are newer than those in <see cref="Content"/>.</summary>
     public string? Battles { get; init; }
 
@@ -34,6 +37,7 @@ public sealed record HostOptions
             Data = values.GetValueOrDefault("--data", ""),
             Content = values.GetValueOrDefault("--content", AppContext.BaseDirectory),
             Tables = values.GetValueOrDefault("--tables"),
+            ModTables = [.. args.Chunk(2).Where(pair => pair is ["--mod-tables", _]).Select(pair => pair[1])],
             Battles = values.GetValueOrDefault("--battles"),
             Port = int.TryParse(values.GetValueOrDefault("--port"), out var port) ? port : 0,
             Path = values.GetValueOrDefault("--path", Accounts.RandomToken()),

@@ -3,7 +3,7 @@ using GameHost.Hosting;
 
 if (!HostOptions.TryRead(args, out var options))
 {
-    Console.Error.WriteLine("usage: GameHost --data FOLDER [--content FOLDER] [--tables FILE] [--battles FOLDER] [--port N] [--path TEXT] [--developers yes]");
+    Console.Error.WriteLine("usage: GameHost --data FOLDER [--content FOLDER] [--tables FILE] [--mod-tables FILE]... [--battles FOLDER] [--port N] [--path TEXT] [--developers yes]");
     return 2;
 }
 using var folder = await FolderLock.Take(options.Data);

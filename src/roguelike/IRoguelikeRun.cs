@@ -5,7 +5,7 @@ public interface IRoguelikeRun
 {
     FakeRoguelikeRuntimeData Run { get; }
 
-    /// <summary>Of the journey's record, in their order.</summary>
+    /// <summary>The rounds of the journey's record, in their order.</summary>
     RoguelikeRoundInfo[] Rounds { get; }
 
     /// <summary>Null for the dice that all share.</summary>

@@ -6,7 +6,7 @@ public static class RoguelikeCards
     /// <summary>The two kinds of cards.</summary>
     public const int Role = 1, Skill = 2;
 
-    /// <summary>Of each kind.</summary>
+    /// <summary>How many heroes and how many skills a team has at most.</summary>
     public const int TeamSize = 4;
 
     /// <summary>What the key of each card ends with that fights on a journey.</summary>

@@ -7,6 +7,7 @@ namespace KXFrameWork.Rpc;
 /// Links this library, and with it the platform's array pools: all calls rent from them at once. Clients of "local:" then
 /// reach the services of their own process.
 /// </summary>
+[KXInitOnBoot(16), KXExcludeFromScan]
 public sealed class KXRPC : AbsDynamicLinkLibraryAutoBootable<KXRPC>
 {
     public static void Link()

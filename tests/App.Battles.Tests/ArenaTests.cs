@@ -35,7 +35,7 @@ public sealed class ArenaTests : IDisposable
     [Fact]
     public void A_won_fight_takes_a_ticket_and_the_rivals_place()
     {
-        var tickets = player.LeitaiTicket;
+        var (tickets, money, keys) = (player.LeitaiTicket, player.Money, player.KeyPiece);
         var panel = Open();
         var rows = Rows(panel);
         var own = rows.Single(row => row.Own.Active);
@@ -52,6 +52,7 @@ public sealed class ArenaTests : IDisposable
         game.Answer(confirm: true);
         game.Until(() => Rows(panel) is [.., var last] && last.m_NameText.Text != rival && last.Own.Active && last.m_RankText.Text == place);
         Assert.Equal($"擂台券：{tickets - 1}", panel.m_TicketCountTxt.Text);
+        Assert.Equal((money + 200, keys + 1), (player.Money, player.KeyPiece));
         Assert.Empty(game.Errors);
     }
 

@@ -17,7 +17,7 @@ public sealed class BattleTests(WholeGame game)
 {
     private const string Easy = "BattlePve#test:shanfei_dao--1||shanfei_gong--1";
 
-    private (bool IsWin, BattleResultInfo Result)? over;
+    private (bool IsWin, BattleResultInfo? Result)? over;
 
     [Fact]
     public void A_battle_goes_from_the_first_card_to_the_result()
@@ -35,7 +35,8 @@ public sealed class BattleTests(WholeGame game)
         screen.SetTimeScale(4, true);
         Assert.True(game.Within(60, () => screen.WinTeamId >= 0), "Nobody won");
         Assert.Equal(0, screen.WinTeamId);
-        BattleController.I.m_OverPanel.m_CloseButton.Click();
+        game.Until(() => BattleController.I!.m_OverPanel.IsActive);
+        game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
         Assert.True(game.Within(5, () => over is not null), "Nobody was told");
         Assert.True(over!.Value.IsWin);
         Assert.Empty(game.Errors);
@@ -183,7 +184,7 @@ public sealed class BattleTests(WholeGame game)
         game.Tap(BattleController.I.m_GiveUpButton);
         game.Answer(confirm: true);
         Assert.True(game.Within(5, () => screen.WinTeamId == 1), "The battle went on");
-        game.Wait(1);
+        game.Until(() => BattleController.I.m_OverPanel.IsActive);
         game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
         Assert.False(over!.Value.IsWin);
         Assert.Empty(game.Errors);
@@ -200,8 +201,43 @@ public sealed class BattleTests(WholeGame game)
         game.Clock.Advance(10);
         Assert.True(task.IsStoped);
         Assert.True(game.Within(5, () => screen.WinTeamId == 0), "Nobody heard of it");
-        Assert.True(BattleController.I!.m_OverPanel.IsActive);
+        game.Until(() => BattleController.I!.m_OverPanel.IsActive);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_battle_waits_while_the_player_is_away_and_ends_with_its_screen()
+    {
+        var screen = Start(Easy);
+        Assert.True(game.Within(20, screen.IsBattling));
+        var task = FakeLogicV2.Instance.GetBattleTask()!;
+        game.World.App.SetFocus(false);
+        game.Wait(0.1f);
+        var time = task.Battle.BattleTime;
+        game.Wait(0.5f);
+        Assert.Equal(time, task.Battle.BattleTime);
+        game.World.App.SetFocus(true);
+        game.Wait(0.5f);
+        Assert.True(task.Battle.BattleTime > time, "It stands still for good");
+
+        screen.Owner.Destroy();
+        game.Wait(0.1f);
+        Assert.True(task.IsStoped, "Nobody sees it, but it goes on");
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_question_whether_to_give_up_goes_with_the_battle()
+    {
+        var screen = Start(Easy);
+        Assert.True(game.Within(20, screen.IsBattling));
+        game.Tap(BattleController.I!.m_GiveUpButton);
+        Assert.Equal("是否放弃战斗？", game.Question);
+        FakeLogicV2.Instance.GetBattleTask()!.Battle.ForceBattleOver(true);
+        game.Until(() => BattleController.I!.m_OverPanel.IsActive);
+        Assert.Null(game.Question);
+        game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
+        Assert.True(over!.Value.IsWin);
     }
 
     [Fact]
@@ -239,7 +275,7 @@ public sealed class BattleTests(WholeGame game)
         // Whoever watches can't interfere.
         game.World.Scenes.All<CardItem>()[0].SelectCard(default!);
         Assert.True(game.Within(60, () => screen.WinTeamId == 0), "It had no end");
-        game.Wait(1);
+        game.Until(() => BattleController.I!.m_OverPanel.IsActive);
         game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
         Assert.True(over!.Value.IsWin);
 

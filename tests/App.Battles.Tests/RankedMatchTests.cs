@@ -1,13 +1,16 @@
+using System.Net.Sockets;
+using System.Net;
 using Engine;
-using K7;
+using K7.Battle;
 using K7.BattleGUI;
 using K7.ServerAPI;
-using K7Engine.Runtime;
+using K7;
 using K7Engine.Runtime.Event;
+using K7Engine.Runtime;
 using KXFrameWork.Net;
 using KXFrameWork.Rpc;
-using RV58;
 using RV58.Server.Shared;
+using RV58;
 
 namespace QinglanValley.Tests;
 
@@ -98,6 +101,34 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Until(() => game.Question?.Contains("论剑", StringComparison.Ordinal) == true);
         game.Answer(confirm: true);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
+
+    [Fact]
+    public void A_room_that_cannot_be_reached_is_called_three_times_more()
+    {
+        using var deaf = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+        var callers = new HashSet<IPEndPoint>();
+        var (usual, isLost) = (KCPGlobalOptions.MinlazyIntervalSeconds, false);
+        var link = new SPvpBRClientV2();
+        link.Lost += () => isLost = true;
+        link.InitRoom(new() { EndPoint = new() { IP_Port_Key = $"127.0.0.1:{((IPEndPoint)deaf.Client.LocalEndPoint!).Port}:1" } }, new() { Uid = 7 });
+        KCPGlobalOptions.MaxlazyIntervalSeconds = KCPGlobalOptions.MinlazyIntervalSeconds = 1;
+        try
+        {
+            game.World.Complete(link.StartBattle("", 0, null, null, null));
+            Assert.True(game.WithinReal(30, () =>
+            {
+                link.Update();
+                for (IPEndPoint? from = null; deaf.Available > 0; callers.Add(from!))
+                    deaf.Receive(ref from);
+                return isLost;
+            }), "It is called for ever");
+        }
+        finally
+        {
+            KCPGlobalOptions.MinlazyIntervalSeconds = usual;
+        }
+        Assert.Equal(4, callers.Count);
     }
 
     private GameData Enter()

@@ -86,7 +86,8 @@ public sealed class TowerTests : IDisposable
         BattleController.I!.m_AutoBattleToggle.IsOn = true;
         BattleView.I!.SetTimeScale(4, true);
         Assert.True(game.Within(60, () => BattleView.I!.WinTeamId >= 0), "Nobody won");
-        BattleController.I.m_OverPanel.m_CloseButton.Click();
+        game.Until(() => BattleController.I.m_OverPanel.IsActive);
+        game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
         game.Until(game.IsOpen<ShowBonusPanel>);
         Assert.Equal(3, data.InfiniteFloorIndex);
         game.Wait(0.3f);

@@ -84,6 +84,25 @@ public sealed class TroubleTests(WholeGame game)
     }
 
     [Fact]
+    public void An_order_for_no_battle_leaves_the_lobby_as_it_was()
+    {
+        Go(Place.Lobby);
+        GameEventManager.Instance.Send<BattleWarp>(ClientEventID.BattleStart, null!);
+        game.Until(() => ProcedureComponent.Instance.CurrentProcedure is BattleProcedure);
+        game.Until(() => ProcedureComponent.Instance.CurrentProcedure is MainGameProcedure && game.IsOpen<MainPanel>());
+    }
+
+    [Fact]
+    public void Nobody_is_led_into_a_battle_that_the_last_player_had_ordered()
+    {
+        Go(Place.Lobby);
+        GameEventManager.Instance.Send(ClientEventID.BattleStart, new BattleWarp { Player = new() });
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        ReturnFromTitle();
+        Assert.False(game.Within(1, () => ProcedureComponent.Instance.CurrentProcedure is BattleProcedure));
+    }
+
+    [Fact]
     public void A_frame_of_a_battle_makes_no_garbage_while_nothing_happens()
     {
         Go(Place.Battle);

@@ -92,6 +92,40 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
         Assert.Empty(player.Complaints);
     }
 
+    [Theory]
+    [InlineData("shanlu")]
+    [InlineData("dukou")]
+    public void A_tap_on_any_part_of_a_picture_leads_to_the_thing(string map)
+    {
+        game.World.Time.Scale = 4;
+        Begin(map);
+        var camera = Camera.Main!;
+        foreach (var place in game.World.Scenes.All<SampleGameEvent>().Where(place => place.m_TriggerType == SampleGameEventTriggerType.Enter))
+            place.Owner.Active = false;
+        var things = game.World.Scenes.All<SampleGameEvent>()
+            .Where(thing => thing is { m_TriggerType: SampleGameEventTriggerType.Clicked, ButtonText.Length: > 0 } && MathF.Abs(thing.Transform.Position.x) < 40)
+            .Select(thing => (thing.Name, Picture: thing.Get<SpriteRenderer>())).Where(thing => thing.Picture is not null).ToList();
+        Assert.True(things.Count > 3);
+        foreach (var (name, picture) in things)
+        {
+            foreach (var (x, y) in ((float, float)[])[(0.1f, 0.5f), (0.9f, 0.5f), (0.5f, 0.85f)])
+            {
+                var place = picture!.Transform.Position with { y = 0 };
+                player.Me.Position = place with { z = MathF.Max(place.z - 5, -8) };
+                game.Wait(1);
+                var corner = picture.Bounds.Min - picture.Transform.Position;
+                var size = picture.Bounds.Size;
+                var point = camera.ToScreen(picture.Transform.Position + camera.Transform.Right * (corner.x + x * size.x) + camera.Transform.Up * (corner.y + y * size.y));
+                var ray = camera.RayAt((Vector2)point);
+                if (things.Where(thing => thing.Picture!.IsAt(camera, ray)).MinBy(thing => camera.DepthOf(thing.Picture!.Transform.Position)).Name != name)
+                    continue;
+                game.World.Tap((Vector2)point);
+                Assert.True(game.Within(10, () => player.Offers.Any(offer => offer.Label!.Text.EndsWith($"({name})", StringComparison.Ordinal))),
+                    $"{name} at {x}, {y}: there are {string.Join(", ", player.Offers.Select(offer => offer.Label!.Text))}, at {player.Me.Position}");
+            }
+        }
+    }
+
     private void Begin(string map)
     {
         game.NewPlayer();

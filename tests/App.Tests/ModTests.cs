@@ -5,6 +5,7 @@ using Corvane.ResourceManager;
 using Corvane.ResourceManager.Impl;
 using Engine;
 using K7.GameMap;
+using K7.ServerAPI;
 using KXFrameWork.Common;
 using KXFrameWork.ConfigTable;
 using KXFrameWork.Scut.RPC;
@@ -12,6 +13,7 @@ using KXFrameWork.WebHost;
 using MLib;
 using MLib.Files;
 using RV58.Bean;
+using RV58.Server.Shared;
 
 namespace QinglanValley.Tests;
 
@@ -26,6 +28,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         tool = Path.Combine(output.Parent!.Parent!.FullName, "Mods", output.Name, "Mods.dll"),
         samples = Path.GetFullPath("../../../../samples", output.FullName);
 
+    private string said = "";
     private readonly string work = Directory.CreateTempSubdirectory("mods").FullName;
 
     public void Dispose()
@@ -192,15 +195,49 @@ public sealed class ModTests(WholeGame game) : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>A picture, a template and rows of one mod, none of which the sample replaces in this way.</summary>
+    [Fact]
+    public void Plain_pictures_templates_and_rows_take_the_place_of_the_games()
+    {
+        var folder = work.Sub("more");
+        EasySyncEx.Mirror(samples.Sub("mod"), folder);
+        folder.Sub("RES").CreateDir();
+        File.Copy(samples.Sub("mod/ABS/shi_pan.png"), folder.Sub("RES/coin.png"));
+        folder.Sub("ABS/Mist.prefab").WriteAllText("{size: [10, 10]}");
+        folder.Sub("Rows/GamecardUpgrade.yaml").WriteAllText("- {level: 2, money: 1}\n- {level: 3, money: 1}\n- {level: 4, money: 1}\n- {level: 5, money: 1}");
+        folder.Sub("Interface/overrides.txt").WriteAllText("RES/coin.png > :/BuildSource/Icons_Items/coin.png\nABS/Mist.prefab > :/BuildSource/Prefabs/UI/Title/Mist.prefab");
+        Assert.Equal("", Build(folder, work.Sub("more.zip")));
+        Assert.Contains("Mist.prefab stays as it is in Title.scene", said);
+        ModFacadeInner.InstallMods(work.Sub("more.zip").ReadAllBytes());
+        ModFacade4App.HalfRestartResourceLoader("tests");
+
+        Assert.Equal($"Assets/ZelUser.Mod/{Mod}/RES/coin.png", game.World.Assets.Get<Sprite>("Assets/BuildSource/Icons_Items/coin.png")!.Key);
+        Assert.NotNull(game.World.Scenes.Load("Title", add: true).Result);
+        game.World.Scenes.Close(game.World.Scenes.Open.Last(scene => scene.Name == "Title"));
+
+        // The host begins with the rows of the mods, and a card costs what the player is shown.
+        game.Kill();
+        var player = game.NewPlayer();
+        var (money, card) = (player.Money, player.GetDeckRoleCards(0)[0]);
+        game.World.Complete(GameHostApiCtrl.Current!.AddCardForTest(card, 100, 0));
+        Assert.Equal(LevelUpGameCardRetCode.Success, game.World.Complete(GameHostApiCtrl.Current!.LevelUpGameCard(card)).RetCode);
+        Assert.Equal(money - 1, player.Money);
+        Assert.Empty(game.Errors);
+        ModPathHelper.AllModDeployRoot.ClearDirectory();
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        game.Kill();
+    }
+
     [Fact]
     public void An_author_learns_where_his_mistakes_are()
     {
         var folder = work.Sub("faulty");
         EasySyncEx.Mirror(samples.Sub("mod"), folder);
-        folder.Sub("Interface/overrides.txt").WriteAllText("RES/shi_pan.lua > :/BuildSource/lua/chat_heros/shi_pam.lua\nABS/none.png > :/BuildSource/none.png");
+        folder.Sub("Interface/overrides.txt").WriteAllText("RES/shi_pan.lua > :/BuildSource/lua/chat_heros/shi_pam.lua\nABS/none.png > :/BuildSource/none.png\nABS/shi_pan.png > BuildSource/CardCover/shi_pan.png");
         var problems = Build(folder, work.Sub("faulty.zip"));
         Assert.Contains("overrides.txt(1,1): error CONTENT: the game has no Assets/BuildSource/lua/chat_heros/shi_pam.lua; did you mean", problems);
         Assert.Contains("overrides.txt(2,1): error CONTENT: the mod has no ABS/none.png", problems);
+        Assert.Contains("overrides.txt(3,1): error CONTENT: \"BuildSource\" is no name of a mod", problems);
 
         folder.Sub("Rows/Hero.yaml").WriteAllText("- {key: shi_pan, shownam: 灯}");
         Assert.Contains("Hero.yaml(1,18): error CONTENT: Hero shi_pan has no member shownam", Build(folder, work.Sub("faulty.zip")));
@@ -220,8 +257,11 @@ public sealed class ModTests(WholeGame game) : IDisposable
     {
         var start = new ProcessStartInfo("dotnet", [tool, folder, archive]) { RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = work;
+        start.RedirectStandardOutput = true;
         using var process = Process.Start(start)!;
+        var output = process.StandardOutput.ReadToEndAsync();
         var problems = process.StandardError.ReadToEnd();
+        said = output.Result;
         process.WaitForExit();
         return problems;
     }

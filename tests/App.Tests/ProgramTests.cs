@@ -120,6 +120,7 @@ public sealed class ProgramTests : IDisposable
     public void The_whole_framework_boots_in_its_order()
     {
         Option("Dump_BootHistory");
+        Option("Boot_CheckOrderedManual");
         Assert.Equal((0, ""), Start("--png", Path.Combine(folder, "title.png"), "--size", "64x36"));
 
         var steps = File.ReadAllLines(Path.Combine(folder, "QinglanValley/_KXTemp/BootHistory.txt"));

@@ -1,3 +1,5 @@
+using K7.ServerAPI;
+
 namespace QinglanValley.Tests;
 
 [Collection(WholeGame.Tests)]
@@ -11,5 +13,20 @@ public sealed class QuickLoginTests(WholeGame game)
         var again = game.World.Complete(QuickLogin.Enter("quick", "secret", "阿红"));
         Assert.Equal((data.Uid, "阿青"), (again.Uid, again.Name));
         Assert.Throws<InvalidOperationException>(() => game.World.Complete(QuickLogin.Enter("quick", "wrong", "阿青")));
+    }
+
+    [Fact]
+    public void A_login_is_remembered_and_its_token_hidden()
+    {
+        game.Clear();
+        using (var logic = new LoginLogic())
+            logic.RefreshTokenRecords("听雨客", "open sesame", null);
+        var kept = game.World.Preferences.GetText("TOKEN_LIST_PP_KEY");
+        Assert.Contains("听雨客", kept);
+        Assert.DoesNotContain("open sesame", kept);
+        using var next = new LoginLogic();
+        game.World.Complete(next.Init());
+        Assert.Equal("open sesame", next.TokenRecords[0].Token);
+        game.World.Preferences.DeleteAll();
     }
 }

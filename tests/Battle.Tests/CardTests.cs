@@ -133,6 +133,19 @@ public class CardTests
             Assert.Equal(0, arena.Left.SoulSystem.FreezingSoul, 0.5f);
     }
 
+    [Fact]
+    public void A_fight_is_over_when_nobody_can_stand_up_again()
+    {
+        var enemy = arena.Role(arena.Right, 3);
+        var role = BattleLogic.CreateRole(arena.Battle, "shi_pan", 10, arena.Left, 0, 0, true);
+        arena.Left.SoulSystem.ForceSetSoul(1000, 1000);
+        arena.Wait(3.5f);
+        Assert.Equal(-1, arena.Task.WinTeamId);
+        role.Stat.BeHit(enemy, default, int.MaxValue, 1, true, false, false);
+        arena.Wait(1.5f);
+        Assert.Equal(1, arena.Task.WinTeamId);
+    }
+
     /// <summary>A journey can begin with more than full health.</summary>
     [Theory]
     [InlineData(150, -10, 140)]

@@ -51,7 +51,7 @@ public sealed class BattleScreenTests : BattleStage
     {
         Begin();
         screen.DoRoleDestroy(Enemy);
-        Step(0.1f);
+        Step(0.5f);
         Tell(hero, enemy, new() { Id = 3, Tid = 1, Key = "ye_lang", RotW = 1, Hp = 1, MaxHp = 5, IsSummon = true });
         screen.DoCreateRoleView(Enemy);
         screen.DoCreateRoleView(3);
@@ -114,6 +114,80 @@ public sealed class BattleScreenTests : BattleStage
 
         static void Apart<T>(IReadOnlyList<T> all, Func<T, T, bool> areApart) =>
             Assert.All(all.SelectMany((one, at) => all.Skip(at + 1).Select(other => (one, other))), pair => Assert.True(areApart(pair.one, pair.other)));
+    }
+
+    /// <summary>Numbers rise beside the names and the lives of all who stand there.</summary>
+    [Fact]
+    public void No_number_covers_a_status_bar()
+    {
+        Begin();
+        Tell([.. Enumerable.Range(1, 5).Select(id => new RoleInfo { Id = id, Tid = id % 2, Key = "shi_pan", PosX = id * 0.7f, PosY = id * 0.8f, RotW = 1, Hp = 9, MaxHp = 9 })]);
+        Step(3);
+        var views = World.Scenes.All<BattleRoleView>();
+        Assert.Equal(5, views.Count);
+        foreach (var view in views)
+            view.ShowDamage(1286, false, "F6ED19");
+        for (var i = 0; i < 9; i++)
+        {
+            Step(0.1f);
+            Assert.All(World.Scenes.All<FloatingText>(), text => Assert.DoesNotContain(views, view => view.m_RoleStatBar!.Seen.Touches(
+                text.Room with { y = text.Transform.Position.y - text.Room.height / 2 })));
+        }
+    }
+
+    [Fact]
+    public void What_the_battle_tells_is_seen_on_bars_and_in_the_hand_and_goes_with_it()
+    {
+        Begin();
+        var bar = screen.RoleViewDic[Hero].m_RoleStatBar!.m_HpBar.HpBar;
+        Assert.Equal(0.9f, bar.Amount);
+        screen.DoPlayBuffEffect(Hero, "晕眩", 99);
+        Deal(7);
+        Assert.Equal([7], Hand());
+        Assert.Single(World.Scenes.All<BuffSign>());
+
+        screen.Sync(null, null, [new() { Id = Hero, Key = hero.Key, PosX = -3, RotW = 1, Hp = 400 }], null);
+        screen.DoDestroyBuffEffect(Hero, "晕眩");
+        Deal();
+        Assert.Equal(0.4f, bar.Amount);
+        Assert.Empty(Hand());
+        Assert.Empty(World.Scenes.All<BuffSign>());
+        Assert.Empty(Errors);
+
+        void Deal(params int[] cards)
+        {
+            screen.Sync(null, [new() { Roles = [Hero], SelCardId = -1, HandPile = cards }], null, null);
+            Step(0.5f);
+        }
+
+        IEnumerable<int> Hand() => World.Scenes.All<CardItem>().Where(card => card != Hud.m_CardController.m_NextCardItem).Select(card => card.CardInfo.Id);
+    }
+
+    [Fact]
+    public void A_cast_reaches_no_farther_than_its_range()
+    {
+        Begin();
+        screen.DoShowPointIndicator(0, Hero, $"7#{(int)SkillCastType.ON_POINT}#3");
+        World.MoveTo(At(4, 0));
+        Step(0.05f);
+        Assert.Equal(3, Vector3.Distance(screen.RoleViewDic[Hero].Transform.Position, Hud.m_Indicator.Transform.Position), 0.01f);
+        World.MoveTo(At(-2, 0));
+        Step(0.05f);
+        Assert.Equal(-2, Hud.m_Indicator.Transform.Position.x, 0.1f);
+    }
+
+    [Fact]
+    public void The_last_blow_is_seen_to_its_end_before_the_result()
+    {
+        Begin();
+        screen.DoRoleShowDeath(Enemy, 3, 0, canRevive: false);
+        screen.DoBattleOver(0, new());
+        Step(1);
+        var (winner, loser) = (screen.RoleViewDic[Hero], screen.RoleViewDic[Enemy]);
+        Assert.Equal(("victory", "death", false), (winner.m_Animator.State, loser.m_Animator.State, Hud.m_OverPanel.Owner.Active));
+        Assert.True(winner.m_RoleModel.Active && loser.m_RoleModel.Active);
+        Step(0.5f);
+        Assert.True(Hud.m_OverPanel.Owner.Active);
     }
 
     /// <summary>It begins to fly apart with its first frame.</summary>

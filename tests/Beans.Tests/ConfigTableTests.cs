@@ -43,6 +43,15 @@ public class ConfigTableTests
             Assert.Same(area.Floors![0], ConfigTable.Get<InfiniteFloorBean>(area.Floors[0].Id));
             Assert.Equal(rows[typeof(Hero)].Keys, ConfigTable.GetAll<Hero>().Select(hero => hero.PK));
 
+            foreach (var floor in area.Floors)
+                Assert.Equal(floor.Id, InfiniteAreaBean.GetFloorId(1, floor.AreaIndex).ToString());
+            Assert.Equal(int.MaxValue, InfiniteAreaBean.GetFloorId(1, area.Floors.Length + 1));
+            // The first step of a card takes the same, at whatever level it begins.
+            foreach (var rare in (string[])["N", "R", "SR", "SSR"])
+                Assert.Equal(
+                    (GamecardUpgrade.GetByLevel(1)!.quantity, GamecardUpgrade.GetByLevel(4)!.quantity),
+                    (Step(rare, 0), Step(rare, 3)));
+
             CheckChoice(files);
 
             ConfigTable.DisposeAndCreateNew();
@@ -53,6 +62,8 @@ public class ConfigTableTests
             files.Delete(true);
         }
     }
+
+    private static int Step(string rare, int number) => new GamecardUpgrade { level = GamecardInitLevel.GetInitLevel(rare) + number }.CardNeed(rare);
 
     /// <summary>Of the versions that are there, the newest counts that no option leaves aside.</summary>
     private static void CheckChoice(DirectoryInfo files)

@@ -27,11 +27,14 @@ public class ContentRowsTests
     [Theory]
     [InlineData("Hero", "- {key: a}\n- {key: a}", "“a”")]
     [InlineData("Hero", "- {key: a}\n- {kye: b}", "Hero.yaml(2,4): error CONTENT: Hero b has no member kye")]
+    [InlineData("Hero", "- {key: a}\n- {key: b}\n  \t- {key: c}", "Hero.yaml(3,3): error CONTENT")]
     [InlineData("Item", "- {key: a, level: high}", "Item.yaml(1,19): error CONTENT: Item a.level takes a whole number, not \"high\"")]
     [InlineData("Item", "- {showname: a}", "no key")]
     [InlineData("BattleLevelFactorBean", "- {Key: 生命, Val: 1|2}\n- {Key: 生命重, Val: 1|x|3}", "(2,3): error CONTENT: BattleLevelFactorBean 生命重 can't be used")]
     [InlineData("PlayerUpgrade", "- {level: 1, soulRate: \"1,5\"}", "takes a number, not \"1,5\"")]
     [InlineData("InfiniteAreaBean", "- {Id: \"1\", Floors: [{Id: \"1\"}]}\n- {Id: \"2\", Floors: [{Id: \"1\"}]}", "(2,22): error CONTENT: InfiniteFloorBean “1” stands here for the second time")]
+    [InlineData("KeyValuesBean", "- {key: a}\n- {key: new_money, type: int, value: 2o00}", "(2,3): error CONTENT: KeyValuesBean new_money can't be used")]
+    [InlineData("KeyValuesBean", "- {key: new_money, type: nonsense, value: 2000}", "KeyValuesBean new_money can't be used")]
     [InlineData("Horse", "- {key: a}", "Horse.yaml")]
     public void Mistakes_are_told_with_their_place(string type, string text, string told)
     {

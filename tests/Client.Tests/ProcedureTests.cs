@@ -92,6 +92,11 @@ public sealed class ProcedureTests : IDisposable
         game.World.Step();
         game.World.Step();
         Assert.Equal(["create", "start", "update", "late", "update", "late"], told);
+        BehaviourSingleSystem.Instance.RegSingleton(new Lame());
+        for (var i = 0; i < 3; i++)
+            game.World.Step();
+        Assert.Equal("lame", Assert.Single(told, static one => one is "lame"));
+        Assert.Equal("late", told[^1]);
         SingletonManager.Release();
         game.World.Step();
         Assert.Equal("destroy", told[^1]);
@@ -126,6 +131,15 @@ public sealed class ProcedureTests : IDisposable
     private sealed class Idle : FsmState<Owner>;
     private sealed class Busy : FsmState<Owner>;
     private sealed class Ticker : BehaviourSingleton<Ticker>;
+
+    private sealed class Lame : BehaviourSingleton<Lame>
+    {
+        public override void Start()
+        {
+            told.Add("lame");
+            throw new InvalidOperationException("as expected");
+        }
+    }
 
     private sealed class Clock : BehaviourSingleton<Clock>
     {

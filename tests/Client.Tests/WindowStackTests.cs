@@ -8,7 +8,7 @@ public sealed class WindowStackTests : IDisposable
     public WindowStackTests()
     {
         TestWindows.Add(game.World, typeof(Small), typeof(Page), typeof(Note), typeof(Toast), typeof(Fixed), typeof(Broken), typeof(Hasty),
-            typeof(Reader), typeof(Opener), typeof(Returning), typeof(Clearing), typeof(Destroyed), typeof(Blind), typeof(Row), typeof(Asking), typeof(Waiting));
+            typeof(Reader), typeof(Opener), typeof(Returning), typeof(Clearing), typeof(Destroyed), typeof(Blind), typeof(Row), typeof(Asking), typeof(Jealous), typeof(Deaf), typeof(Waiting));
         windows = UIManager.Instance;
     }
 
@@ -146,6 +146,29 @@ public sealed class WindowStackTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_is_closed_on_its_way_to_another_stack_is_gone()
+    {
+        windows.ShowWindow<Jealous>();
+        windows.ShowWindow<Page>();
+        windows.SetWindowStackIndex(WindowStackIndex.StackBattle);
+        Assert.Null(windows.ShowWindow<Page>());
+        Assert.Single(windows.GetAllWindowList());
+        Assert.Empty(windows.GetUIWindowStack(UIWindowType.WindowNormal).WindowsList);
+        windows.CloseAllWindows();
+    }
+
+    [Fact]
+    public void Who_listens_for_what_an_event_does_not_have_is_no_window()
+    {
+        static void Hear(int number) { }
+        GameEventManager.Instance.AddEventListener<int>(Deaf.Called, Hear);
+        Assert.Null(windows.ShowWindow<Deaf>());
+        game.World.Step();
+        Assert.Empty(windows.Root.Children);
+        GameEventManager.Instance.RemoveEventListener<int>(Deaf.Called, Hear);
+    }
+
+    [Fact]
     public void A_widget_closes_with_the_window_that_took_it()
     {
         var (from, to) = (windows.ShowWindow<Asking>()!, windows.ShowWindow<Small>()!);
@@ -170,6 +193,18 @@ public sealed class WindowStackTests : IDisposable
     private sealed class Opener : UIWindow
     {
         protected override void OnFirstVisible() => UIMgr!.ShowWindow<Page>();
+    }
+
+    private sealed class Jealous : UIWindow
+    {
+        protected override void OnVisible() => UIMgr!.CloseWindow<Page>();
+    }
+
+    private sealed class Deaf : UIWindow
+    {
+        public static readonly int Called = StringId.StringToHash("TestDeaf");
+
+        protected override void RegisterEvent() => AddUIEvent<string>(Called, static _ => { });
     }
 
     private sealed class Blind : UIWindow

@@ -139,6 +139,8 @@ public sealed class FileTests : IDisposable
     {
         var v2 = Tools.SerializeBeanList(Rows(), folder.Sub("v2"), EncodingType.UTF8);
         Tools.UpgradeBeanListToV4(v2, folder.Sub("v4"), useStrLib: true, EncodingType.UTF8, null);
+        // A game that was killed left its file here.
+        folder.Sub($"map.{int.MaxValue}-0").WriteAllText("rows");
         using var holder = Tools.LoadBeanListV4Silent(folder.Sub("v4"), folder.Sub("map"), false, false);
         // Another game on the same folder ends before anything is read here.
         Tools.LoadBeanListV4Silent(folder.Sub("v4"), folder.Sub("map"), false, false).Dispose();
@@ -148,6 +150,10 @@ public sealed class FileTests : IDisposable
 
         Assert.Equal([("b", 99), ("c", 10)], holder.GetAll<HeroRow>().Select(static one => (one.id, one.hp)));
         Assert.NotNull(holder.Get(typeof(ArmorSetRow), "new"));
+
+        Assert.Single(Directory.GetFiles(folder, "map*"));
+        holder.Dispose();
+        Assert.Empty(Directory.GetFiles(folder, "map*"));
     }
 
     [Theory]

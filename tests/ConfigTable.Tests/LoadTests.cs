@@ -104,6 +104,20 @@ public class LoadTests
     }
 
     [Fact]
+    public void Lazy_tables_refuse_an_update_before_they_read_it()
+    {
+        var (v2, v4) = (Path.GetTempFileName(), Path.GetTempFileName());
+        File.WriteAllBytes(v2, Plain(new HeroRow { id = "a" }));
+        tables.CTProtoBufTools.UpgradeBeanListToV4(v2, v4, useStrLib: true, EncodingType.UTF8, null);
+        loader.List = () => Pack(File.ReadAllBytes(v4));
+        Assert.Equal(LoadStatus.OK, tables.InitSync(null, null, update: false));
+
+        loader.List = () => Pack(Plain(new HeroRow { id = "b" })[..^4]);
+        Assert.Equal(LoadStatus.INITBIND_ERROR, tables.InitSync(null, null, update: true));
+        Assert.True(tables.Has<HeroRow>("a"));
+    }
+
+    [Fact]
     public void An_update_keeps_other_rows_and_changes_those_with_a_hot_fix()
     {
         loader.List = () => Pack(Plain(new HeroRow { id = "a", hp = 1 }, new HeroRow { id = "b", hp = 2, Title = "剑客" }));

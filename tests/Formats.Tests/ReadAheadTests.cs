@@ -27,4 +27,45 @@ public class ReadAheadTests
 
         Assert.ThrowsAny<Exception>(() => stream.CopyTo(Stream.Null));
     }
+
+    /// <summary>The buffer that is being filled would go back to the pool, and get another user.</summary>
+    [Fact]
+    public void Closing_waits_for_the_other_thread()
+    {
+        var input = new SlowStream();
+        using (var stream = new ReadAheadStream(input))
+        {
+            Assert.Equal(1, stream.Read(new byte[1]));
+            input.IsAhead.Wait();
+        }
+        Assert.False(input.WasClosedWhileRead);
+    }
+
+    private sealed class SlowStream() : MemoryStream(new byte[1 << 20])
+    {
+        private readonly ManualResetEventSlim isClosed = new();
+        private volatile bool isReading;
+
+        public ManualResetEventSlim IsAhead { get; } = new();
+        public bool? WasClosedWhileRead { get; private set; }
+
+        public override int Read(Span<byte> buffer)
+        {
+            if (Position > 0)
+            {
+                isReading = true;
+                IsAhead.Set();
+                isClosed.Wait(500);
+                isReading = false;
+            }
+            return base.Read(buffer);
+        }
+
+        protected override void Dispose(bool disposing)
+        {
+            WasClosedWhileRead ??= isReading;
+            isClosed.Set();
+            base.Dispose(disposing);
+        }
+    }
 }

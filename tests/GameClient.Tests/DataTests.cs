@@ -77,6 +77,25 @@ public sealed class DataTests(HostFixture host)
     }
 
     [Fact]
+    public async Task A_new_link_of_a_login_asks_for_new_things()
+    {
+        var token = await Register("续弦");
+        var api = new GameHostApi();
+        await api.Init(host.Address);
+        var login = await api.TokenLogin(token, "");
+        api.SetToken(login.UserSessionToken, login.Uid);
+        await api.CreateNewUser(new CMsgCreateNewUser { name = "续弦" });
+        api.SetDomain(await api.SyncData());
+        for (var i = 1; i <= 3; i++)
+        {
+            await api.ResetRpcClient();
+            await api.RpcClient!.CallAsync1("AddKeyPiece", 1, CallDetail.Main);
+            Assert.Equal(i, api.Root!.KeyPiece);
+        }
+        api.Destroy("");
+    }
+
+    [Fact]
     public async Task People_of_the_valley_are_heard()
     {
         TolvarContext.Default.ScanType(typeof(GameHostService));

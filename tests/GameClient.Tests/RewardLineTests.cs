@@ -27,6 +27,19 @@ public sealed class RewardLineTests(HostFixture host)
     }
 
     [Fact]
+    public void What_texts_promise_is_what_is_paid()
+    {
+        Assert.NotEmpty(host.Address);
+        var content = GameHost.Host.Current.Content;
+        foreach (var (text, lines) in content.DailyTasks.Select(task => (task.BonusTxt, task.Bonus))
+            .Concat(content.CheckIns.Select(day => (day.BonusTxt, day.Bonus)))
+            .Concat(content.LevelRewards.Select(level => (level.BonusTxt, level.Bonus))))
+        {
+            Assert.Equal(text, string.Join('，', BonusHelper.ConvertToShowInfoList(lines).Select(info => $"{info.Name}×{info.Count}")));
+        }
+    }
+
+    [Fact]
     public void Equal_rewards_are_shown_once() =>
         Assert.Equal([("金钱", 5), ("元宝", 1)], BonusHelper.MergeBonusShow(BonusHelper.ConvertToShowInfoList("money:2\ngold:1\nmoney:3")).Select(info => (info.Name, info.Count)));
 }

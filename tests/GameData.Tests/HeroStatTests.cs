@@ -63,6 +63,29 @@ public sealed class HeroStatTests
         Assert.Equal(before, data.SaveStr());
     }
 
+    /// <summary>By an effect's name: what it is worth at level 12, where a plain hero has the same as his row.</summary>
+    [Fact]
+    public void Each_effect_does_its_own()
+    {
+        var plain = FinalHeroInstanceFactory.GenerateWithBeanAndLevel(Key, 12, null)!;
+        var (row, blow) = (ConfigTable.Get<BattleRoleBean>(Key)!, (plain.AtkDuration + plain.AtkBlock) / plain.AtkCombo);
+        foreach (var (effect, gain, of) in (IEnumerable<(string, double, Func<FinalHeroInstance, double>)>)
+        [
+            ("hp:40", 40, hero => hero.MaxHp), ("hp_p:10", Math.Truncate(0.1 * row.GetMaxHp(12)), hero => hero.MaxHp),
+            ("attack:100", Math.Truncate(100 * plain.AtkCombo / blow), hero => hero.Dps), ("attack_p:50", Math.Truncate(0.5 * row.GetDps(12)), hero => hero.Dps),
+            ("skilldmg_p:15", 0.15, hero => hero.SkillDamageRatio), ("atkdmg_p:15", 0.15, hero => hero.AttackDamageRatio),
+            ("shield_p:15", 0.15, hero => hero.ShieldRatio), ("recover_p:15", 0.15, hero => hero.RecoverRatio),
+            ("anti_skilldmg_p:15", 0.15, hero => hero.AntiSkillDamageRatio), ("anti_atkdmg_p:15", 0.15, hero => hero.AntiAtkDamageRatio),
+            ("anti_alldmg_p:15", 0.15, hero => hero.AntiDamageRatio), ("criticalp_p:15", 0.15, hero => hero.CriticalPRatio),
+            ("criticald_p:15", 0.15, hero => hero.CriticalDamageRatio),
+        ])
+        {
+            Wear("guiyan", effect);
+            var final = FinalHeroInstanceFactory.Generate(hero, null, 7);
+            Assert.True(gain > 0 && Math.Abs(of(final) - of(plain) - gain) < 0.0001, $"{effect}: {of(plain)} became {of(final)}, not {gain} more");
+        }
+    }
+
     [Fact]
     public void Given_effects_stay_as_they_are()
     {

@@ -113,6 +113,8 @@ public class KCPClientTests
         var ended = new TaskCompletionSource<PlayerLinkStatus>();
         link.Connect(Address(server), 3, [1, 2], null, (_, status) => ended.SetResult(status));
         await joined.Task.WaitAsync(patience);
+        // On a busy machine the room may have missed him by the time that all has come.
+        var player = room.Players.Single();
 
         link.SuspendFlush = true;
         foreach (var message in sent)
@@ -120,7 +122,7 @@ public class KCPClientTests
         link.SuspendFlush = false;
         await all.Task.WaitAsync(patience);
         Assert.Equal(sent, received);
-        Assert.Equal("阿青", room.Players.Single().UserName);
+        Assert.Equal("阿青", player.UserName);
         // Too much for a link, and no reason for the caller to fail.
         Assert.False(link.Send(new byte[65_537], 0, 65_537, false, false));
 

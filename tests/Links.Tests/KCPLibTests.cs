@@ -162,6 +162,7 @@ public class KCPLibTests
         var wire = new Queue<(bool ToServer, byte[] Segments)>();
         using var client = new KCPLib(() => now, true, (_, segments) => wire.Enqueue((true, segments.ToArray())));
         using var server = new KCPLib(() => now, false, (_, segments) => wire.Enqueue((false, segments.ToArray())));
+        var hasLostReport = false;
         void Run(uint until)
         {
             for (; now < until; now += 10)
@@ -169,7 +170,11 @@ public class KCPLibTests
                 client.Update(out _);
                 server.Update(out _);
                 while (wire.TryDequeue(out var one))
-                    (one.ToServer ? server : client).Input(one.Segments);
+                    // The first report that there is room again gets lost: the sender has to ask.
+                    if (!hasLostReport && !one.ToServer && one.Segments[0] == KCPLib.IKCP_CMD_WINS)
+                        hasLostReport = true;
+                    else
+                        (one.ToServer ? server : client).Input(one.Segments);
             }
         }
         for (ushort i = 0; i < 200; i++)
@@ -178,10 +183,31 @@ public class KCPLibTests
         Assert.InRange(client.WaitSnd, 100, 140);
 
         var read = new byte[1];
-        for (var i = 0; i < 200; i++, Run(now + 50))
+        for (var i = 0; i < 200; i++)
+        {
+            for (var end = now + 300_000; server.PeekSize() < 0 && now < end;)
+                Run(now + 50);
             Assert.Equal((1, (byte)i), (server.Recv(read), read[0]));
+        }
+        Assert.True(hasLostReport);
+        Run(now + 1000);
         Assert.Equal(-1, server.Recv(read));
         Assert.True(client.Idle());
+    }
+
+    [Fact]
+    public void A_further_acknowledgement_is_its_number_and_then_its_time()
+    {
+        byte[] data = [], acks = [];
+        const uint now = 1000;
+        using var sender = new KCPLib(() => now, true, (_, segments) => data = segments.ToArray()) { DisableCogWin = true };
+        using var receiver = new KCPLib(() => now, false, (_, segments) => acks = segments.ToArray());
+        sender.Send([1], 0);
+        sender.Send([2], 1);
+        sender.Update(out _);
+        receiver.Input(data);
+        receiver.Update(out _);
+        Assert.Equal("01000000" + "E8030000", Convert.ToHexString(acks[^8..]));
     }
 
     [Fact]

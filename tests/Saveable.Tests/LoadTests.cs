@@ -128,6 +128,15 @@ public class LoadTests
     }
 
     [Fact]
+    public void A_value_that_the_program_cannot_read_stops_no_other()
+    {
+        var (server, client) = Domains.Pair(static sect => sect.Guard = new Tiger(sect.Domain) { Seal = new(3) });
+        var tiger = (Tiger)client.Root!.Guard!;
+        Assert.True(client.DiffUpdate(Domains.Record(server.Guard!.SaveNameG!, ("Seal", "broken"), ("Stripes", "7"))));
+        Assert.Equal((new(3), 7), (tiger.Seal, tiger.Stripes));
+    }
+
+    [Fact]
     public void Lists_keep_what_numbers_and_texts_there_are()
     {
         var random = new Random(5);
@@ -165,10 +174,21 @@ public class LoadTests
         var domain = Domains.Client();
         domain.LoadRoot(Domains.Filled().SaveStrPublic());
         var before = domain.PojoStore!.Count;
-        var part = Domains.Record(Disciple + ":70", ("_id", "70"), ("Teacher", "71"));
-        part[Disciple + ":71"] = new Hashtable { ["_id"] = "71", ["__SPojo_Type"] = "System.Text.StringBuilder" };
+        const string part = $$$"""
+            {"{{{Disciple}}}:70":{"_id":"70","Teacher":"71"},"{{{Disciple}}}:71":{"_id":"71","__SPojo_Type":"System.Text.StringBuilder"}}
+            """;
         Assert.ThrowsAny<Exception>(() => domain.LoadRoot<Disciple>(part, partial: true));
         Assert.Equal(before, domain.PojoStore.Count);
+    }
+
+    [Fact]
+    public void A_new_object_takes_the_place_of_no_loaded_one()
+    {
+        var first = SPojoDomain<Disciple>.CreateSkyServer(Domains.Context, "S").CreateRoot();
+        first.Teacher = new(first.Domain) { Teacher = new(first.Domain) };
+        var domain = SPojoDomain<Disciple>.CreateSkyServer(Domains.Context, "L");
+        domain.LoadRoot(first.SaveStr());
+        Assert.Equal(4, new Disciple(domain).Id());
     }
 
     /// <summary>A difference for an object whose beginning got lost.</summary>

@@ -18,7 +18,11 @@ public class RightsTests
     [Fact]
     public void Only_the_owner_writes_what_needs_full_control()
     {
-        var (server, client) = Domains.Pair(static sect => sect.Rank = 1);
+        var (server, client) = Domains.Pair();
+        // He may look before there is anything.
+        Assert.Equal(0, client.Root!.Rank);
+        server.Rank = 1;
+        client.DiffUpdate(server.GenerateSubmitStr());
         Assert.Throws<SPojoNoRightToWriteException>(() => client.Root!.Rank = 5);
         Assert.Equal(1, client.Root!.Rank);
 

@@ -62,6 +62,51 @@ public sealed class SyncTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Both_sides_make_somebody_at_the_same_time()
+    {
+        var server = SPojoDomain<Sect>.CreateTowWayServer(Domains.Context, "S");
+        var client = SPojoDomain<Sect>.CreateTwoWayClient(Domains.Context, "C");
+        client.LoadRoot(server.CreateRoot().SaveStrPublic());
+        server.ClearSubmit();
+        client.ClearSubmit();
+        for (var round = 0; round < 2; round++)
+        {
+            server.Root!.Master = new(server) { Strength = 1 };
+            client.Root!.Guard = new Tiger(client);
+            client.Root.Disciples.Add(new(client) { Strength = 2 });
+            var (fromServer, fromClient) = (server.GenerateSubmitStr(), client.GenerateSubmitStr());
+            client.DiffUpdate(fromServer);
+            server.DiffUpdate(fromClient);
+            foreach (var sect in (Sect[])[server.Root, client.Root])
+                Assert.Equal((1, 2), (sect.Master!.Strength, sect.Disciples[round].Strength));
+        }
+    }
+
+    [Fact]
+    public void A_domain_without_a_root_takes_no_difference()
+    {
+        var (server, client) = Domains.Pair();
+        server.Level = 7;
+        client.Reset();
+        Assert.False(client.DiffUpdate(server.GenerateSubmitStr()));
+        Assert.Null(client.Root);
+        Assert.NotNull(client.LoadRoot(server.SaveStrPublic()));
+        Assert.Equal(7, client.Root!.Level);
+    }
+
+    [Fact]
+    public void Whoever_waits_for_a_change_hears_of_it_whatever_others_do()
+    {
+        var (server, client) = Domains.Pair();
+        var levels = new List<int>();
+        client.BeforeChangedCallback += static _ => throw new InvalidOperationException();
+        client.Root!.RegisterChangedEvent(nameof(Sect.Level), (_, _, value) => levels.Add((int)value!));
+        server.Level = 13;
+        Assert.True(client.DiffUpdate(server.GenerateSubmitStr()));
+        Assert.Equal([13], levels);
+    }
+
     /// <summary>What the client makes by looking at it takes the place of nothing that the server makes.</summary>
     [Fact]
     public void A_client_looks_before_there_is_anything()

@@ -44,12 +44,12 @@ public sealed class LogAgentTests : Device, IDebugViewer
     {
         isDead = true;
         Call<string>("_KX_Pellix_SetRemote", "127.0.0.1", 1u);
-        var errors = PelixIceConfig.PostedErrorCount;
+        var (errors, total) = (PelixIceConfig.PostedErrorCount, PelixIceConfig.TotalLogCount);
         Log("first");
         Until(() => PelixIceConfig.PostedErrorCount == errors + 1);
         for (var i = 0; i < 1099; i++)
             Log($"{i}");
-        Until(() => Pellix.CachedLogCount == 1024);
+        Until(() => PelixIceConfig.TotalLogCount == total + 1100);
         // One attempt is enough for a while.
         Assert.Equal(errors + 1, PelixIceConfig.PostedErrorCount);
 

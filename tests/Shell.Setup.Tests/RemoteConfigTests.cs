@@ -1,4 +1,7 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Text;
+using KXFrameWork.WebHost;
 using MLib.Files;
 using QinglanValley.Tests.Patches;
 
@@ -104,6 +107,26 @@ public sealed class RemoteConfigTests : IDisposable
         Until(() => last.ExistsAsFile());
         Assert.Equal("mine", set.ReadAllText());
         Assert.False(File.Exists(elsewhere));
+    }
+
+    [Fact]
+    public void A_game_answers_developers_as_soon_as_a_document_wants_it()
+    {
+        using var free = new TcpListener(IPAddress.Loopback, 0);
+        free.Start();
+        var port = ((IPEndPoint)free.LocalEndpoint).Port;
+        free.Stop();
+        KXWebHostDefaultServerConfig.AccessKey = "a key for tests";
+        try
+        {
+            Assert.True(Apply($"{{'Options':['WebHostConfigByRemote'],'WebHostPort':{port}}}"));
+            Assert.Equal("false", KXWebHostRPCClient.Call<string>(false, "127.0.0.1", (uint)port, "_KX_Pellix_FileExist", true, "nothing"));
+            Assert.True(WebHostBooter.HasStarted);
+        }
+        finally
+        {
+            KXWebHostDefaultServer.Stop("test");
+        }
     }
 
     /// <summary>On some systems the program lies in one of the folders that documents reach.</summary>

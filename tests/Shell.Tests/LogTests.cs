@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using MLib.Files;
 
 namespace QinglanValley.Tests;
@@ -28,6 +29,17 @@ public sealed class LogTests : IDisposable
         Assert.True(LogCatcherBooter.LogCacherError);
         EngineConsole.Info("and another");
         Assert.Equal(1, watcher.Failures);
+    }
+
+    [Fact]
+    public void What_ends_a_game_on_any_thread_is_told()
+    {
+        var lines = new List<string>();
+        void Take(LineKind kind, string text, string? stack) => lines.Add(text);
+        EngineConsole.Written += Take;
+        ExceptionHandling.RaiseAppDomainUnhandledExceptionEvent(new InvalidOperationException("as expected"));
+        EngineConsole.Written -= Take;
+        Assert.Contains("InvalidOperationException: as expected", string.Join('\n', lines));
     }
 
     [Fact]

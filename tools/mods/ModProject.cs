@@ -23,7 +23,8 @@ internal sealed class ModProject
     }
 
     /// <summary>Builds it in a folder of its own, as far as anything is new.</summary>
-    public void Make()
+    /// <returns>What the author may want to know.</returns>
+    public IReadOnlyList<string> Make()
     {
         var bundles = made.Sub(ModPathHelper.DeployABSFolderName).CreateDir();
         ModDeployTool.ModDeploy(source, made, ModDeploySrcPos.AssetsFolder, name);
@@ -37,12 +38,14 @@ internal sealed class ModProject
             Run("Tables", "rows", source.Sub("Rows"), rows, places["Content"].Sub("Rows"));
         else
             rows.Delete();
+        IReadOnlyList<string> notes;
         using (var world = new World())
         {
             world.Assets.OpenFolder(places["Game"].Sub("StreamingAssets"));
-            new Replacements(name, source, [.. world.Assets.Keys]).Check();
+            notes = new Replacements(name, source, [.. world.Assets.Keys], places["Content"]).Check();
         }
         ModAgent.CreateMD5JsonByAuthor(name, made, null, "发布");
+        return notes;
     }
 
     /// <summary>Among the mods of the game on this machine.</summary>

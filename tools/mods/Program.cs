@@ -17,7 +17,8 @@ CrossPlatform.Link();
 try
 {
     var mod = new ModProject(folder);
-    mod.Make();
+    foreach (var note in mod.Make())
+        Console.WriteLine(note);
     Console.WriteLine(rest is [var archive] ? mod.Pack(archive) : mod.Install());
     return 0;
 }

@@ -5,12 +5,15 @@ namespace Mods;
 /// <summary>Reads what a mod replaces as its author wrote it. What is wrong there the game would only say in its log.</summary>
 /// <param name="source">The author's folder.</param>
 /// <param name="game">The keys of the game's assets.</param>
-internal sealed class Replacements(string mod, string source, IReadOnlyCollection<string> game)
+/// <param name="content">The game's content as its authors have it.</param>
+internal sealed class Replacements(string mod, string source, IReadOnlyCollection<string> game, string content)
 {
     private readonly Problems problems = new();
+    private readonly List<string> notes = [];
 
+    /// <returns>What is no mistake, but may be a surprise.</returns>
     /// <exception cref="InvalidDataException">Has a line for each mistake.</exception>
-    public void Check()
+    public IReadOnlyList<string> Check()
     {
         foreach (var file in new[] { source.Sub("Interface/overrides.txt"), source.Sub("Interface/_overrides.txt") }.Where(FileInfoExts.ExistsAsFile))
         {
@@ -20,6 +23,7 @@ internal sealed class Replacements(string mod, string source, IReadOnlyCollectio
         }
         if (problems.All.Count > 0)
             throw new InvalidDataException(string.Join('\n', problems.All));
+        return notes;
     }
 
     private void Check(string line, Place place)
@@ -30,6 +34,9 @@ internal sealed class Replacements(string mod, string source, IReadOnlyCollectio
             {
                 if (!source.Sub(pair.Short.Split('*')[0]).Exists())
                     problems.Add(place, $"the mod has no {pair.Short}");
+                if (pair.BaseModName is { } other && !ModPathHelper.IsValidModName(other))
+                    problems.Add(place, $"\"{other}\" is no name of a mod; what the game has begins with \":/\"");
+                NoteEmbedded(pair, place);
                 // Those of other mods aren't known here.
                 var key = pair.BaseFull.Split('*')[0];
                 if (pair.BaseModName is null && !game.Any(key == pair.BaseFull ? key.Equals : one => one.StartsWithG(key)))
@@ -40,5 +47,16 @@ internal sealed class Replacements(string mod, string source, IReadOnlyCollectio
         {
             problems.Add(place, e.Reason);
         }
+    }
+    /// <summary>The build writes what a template "uses" into it, so there is nothing left to replace there.</summary>
+    private void NoteEmbedded(OverrideInfo pair, Place place)
+    {
+        if (pair.BaseModName is not null || !pair.BaseFull.EndsWithG(".prefab"))
+            return;
+        var use = "use: ~/" + pair.BaseFull["Assets/BuildSource/".Length..];
+        var users = content.Sub("Assets").GetAllFiles().Where(file => file.Extension is ".prefab" or ".scene"
+            && file.FullName.ReadAllLines().Any(line => line.Contains(use, StringComparison.Ordinal) && line.Split(use)[1] is "" or [' ' or ',' or '}', ..])).ToList();
+        if (users.Count > 0)
+            notes.Add($"{place}: note: {Path.GetFileName(pair.BaseFull)} stays as it is in {string.Join(", ", users.Select(file => file.Name))}, which embed it; replace those, too");
     }
 }

@@ -25,6 +25,8 @@ internal sealed class Guest : IDisposable
 
     public void Dispose()
     {
+        // Whoever is linked to the host leaves before it ends.
+        UIManager.Instance.CloseAllWindows();
         K7.ServerAPI.GameHostApiCtrl.LoginOut();
         host.Dispose();
         Directory.Delete(folder, recursive: true);

@@ -23,7 +23,15 @@ if (args.Except([silent]).ToArray() is not [var content, var server, var address
         """);
     return 2;
 }
-if (new Release(version, string.Join('\n', notes), args.Contains(silent)).PutOn(server, address, content) is not { } number)
+try
+{
+    if (new Release(version, string.Join('\n', notes), args.Contains(silent)).PutOn(server, address, content) is not { } number)
+        return 1;
+    Console.WriteLine($"Version {version}.{number} is out");
+    return 0;
+}
+catch (InvalidDataException e)
+{
+    Console.Error.WriteLine(e.Message);
     return 1;
-Console.WriteLine($"Version {version}.{number} is out");
-return 0;
+}

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Xml.Linq;
+using Corvane.ResourceManager;
 using MLib.Files;
 
 namespace Publish;
@@ -20,8 +21,12 @@ internal sealed record Release(string Version, string Notes, bool IsSilent)
     /// <param name="server">The folder that the server publishes.</param>
     /// <param name="address">The server's address.</param>
     /// <returns>Its number, or null when it couldn't be done.</returns>
+    /// <exception cref="InvalidDataException">Players couldn't use it.</exception>
     public int? PutOn(string server, string address, string content)
     {
+        UpdateServer.MustBeSafe(address);
+        if (!content.Sub(KXEngineEnv.ResourceABIndexABNameV2).ExistsAsFile())
+            throw new InvalidDataException($"{content} has no packed content; it is in StreamingAssets beside the built game");
         var all = server.Sub("static/hotpatch").CreateDir();
         var number = Directory.GetDirectories(all).Select(static folder => int.TryParse(Path.GetFileName(folder), out var known) ? known : 0).Append(0).Max() + 1;
         var folder = all.Sub(number.ToString(CultureInfo.InvariantCulture));

@@ -19,7 +19,8 @@ public static class TextFile
         }
         catch (YamlException e)
         {
-            problems.Add(new(file, (int)e.Start.Line, (int)e.Start.Column), e.InnerException?.Message ?? e.Message);
+            var place = e.Start.Equals(Mark.Empty) ? FirstTab(file, text) : new(file, (int)e.Start.Line, (int)e.Start.Column);
+            problems.Add(place, e.InnerException?.Message ?? e.Message);
             return null;
         }
         catch (InvalidOperationException)
@@ -29,6 +30,14 @@ public static class TextFile
             problems.Add(new(file, (int)end.Line, (int)end.Column), "what begins here doesn't end");
             return null;
         }
+    }
+
+    /// <summary>The parser tells of a line that begins with a tab, but not which it is.</summary>
+    private static Place FirstTab(string file, string text)
+    {
+        var lines = text.Split('\n');
+        var line = Array.FindIndex(lines, static one => one.TrimStart(' ') is ['\t', ..]);
+        return line < 0 ? new(file) : new(file, line + 1, lines[line].IndexOf('\t', StringComparison.Ordinal) + 1);
     }
 
     private sealed class Reader(string file, Parser parser)

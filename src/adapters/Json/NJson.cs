@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>The engine for objects of any type.</summary>
+[KXInitOnBoot(16), KXExcludeFromScan]
 public sealed class NJson : AbsDynamicLinkLibraryAutoBootable<NJson>
 {
     public static void Link()

@@ -1,4 +1,7 @@
+using System.Text.Json.Serialization.Metadata;
 using BVSimulator.Lua;
+using K7.Battle;
+using K7.Battle.FakeBattleServer;
 using K7.BattleGUI;
 using K7.GameMap;
 using K7.ServerAPI;
@@ -17,7 +20,7 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
 {
     /// <summary>Their types are known by name, and their services can be called.</summary>
     private static readonly Type[] _DTOScanAssemblies =
-        [typeof(KXAppEngine), typeof(KXFrameWork.Rpc.KXRPC), typeof(KnowRootSPojoTypes), typeof(KnowBaseBeanTypesImpl), typeof(BooterArgsSetter),
+        [typeof(KXAppEngine), typeof(KXRemoteConfigUpdater), typeof(KXFrameWork.Rpc.KXRPC), typeof(KnowRootSPojoTypes), typeof(KnowBaseBeanTypesImpl), typeof(BooterArgsSetter),
         typeof(SPvpBattleServerAgent), typeof(K7.FieldInfo), typeof(K7.BattleGUI.BattleView), typeof(K7.ServerAPI.GameHostService)];
 
     public bool ForceOldProtocol => false;
@@ -49,6 +52,8 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
             "TemplatePool", "CT", "CTable", "Unloader", "XmlLog", "SPojo", "ChannelPay", "Submit", "ValueUtils", "ArrayPool",
             "ClassicBattleExecutorImpl", "devconfig",
         ];
+        if (!KXRuntimeOptions.Has("No_FastJson"))
+            FastJsonGeneratedResolvers = [new DefaultJsonTypeInfoResolver()];
         AppVersionKey = "初始";
         HotPatchTestConfig.ManualHotPatchEnabled = true;
         DesKey = new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")).Key;
@@ -87,6 +92,11 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
     {
         ScriptBridges.Add(typeof(BattleLogic));
         ScriptBridges.Open(typeof(BattleLogic).Assembly, except: typeof(BattleTask));
+        OnPlayInvoker.DoIfPlayAndRegister(static () =>
+        {
+            var isFake = World.Current.Scenes.Only<IsFakeServer>() is not null;
+            Global<IBattleAgentV2>.Set(isFake ? static () => new FakeAgentV2() : static () => new SPvpBRClientV2(), autoResetWhenplay: false, afterBooted: false);
+        });
         Solo<IBattleLuaRuntime>.Bind(static () => BattleLuaRuntime.Instance, typeof(BattleLuaRuntime));
     }
 }

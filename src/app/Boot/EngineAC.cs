@@ -7,6 +7,7 @@ using QinglanValley;
 namespace KXFrameWork.Dynamic;
 
 /// <summary>The game's own link: everything below it, and who answers what the libraries ask.</summary>
+[KXInitOnBoot(16), KXExcludeFromScan]
 public sealed class EngineAC : AbsDynamicLinkLibraryAutoBootable<EngineAC>
 {
     public static void Link()

@@ -1,4 +1,7 @@
+using Corvane.ResourceManager.Impl;
 using KXFrameWork.ConfigTable;
+using KXFrameWork.Scut.RPC;
+using RV58.Server.Shared.RpgSystem;
 
 namespace KXFrameWork.Common;
 
@@ -13,5 +16,12 @@ public sealed class ExtraObjectsToWarmupPBDefault : SingletonI<ExtraObjectsToWar
         KXCTCAbstract.CompressMode.LZMA_TDES_RAW,
         new Dictionary<int, RankUser> { [1] = new() },
         new List<DailyTaskNode> { new() },
+        // What the game host answers.
+        default(CommonRetCode), default(LeitaiRetCode), default(RpgDomain), new Boxed<int, int>(), new SMsg_RealNameAuth(), new Dictionary<int, LeitaiInfo>(),
+        new List<AchievementInfo>(), new List<BattleReplay>(), new List<Email>(), new List<FriendInfo>(), new List<LevelUpgradeRecord>(),
+        new List<PlayerLevelUpgradeBonusNode>(), new List<RankUser>(), new List<RunningMatchRoomInfo>(), new List<SevenDaysCheckInNode>(),
+        new List<ShopItem>(),
+        // Battles, and the index of the content.
+        new List<K7.CellInfo>(), new List<ResourceABPair>(),
     ];
 }

@@ -40,6 +40,8 @@ public static class KXBootAppEx
         _OTRH0.TryRunOnce(() =>
         {
             Mini.Success("手工Boot流程被设置: InDevice [by KXBootAppEx @{0}]", reason);
+            // Its threads start with the first delay that needs them.
+            HighResolutionTimerDefaultConfig.Enable = true;
             BootLoaderConfig.ManulBootAction = static () =>
             {
                 TolvarCenter.BootDefault();

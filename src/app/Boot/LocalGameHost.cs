@@ -2,7 +2,9 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Runtime.InteropServices;
 using Corvane.ResourceManager;
+using Corvane.ResourceManager.Impl;
 using K7.ServerAPI;
+using MLib.Files;
 
 namespace QinglanValley;
 
@@ -50,8 +52,14 @@ public sealed class LocalGameHost : IDisposable
         return host;
     }
 
-    /// <summary>If there is one and it doesn't run yet.</summary>
+    /// <summary>If there is one and it doesn't run yet. It reckons with the rows of mods, too, so these have to be loaded before.</summary>
     public static void Begin()
+    {
+        if (ModPathHelper.AllModNamesRuntime.Count == 0 && !ModFacadeInner.ModsInstallFile.ExistsAsFile())
+            Run();
+    }
+
+    private static void Run()
     {
         if (Current is not { hasBegun: false } host)
             return;
@@ -69,11 +77,11 @@ public sealed class LocalGameHost : IDisposable
         }
         if (Current is null)
         {
-            // A picture of the title needs none.
+            // Whoever wants a picture, say, has none.
             LoginLogic.FirstAddress = "";
             return;
         }
-        Begin();
+        Run();
         await Current.hasTried.Task;
         if (LoginLogic.FirstAddress.Length == 0)
             logger.Error("本地服务没有启动，无法登录");
@@ -152,6 +160,11 @@ public sealed class LocalGameHost : IDisposable
         {
             start.ArgumentList.Add("--tables");
             start.ArgumentList.Add(tables);
+        }
+        foreach (var file in ModTables.Files)
+        {
+            start.ArgumentList.Add("--mod-tables");
+            start.ArgumentList.Add(file);
         }
         if (UpdatedBattles.Folder() is { } battles)
         {

@@ -37,7 +37,10 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
         _isBattleFinish = false;
         _battleWarp = fsm.GetData<BattleWarp>(Order);
         if (_battleWarp is null)
+        {
             _logger.Error("战斗数据为空");
+            Finish(false, null);
+        }
         else
             UITools.BlockUIConnectTask(() => StartOrReturn(_battleWarp));
     }

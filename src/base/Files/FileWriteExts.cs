@@ -92,7 +92,7 @@ public static partial class FileWriteExts
         }
     }
 
-    /// <summary>Those that processes left who were killed while they wrote.</summary>
+    /// <summary>Deletes what processes left who were killed while they wrote.</summary>
     private static void DeleteOldDrafts(string folder)
     {
         foreach (var one in new DirectoryInfo(folder).EnumerateFiles("*" + DraftEnd))

@@ -106,8 +106,12 @@ public static class BattleTeamRoleUtility
         if (!team.ValueDict.ContainsKey("同调珠千澜"))
             souls.AddSoul(-souls.MaxSoul * BattleSettings.SoulCostPerRoleDead);
         role.Stat.CanRevive = souls.TryFreezeSoul(BattleSettings.MinHpNeedForRoleRevive * role.Attr.MaxHp);
-        if (!role.Stat.CanRevive)
-            team.CardSystem.ForceCostRoleCard(role);
+        if (role.Stat.CanRevive)
+            return;
+        team.CardSystem.ForceCostRoleCard(role);
+        // With nobody left to stand up again, what remains of them would only drag out a fight that is lost.
+        if (!team.RoleList.Exists(static mate => !mate.Stat.IsSummon && (!mate.Stat.IsDead || mate.Stat.CanRevive)))
+            souls.AddSoul(-souls.Soul);
     }
 
     /// <summary>Back among the living, on the bench.</summary>

@@ -16,7 +16,7 @@ public sealed class FanletUtils : Component
 
     public FanletHandComponent cardTemplate = null!;
 
-    /// <summary>Of the cards that move heroes; left out, they look like the others.</summary>
+    /// <summary>The template of the cards that move heroes; left out, they look like the others.</summary>
     public FanletHandComponent? moveCardTemplate;
 
     /// <summary>Where cards come from.</summary>

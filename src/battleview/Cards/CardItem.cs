@@ -111,7 +111,7 @@ public sealed class CardItem : Component, IHoverHandler
         _ = m_Face.LocalMoveYTo(0, LiftSeconds);
     }
 
-    /// <summary>It was played: it flies off and is gone.</summary>
+    /// <summary>Lets a played card fly off and be gone.</summary>
     public void Leave()
     {
         leaving = LeaveSeconds;

@@ -67,7 +67,7 @@ public sealed partial class BattleView : Component
     [NotAuthored] public bool IsFakeServer { get; private set; }
 
     public bool IsControllingLeftSide => ControlTeamId == 0;
-    /// <summary>It is over, and only shown again.</summary>
+    /// <summary>Whether the battle is over, and only shown again.</summary>
     public bool IsWatching => watchedTeam is not null;
 
     public bool IsPvp => FieldInfo is { BattleMode: BattleEnum.BattleMode.Pvp or BattleEnum.BattleMode.AutoPvp };
@@ -85,7 +85,7 @@ public sealed partial class BattleView : Component
 
     public void SetFakeServer()
     {
-        _battleNetCore = _fakeAgent = new();
+        Use(_fakeAgent = new());
         IsFakeServer = true;
         After(1, () => BattleController.I?.ShowSpeedUpToggle());
     }
@@ -93,7 +93,7 @@ public sealed partial class BattleView : Component
     /// <param name="agent">The way to the room.</param>
     public void SetPvpServer(IBattleAgentV2 agent)
     {
-        _battleNetCore = agent;
+        Use(agent);
         IsFakeServer = false;
         After(1, () => BattleController.I?.HideSpeedUpToggle());
     }
@@ -298,6 +298,13 @@ public sealed partial class BattleView : Component
         BattleClock.Instance.Reset();
         BattleViewCachePool.ClearAll();
         Letters.TimePerFrame = usualLetters;
+    }
+
+    /// <summary>The whole program has the agent of its newest battle.</summary>
+    private void Use(IBattleAgentV2 agent)
+    {
+        _battleNetCore = agent;
+        Global<IBattleAgentV2>.Set(() => agent, autoResetWhenplay: false, afterBooted: false);
     }
 
     private GlyphAtlas Letters => World.System<Renderer>().Painter.Glyphs;

@@ -3,7 +3,7 @@ namespace K7.BattleGUI;
 /// <summary>One number that jumps up, rises and fades.</summary>
 public sealed class FloatingText : Component
 {
-    /// <summary>It begins above the name of whom it is about; the point lies on his figure.</summary>
+    /// <summary>How high a text begins above the point on the figure, so that it clears the name.</summary>
     private const float Lift = 150;
 
     private const float Life = 0.9f, Jump = 0.12f;

@@ -13,7 +13,7 @@ public sealed class BattleRoleActionItem : Component
     public Label m_ExecutingActoinText = null!;
     public Label m_WaittingActoinText = null!;
 
-    /// <summary>It hides in the next frame, unless there is something to tell.</summary>
+    /// <summary>Begins for a role. The item hides in the next frame, unless there is something to tell.</summary>
     public void Init(string roleKey)
     {
         showTimer = 0;

@@ -12,7 +12,7 @@ public sealed partial class BattleRoleView : Component
     /// <summary>Room between the head and the status bar, in units of the canvas.</summary>
     private const float BarDistance = 10;
 
-    /// <summary>Of a figure, as a share of its height.</summary>
+    /// <summary>Half the width of a figure, as a share of its height.</summary>
     private const float HalfWidth = 0.25f;
 
     /// <summary>Seconds in which somebody leaves.</summary>

@@ -6,6 +6,6 @@ public enum BlendType
     None = 0,
     In = 1,
     Out = 2,
-    /// <summary>It jumped; the motion from before fades.</summary>
+    /// <summary>The timeline jumped; the motion from before fades.</summary>
     Seek = 3,
 }

@@ -14,39 +14,24 @@ public abstract class UIBase : Component
     protected static GameEventManager EventManager => GameEventManager.Instance;
 
     /// <summary>Listens to an event until this closes. One handler for each event.</summary>
-    protected void AddUIEvent(int eventId, Action handler)
-    {
-        m_eventTable.Add(eventId, () => EventManager.RemoveEventListener(eventId, handler));
-        EventManager.AddEventListener(eventId, handler);
-    }
+    protected void AddUIEvent(int eventId, Action handler) =>
+        Listen(eventId, () => EventManager.AddEventListener(eventId, handler), () => EventManager.RemoveEventListener(eventId, handler));
 
     /// <inheritdoc cref="AddUIEvent(int, Action)"/>
-    protected void AddUIEvent<T1>(int eventId, Action<T1> handler)
-    {
-        m_eventTable.Add(eventId, () => EventManager.RemoveEventListener(eventId, handler));
-        EventManager.AddEventListener(eventId, handler);
-    }
+    protected void AddUIEvent<T1>(int eventId, Action<T1> handler) =>
+        Listen(eventId, () => EventManager.AddEventListener(eventId, handler), () => EventManager.RemoveEventListener(eventId, handler));
 
     /// <inheritdoc cref="AddUIEvent(int, Action)"/>
-    protected void AddUIEvent<T1, T2>(int eventId, Action<T1, T2> handler)
-    {
-        m_eventTable.Add(eventId, () => EventManager.RemoveEventListener(eventId, handler));
-        EventManager.AddEventListener(eventId, handler);
-    }
+    protected void AddUIEvent<T1, T2>(int eventId, Action<T1, T2> handler) =>
+        Listen(eventId, () => EventManager.AddEventListener(eventId, handler), () => EventManager.RemoveEventListener(eventId, handler));
 
     /// <inheritdoc cref="AddUIEvent(int, Action)"/>
-    protected void AddUIEvent<T1, T2, T3>(int eventId, Action<T1, T2, T3> handler)
-    {
-        m_eventTable.Add(eventId, () => EventManager.RemoveEventListener(eventId, handler));
-        EventManager.AddEventListener(eventId, handler);
-    }
+    protected void AddUIEvent<T1, T2, T3>(int eventId, Action<T1, T2, T3> handler) =>
+        Listen(eventId, () => EventManager.AddEventListener(eventId, handler), () => EventManager.RemoveEventListener(eventId, handler));
 
     /// <inheritdoc cref="AddUIEvent(int, Action)"/>
-    protected void AddUIEvent<T1, T2, T3, T4>(int eventId, Action<T1, T2, T3, T4> handler)
-    {
-        m_eventTable.Add(eventId, () => EventManager.RemoveEventListener(eventId, handler));
-        EventManager.AddEventListener(eventId, handler);
-    }
+    protected void AddUIEvent<T1, T2, T3, T4>(int eventId, Action<T1, T2, T3, T4> handler) =>
+        Listen(eventId, () => EventManager.AddEventListener(eventId, handler), () => EventManager.RemoveEventListener(eventId, handler));
 
     /// <summary>Listens to nothing any more.</summary>
     protected void ClearAllRegisterEvent()
@@ -54,5 +39,20 @@ public abstract class UIBase : Component
         foreach (var leave in m_eventTable.Values)
             leave();
         m_eventTable.Clear();
+    }
+
+    private void Listen(int eventId, Action join, Action leave)
+    {
+        m_eventTable.Add(eventId, leave);
+        try
+        {
+            join();
+        }
+        catch
+        {
+            // Others listen for other arguments. There is nothing to leave.
+            m_eventTable.Remove(eventId);
+            throw;
+        }
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class UIManager : WorldSystem
     private readonly Dictionary<string, UIWindow> m_typeToInst = [];
 
     private SceneObject? root;
-    private uint height;
+    private uint raises;
     private int clearings;
     private bool isClearing;
 
@@ -100,8 +100,11 @@ public sealed partial class UIManager : WorldSystem
         isClearing = true;
         foreach (var stack in m_listWindowStack)
         {
-            while (stack.WindowsList.Count > 0)
-                stack.WindowsList[^1].Destroy();
+            while (stack.WindowsList is [.., var top])
+            {
+                stack.Remove(top);
+                top.Destroy();
+            }
         }
         isClearing = false;
     }
@@ -112,7 +115,7 @@ public sealed partial class UIManager : WorldSystem
     /// <summary>Also those that a full-screen window covers, until a window is opened or closed.</summary>
     public void ShowAllWindows() => Array.ForEach(m_listWindowStack, stack => stack.ShowAll(true));
 
-    internal uint NextHeight() => ++height;
+    internal uint NextRaise() => ++raises;
 
     internal void Forget(UIWindow window)
     {
@@ -129,7 +132,7 @@ public sealed partial class UIManager : WorldSystem
             return null;
         var isNew = window.Stack.FindIndex(window.WindowId) < 0;
         if (!isNew)
-            window.Height = NextHeight();
+            window.RaisedAt = NextRaise();
         if (GetUIWindowStack(window.GetWindowType) is var stack && stack != window.Stack)
         {
             // It was left open before a battle, say: those that lie around it there stay hidden.
@@ -137,6 +140,9 @@ public sealed partial class UIManager : WorldSystem
             left.Remove(window);
             window.Stack = stack;
             left.ArrangeAfterClosing();
+            // One of those that came to light there may have closed it.
+            if (window.IsDestroyed)
+                return null;
         }
         window.Stack.Raise(window);
         if (window.IsDestroyed)

@@ -59,7 +59,7 @@ public abstract class UIWindow : UIWindowBase
     public Image? ModalImage { get; private set; }
 
     /// <summary>Grows with each window that is made or raised: whatever one opens while it is made lies over it.</summary>
-    internal uint Height { get; set; }
+    internal uint RaisedAt { get; set; }
 
     /// <summary>Who opened it.</summary>
     public UIManager? UIMgr { get; private set; }
@@ -83,7 +83,7 @@ public abstract class UIWindow : UIWindowBase
             EngineConsole.Error($"{this} have not a canvas!!");
             return false;
         }
-        (UIMgr, Stack, WindowId, Height) = (manager, stack, m_nextWindowId++, manager.NextHeight());
+        (UIMgr, Stack, WindowId, RaisedAt) = (manager, stack, m_nextWindowId++, manager.NextRaise());
         canvas.OwnOrder = true;
         m_isCreating = true;
         try

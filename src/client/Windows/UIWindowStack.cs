@@ -25,7 +25,7 @@ public sealed class UIWindowStack
     {
         isHidden = false;
         windows.Remove(window);
-        windows.Insert(windows.FindLastIndex(other => other.Height < window.Height) + 1, window);
+        windows.Insert(windows.FindLastIndex(other => other.RaisedAt < window.RaisedAt) + 1, window);
         Arrange();
     }
 

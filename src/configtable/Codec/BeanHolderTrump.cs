@@ -31,7 +31,7 @@ public sealed partial class BeanHolderTrump : IBeanHolder
             throw new ArgumentNullException(nameof(mapFile));
         this.ctc = ctc;
         // Another holder, or another game, may be reading from a file of its own.
-        mapFile = mapFile.Visible() ? Path.ChangeExtension(mapFile, $"{Guid.NewGuid():N}{Path.GetExtension(mapFile)}") : null;
+        mapFile = mapFile.Visible() ? FileStreamHolder.MakeName(mapFile) : null;
         (var strings, var index) = ctc.PBTools.LoadBeanListIndexV4(
             stream, internStrIfNoStrList, countInternIf, out collector, onInternStringLoaded, onPbTrumpListLoaded, out encoding);
         texts = strings is { Count: > 0 } ? new(strings, deserOnly: true) : null;

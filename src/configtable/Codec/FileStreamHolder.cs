@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Microsoft.Win32.SafeHandles;
 
 namespace KXFrameWork.ConfigTable;
@@ -9,6 +10,19 @@ namespace KXFrameWork.ConfigTable;
 internal sealed class FileStreamHolder(string path) : IDisposable
 {
     private SafeFileHandle? file;
+
+    /// <summary>A name that nobody else has. Files of programs that were killed go first.</summary>
+    public static string MakeName(string path)
+    {
+        var (folder, name, end) = (Path.GetDirectoryName(Path.GetFullPath(path))!, Path.GetFileNameWithoutExtension(path), Path.GetExtension(path));
+        Mini.EatException(() =>
+        {
+            foreach (var one in Directory.GetFiles(folder, $"{name}.*-*{end}"))
+                if (int.TryParse(Path.GetFileName(one)[(name.Length + 1)..].Split('-')[0], out var process) && !IsRunning(process))
+                    File.Delete(one);
+        });
+        return Path.Combine(folder, $"{name}.{Environment.ProcessId}-{Guid.NewGuid():N}{end}");
+    }
 
     public void Read(long start, Span<byte> target)
     {
@@ -52,5 +66,18 @@ internal sealed class FileStreamHolder(string path) : IDisposable
     {
         file?.Dispose();
         file = null;
+    }
+
+    private static bool IsRunning(int process)
+    {
+        try
+        {
+            Process.GetProcessById(process).Dispose();
+            return true;
+        }
+        catch (ArgumentException)
+        {
+            return false;
+        }
     }
 }

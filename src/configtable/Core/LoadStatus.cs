@@ -7,7 +7,7 @@ public enum LoadStatus
     WORKING = 1,
     OK = 2,
 
-    /// <summary>There is no file, or it can't be read.</summary>
+    /// <summary>The file is missing, or can't be read.</summary>
     NULL_DATA = 3,
 
     UNPACK_ERROR = 4,

@@ -6,7 +6,7 @@ public interface ICTArgs
     /// <summary>For packed files.</summary>
     string? DesKey { get; }
 
-    /// <summary>There are several bundles of tables, each with a tag.</summary>
+    /// <summary>Whether there are several bundles of tables, each with a tag.</summary>
     bool ConfigTableV2Mode { get; }
 
     string? ConfigTableXMLDumpFile { get; }

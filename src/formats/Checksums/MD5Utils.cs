@@ -18,7 +18,7 @@ public static class MD5Utils
         return Timed(buffer, static one => MD5.HashData(one));
     }
 
-    /// <summary>Of what is left of the stream.</summary>
+    /// <summary>The sum of what is left of the stream.</summary>
     public static string Encrypt(Stream inputStream)
     {
         Mini.ThrowNullIf(inputStream, "Encrypt(inputStream)，inputStream不应该为null");

@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>JSON, and with it the platform's array pools.</summary>
+[KXInitOnBoot(16), KXExcludeFromScan]
 public sealed class KXJson : AbsDynamicLinkLibraryAutoBootable<KXJson>
 {
     public static void Link()

@@ -19,7 +19,7 @@ public static class FileSaver
         Success = 0,
         Fail = 1,
 
-        /// <summary>There is newer content, or the file has been read since.</summary>
+        /// <summary>The file has newer content, or has been read since.</summary>
         Expired = 2,
     }
 

@@ -52,7 +52,7 @@ public abstract partial class ToolsShared
         return drawn;
     }
 
-    /// <summary>So many different elements, in the order in which they were drawn; the list as it is if it has no more.</summary>
+    /// <summary>Draws so many different elements, in the order in which they were drawn; the list as it is if it has no more.</summary>
     public static List<T> GetRandomElementListInList<T>(List<T> list, int count, Random? rnd = null) =>
         GetRandomElementListInListNew(list, count, rnd);
 
@@ -92,7 +92,7 @@ public abstract partial class ToolsShared
         return drawn;
     }
 
-    /// <summary>So many elements in any order; the list itself if it has no more.</summary>
+    /// <summary>Draws so many elements in any order; the list itself if it has no more.</summary>
     public static List<T>? GenerateRandomListNotRepeat<T>(List<T>? list, int n)
     {
         if (list is null || n >= list.Count)

@@ -40,7 +40,7 @@ public sealed partial class KXFastZip
                 if (same)
                     zip.DumpTo(Stream.Null);
                 else
-                    path.ReplaceBy(file => zip.DumpTo(file));
+                    path.ReplaceBy(file => Extract(zip, entry, file));
                 (same ? skipped : exists ? overwritten : created).Add(entry.Size);
                 File.SetLastWriteTimeUtc(path, entry.DateTime);
             }
@@ -62,6 +62,14 @@ public sealed partial class KXFastZip
         Mini.ThrowIfFalse((path + Path.DirectorySeparatorChar).StartsWith(inside, StringComparison.Ordinal),
             "压缩包里的[{0}]不在解压目录之内，拒绝解压。", entry.Name);
         return path;
+    }
+
+    /// <summary>The library takes the end of the archive for that of a file that was stored as it is.</summary>
+    private static void Extract(ZipInputStream zip, ZipEntry entry, Stream file)
+    {
+        var size = zip.DumpTo(file);
+        if (entry.Size >= 0 && size != entry.Size)
+            throw new EndOfStreamException($"压缩包里的[{entry.Name}]不完整：{size:N0}/{entry.Size:N0}字节");
     }
 
     private static bool IsSame(string path, ZipEntry entry) =>

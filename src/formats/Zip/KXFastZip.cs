@@ -20,7 +20,7 @@ public sealed partial class KXFastZip
     /// <summary>Unzipping deletes the files in the folder that aren't in the archive.</summary>
     public bool CleanDstFolder { get; set; }
 
-    /// <summary>Those that can't be deleted stay, and are no error.</summary>
+    /// <summary>Whether files that can't be deleted stay, without an error.</summary>
     public bool SafeClean { get; set; }
 
     public static KXFastZip CreateIgnoreMetaFile() => new() { IgnoreDelegate = IgnoreMeta };
@@ -68,7 +68,10 @@ public sealed partial class KXFastZip
         }
     }
 
-    /// <summary>Without what is behind linked folders: that isn't in this one, or would come again without end.</summary>
+    /// <summary>
+    /// Without what is behind linked folders: that isn't in this one, or would come again without end. Nor with links to files
+    /// that are gone.
+    /// </summary>
     private IEnumerable<string> FilesToZip(DirectoryInfo folder)
     {
         foreach (var one in folder.EnumerateFileSystemInfos())
@@ -76,7 +79,10 @@ public sealed partial class KXFastZip
             if (IgnoreDelegate?.Invoke(one.FullName) == true || (!IncludeHidden && one.Attributes.HasFlag(FileAttributes.Hidden)))
                 continue;
             if (one is not DirectoryInfo inner)
-                yield return one.FullName;
+            {
+                if (one.LinkTarget is null || one.ResolveLinkTarget(returnFinalTarget: true) is { Exists: true })
+                    yield return one.FullName;
+            }
             else if (inner.LinkTarget is null)
                 foreach (var file in FilesToZip(inner))
                     yield return file;

@@ -38,8 +38,9 @@ public static partial class SensitiveWord
             using var reader = new StreamReader(stream, Encoding.UTF8);
             return [.. reader.ReadToEnd().Split('\r', '\n').Select(line => line.Trim()).Where(line => line.Length > 0 && !Heading().IsMatch(line)).Distinct()];
         }
-        catch (Exception e) when (e is IOException or InvalidDataException or NullReferenceException)
+        catch (Exception)
         {
+            // Whatever is wrong with the list: people can talk and take names without it.
             KXUtils.LogError("加载Filter失败");
             return [];
         }

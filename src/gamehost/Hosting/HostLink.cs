@@ -30,6 +30,9 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
         var tables = File.ReadAllBytes(options.Tables ?? Path.Combine(options.Content, "StreamingAssets", Tables));
         if (KXFrameWork.ConfigTable.ConfigTable.Instance.InitSyncCrypted(tables, update: false, listVer: true, tag: null) != LoadStatus.OK)
             throw new InvalidDataException($"The game's tables in {options.Content} can't be loaded");
+        foreach (var file in options.ModTables)
+            if (KXFrameWork.ConfigTable.ConfigTable.Instance.InitSyncCrypted(File.ReadAllBytes(file), update: true, listVer: true, tag: file) != LoadStatus.OK)
+                throw new InvalidDataException($"The rows in {file} can't be loaded");
     }
 
     private static void Link()

@@ -19,7 +19,7 @@ public sealed class RankedMatches(Host host) : IDisposable
     private readonly ConcurrentDictionary<int, object> searches = [];
     private int lastId;
 
-    /// <summary>Of battles, and of the computer when it chooses. Only developers change it.</summary>
+    /// <summary>The speed of battles, and of the computer when it chooses. Only developers change it.</summary>
     public float Speed { get; set; } = 1;
 
     public IEnumerable<RoomInfo> Rooms => rooms.Values;

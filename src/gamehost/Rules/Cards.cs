@@ -38,7 +38,7 @@ internal static class Cards
         }
     }
 
-    /// <summary>Of a card that can. The player learns from it, too.</summary>
+    /// <summary>Raises a card that can be raised. The player learns from it, too.</summary>
     /// <returns>The card's new level.</returns>
     public static int LevelUp(GameData data, string key)
     {

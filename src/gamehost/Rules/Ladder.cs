@@ -3,7 +3,7 @@ namespace GameHost.Rules;
 /// <summary>The places of the arena, from the first down. They are counted from 0.</summary>
 internal sealed class Ladder
 {
-    /// <summary>Those who are always there have uids of their own.</summary>
+    /// <summary>The first uid of the rivals who are always there.</summary>
     public const int FirstRival = 1_000_000;
 
     private readonly Records records;

@@ -24,9 +24,12 @@ public sealed class MessageBox : Panel
         return answered;
     }
 
-    public void ShowConfirmPanel(string msg, Action? confirmCallback, Action? cancelCallback, string confirmText, string cancelText)
+    public void ShowConfirmPanel(string msg, Action? confirmCallback, Action? cancelCallback, string confirmText, string cancelText) =>
+        ShowConfirmPanel(null, msg, confirmCallback, cancelCallback, confirmText, cancelText);
+
+    public void ShowConfirmPanel(string? title, string msg, Action? confirmCallback, Action? cancelCallback, string confirmText, string cancelText)
     {
-        Say(null, msg);
+        Say(title, msg);
         Set(ConfirmButton, confirmText, confirmCallback);
         Set(CancelButton, cancelText, cancelCallback);
         CancelButton.Owner.Active = true;
@@ -36,8 +39,7 @@ public sealed class MessageBox : Panel
     public Task<bool> ShowConfirmPanelAsync(string title, string msg, string confirmText, string cancelText)
     {
         var answer = new TaskCompletionSource<bool>();
-        ShowConfirmPanel(msg, () => answer.SetResult(true), () => answer.SetResult(false), confirmText, cancelText);
-        Say(title, msg);
+        ShowConfirmPanel(title, msg, () => answer.SetResult(true), () => answer.SetResult(false), confirmText, cancelText);
         return answer.Task;
     }
 

@@ -5,7 +5,7 @@ namespace Booter;
 
 public static class Helper
 {
-    /// <summary>Of a file's content, 32 digits in upper case.</summary>
+    /// <summary>The sum of a file's content, 32 digits in upper case.</summary>
     public static string CalculateMD5(string filePath) => MD5Utils.GetMD5WithFilePath(filePath).ToUpperInvariant();
 
     /// <summary>An index or a part of one. Elements and attributes that the class doesn't know are passed over.</summary>

@@ -9,7 +9,7 @@ public sealed class Patch : FileRecord
     [XmlAttribute]
     public string? folder { get; set; }
 
-    /// <summary>Its place below the folder that updates go to.</summary>
+    /// <summary>The patch's place below the folder that updates go to.</summary>
     /// <exception cref="InvalidDataException">The index names none, or one that no file may have.</exception>
     public string Place() =>
         folder is { Length: > 0 } && url?.IndexOf(folder, StringComparison.Ordinal) is >= 0 and var at && url[at..].Split('/').All(SafePath.IsName)

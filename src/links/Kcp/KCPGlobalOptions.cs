@@ -42,7 +42,7 @@ public static partial class KCPGlobalOptions
     /// <summary>Bytes.</summary>
     public static int MinUdpRcvLogMemSize { get; set; } = Load(nameof(MinUdpRcvLogMemSize), 0);
 
-    /// <summary>Of the datagrams, in bytes.</summary>
+    /// <summary>The size of the datagrams, in bytes.</summary>
     public static int ForcedUDPMTU { get; set; } = Load(nameof(ForcedUDPMTU), KCPLib.UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT);
 
     /// <summary>Each link looks for the largest datagrams that pass, and uses them.</summary>

@@ -1,18 +1,40 @@
 using System.Reflection;
+using System.Text.RegularExpressions;
 
 namespace KXFrameWork.Basalt;
 
 /// <summary>Asks the platform, at the place that belongs to the request.</summary>
-internal static class PlatformClient
+public static partial class PlatformClient
 {
     /// <param name="root">The service's address, without a slash at its end.</param>
     /// <param name="token">From the sign-in.</param>
     public static async Task<TReply> Ask<TReply>(string? root, IReturn<TReply> request, string? token = null)
     {
-        var route = request.GetType().GetCustomAttribute<PlatformRouteAttribute>()!;
-        var call = new RestRequest(new(root + route.Route));
-        if (route.SignedIn)
-            call.AddBearerToken(token ?? "");
+        var (call, route) = Address(root, request, token);
         return await call.Post(request).ToTask() ?? throw new InvalidDataException("平台没有回答 [{0}]".f(route.Route));
     }
+
+    /// <inheritdoc cref="Ask{TReply}"/>
+    /// <returns>The answer as it came.</returns>
+    public static Task<string> AskText(string? root, object request, string? token = null)
+    {
+        var (call, route) = Address(root, request, token);
+        return (route.IsGet ? call.Get() : call.Post(request)).ToTask();
+    }
+
+    private static (RestRequest Call, PlatformRouteAttribute Route) Address(string? root, object request, string? token)
+    {
+        var type = request.GetType();
+        var route = type.GetCustomAttribute<PlatformRouteAttribute>()!;
+        var path = Member().Replace(route.Route, match => Escape(type.GetProperty(match.Groups[1].Value)!.GetValue(request)));
+        var call = new RestRequest(new(root + path));
+        return (route.SignedIn ? call.AddBearerToken(token ?? "") : call, route);
+    }
+
+    /// <summary>For one part of a path, where a colon may stand as it is.</summary>
+    private static string Escape(object? value) =>
+        Uri.EscapeDataString(Convert.ToString(value, System.Globalization.CultureInfo.InvariantCulture) ?? "").Replace("%3A", ":", StringComparison.Ordinal);
+
+    [GeneratedRegex(@"\{(\w+)\}")]
+    private static partial Regex Member();
 }

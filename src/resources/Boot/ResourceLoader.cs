@@ -3,6 +3,7 @@ using Corvane.ResourceManager;
 namespace KXFrameWork.Dynamic;
 
 /// <summary>What patches and mods mean for the tables, and the loader's settings. Nothing is loaded yet.</summary>
+[KXInitOnBoot(16), KXExcludeFromScan]
 public sealed class ResourceLoader : AbsDynamicLinkLibraryAutoBootable<ResourceLoader>
 {
     public const string RLVer = "2022-0706反向MOD";

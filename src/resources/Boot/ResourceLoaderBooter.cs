@@ -1,6 +1,7 @@
 namespace Corvane.ResourceManager;
 
 /// <summary>Gives the loader what the program says, and has it give back what nobody uses.</summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
 public static class ResourceLoaderBooter
 {
     public static void Do()

@@ -6,7 +6,7 @@ namespace Corvane.ResourceManager.Impl;
 [ProtoContract]
 public sealed record ResourceABPair
 {
-    /// <summary>Of the asset, if whoever made the index knew it.</summary>
+    /// <summary>The sum of the asset, if whoever made the index knew it.</summary>
     [ProtoMember(1)] public uint Crc { get; set; }
 
     [ProtoMember(2)] public string? ABName { get; set; }

@@ -12,7 +12,7 @@ public static partial class ResourceLoaderConfig
     /// <summary>For editors: what <see cref="LoadFromABAlways"/> is again once the game ends.</summary>
     public static bool LoadFromABAlwaysWhenStopPlaying { get; set; }
 
-    /// <summary>There are no mods: what the game was shipped with answers alone.</summary>
+    /// <summary>Whether there are no mods: then what the game was shipped with answers alone.</summary>
     public static bool ModDisabledCompileTime { get; set; }
 
     /// <summary>What is missing is a warning, not an error.</summary>
@@ -27,7 +27,7 @@ public static partial class ResourceLoaderConfig
     /// <summary>The files of mods aren't compared with their lists.</summary>
     public static bool DisableModManagerMD5Check { get; set; }
 
-    /// <summary>They are read to the end for it.</summary>
+    /// <summary>Whether the files of mods are read to the end to check them.</summary>
     public static bool ModManagerMD5CheckSlowMode { get; set; }
 
     /// <summary>When all listed files are as they should be, the others go.</summary>

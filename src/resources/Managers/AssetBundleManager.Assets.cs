@@ -97,7 +97,7 @@ public partial class AssetBundleManager
             }
         });
 
-    /// <summary>Of any type, templates too.</summary>
+    /// <summary>Loads an asset of any type, templates too.</summary>
     private EngineObject? LoadAssetInner(Type type, string pathKey)
     {
         var clock = AssetLogger.IsTraceEnabled ? new LoadClock() : default;

@@ -9,7 +9,7 @@ public interface IAssetBundleManager : IAssetLoaderInner, IAssetManagerNeedWarmu
     /// <summary>Null when there is none below it.</summary>
     IEnumerable<IAssetBundleManager>? Children { get; }
 
-    /// <summary>Its index hasn't been read yet.</summary>
+    /// <summary>Whether the manager's index hasn't been read yet.</summary>
     bool IsCold();
     void LoadIndex();
     bool ContainsPathKey(string pathKey);

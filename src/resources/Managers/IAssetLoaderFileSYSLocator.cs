@@ -6,7 +6,7 @@ public interface IAssetLoaderFileSYSLocator
     /// <summary>The game's own.</summary>
     IAssetBundleManager InnerLoader { get; }
 
-    /// <summary>Those of one mod.</summary>
+    /// <summary>Makes the manager of one mod.</summary>
     /// <param name="validCheck">Whether a key is one of the mod's.</param>
     /// <param name="getAllAssets">Lists its keys.</param>
     IAssetBundleManager Create(string modName, Func<string, bool> validCheck, Func<IEnumerable<string>> getAllAssets);

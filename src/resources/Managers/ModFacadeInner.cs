@@ -57,7 +57,7 @@ public static partial class ModFacadeInner
         return last = made;
     }
 
-    /// <summary>It stays while its mod is chosen.</summary>
+    /// <summary>The manager of a mod, which stays while the mod is chosen.</summary>
     public static IAssetBundleManager SmartCreateABMForModCached(string modName) =>
         modManagers.TryGetValue(modName, out var known) ? known : modManagers[modName] = Authored is { } authored && ModPathHelper.CanRunInSrc(modName)
             ? authored.Create(modName, key => key.StartsWithG(ModPathHelper.GetAssetKeyRoot(modName)), new ModAgent(modName).EnumAllAssetKeysInSrc)

@@ -30,7 +30,10 @@ public sealed class ModABManager : AssetBundleManager, IAssetManagerHasRootFolde
     public static void ForgetChecks() => checkedLists.Clear();
 
     protected override bool IsABExists(string abName) => Agent.IsAbExistsInDeploy(abName);
-    protected override bool NotRawRES(string assetKey) => assetKey.StartsWithG(Agent.ABSKeyRoot);
+
+    /// <summary>The engine asks for keys of others, too. No plain file has one.</summary>
+    protected override bool NotRawRES(string assetKey) => !assetKey.StartsWithG(Agent.AssetKeyRoot) || assetKey.StartsWithG(Agent.ABSKeyRoot);
+
     protected override string RESAssetKeyToRealPath(string assetKey) => Agent.GetNonABSAssetRealPath(assetKey);
     protected override IEnumerable<string> EnumAllAssetKeyFromRawResDeployFolder() => Agent.SearchByFolderInFileSys("RES/");
 

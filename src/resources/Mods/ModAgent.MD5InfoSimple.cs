@@ -11,10 +11,10 @@ public sealed partial class ModAgent
         public required int FileCount { get; init; }
         public required long FileSize { get; init; }
 
-        /// <summary>Of the names and sizes.</summary>
+        /// <summary>The sum of the names and sizes.</summary>
         public required string QuickMD5 { get; init; }
 
-        /// <summary>Of the contents alone, whatever the files are called. Null when nobody asked for it.</summary>
+        /// <summary>The sum of the contents alone, whatever the files are called. Null when nobody asked for it.</summary>
         public string? MD5 { get; init; }
 
         /// <summary>A line for each file: its path in lower case, a tab, its size.</summary>

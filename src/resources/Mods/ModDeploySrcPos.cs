@@ -6,6 +6,6 @@ public enum ModDeploySrcPos
     /// <summary>Where it is authored.</summary>
     AssetsFolder = 0,
 
-    /// <summary>It is built already, with its bundles.</summary>
+    /// <summary>The mod is built already, with its bundles.</summary>
     BuildDstFolder = 1,
 }

@@ -9,7 +9,7 @@ public static partial class ModFacade4App
     public static List<ModAgent> AllModAgentsSelected =>
         [.. (IncludedMods ?? throw new ArgumentException("IncludedMods")).Select(static name => new ModAgent(name))];
 
-    /// <summary>Those that couldn't be accepted, and why.</summary>
+    /// <summary>The mods that couldn't be accepted, and why.</summary>
     public static List<(ExternalModDef? Def, string Error)> ErrorExternalModDefs => ModPathHelper.ErrorExternalModDefs;
 
     public static void SetExternalMods(IEnumerable<ExternalModDef?>? extraMods) => ModPathHelper.SetExternalMods(extraMods);

@@ -10,7 +10,7 @@ public static partial class ModFacade4App
 
     private static IConfigTableService Tables => Solo<IConfigTableService>.One ?? throw new NotSupportedException("IConfigTableService");
 
-    /// <summary>Of all mods authored in this project.</summary>
+    /// <summary>Makes the tables of all mods authored in this project.</summary>
     public static void GenDataInEditor(string regV2Folder, bool force)
     {
         foreach (var name in ModPathHelper.AllModNamesBuildTime)

@@ -25,7 +25,7 @@ public static partial class ModFacadeInner
         Install(archive, zipped.Length);
     }
 
-    /// <summary>Installs what waits for it. An archive that is no good is put aside, so that it is in no later start's way.</summary>
+    /// <summary>Installs what waits for it, unless there is no room: then it goes on waiting. An archive that is no good is put aside, so that it is in no later start's way.</summary>
     public static void TryInstallMods()
     {
         if (!ModsInstallFile.ExistsAsFile())
@@ -34,6 +34,10 @@ public static partial class ModFacadeInner
         {
             InstallMods(ModsInstallFile.ReadAllBytes());
             ModsInstallFile.SafeDeleteFile();
+        }
+        catch (Exception e) when (FileSaveCleaner.IsDiskFullException(e))
+        {
+            logger.Error("MOD安装失败，存储空间不足，下次启动时重试。{0}", e.Message);
         }
         catch (Exception e)
         {

@@ -11,7 +11,7 @@ public static partial class ModPathHelper
 
     private static (ExternalModDef? Def, string Error)[] rejected = [];
 
-    /// <summary>Those that were accepted. Never changed, only replaced.</summary>
+    /// <summary>The mods that were accepted. The list is never changed, only replaced.</summary>
     public static ExternalModDef[] ExternalModDefs { get; private set; } = [];
 
     public static List<(ExternalModDef? Def, string Error)> ErrorExternalModDefs => [.. rejected];

@@ -60,7 +60,7 @@ public static partial class ModPathHelper
         }
     }
 
-    /// <summary>Those that can be loaded, in lower case, each behind the mods that it needs.</summary>
+    /// <summary>The mods that can be loaded, in lower case, each behind those that it needs.</summary>
     public static List<string> AllModNamesRuntimeAutoOrdered() => LoadableMods.InOrder(AllModNamesRuntime);
 
     public static List<ModAgent> AllModAgentRuntime => [.. AllModNamesRuntime.Select(static name => new ModAgent(name))];

@@ -13,6 +13,9 @@ public static class ModTables
     private static ConfigTableBasic? tables;
     private static List<FileStamp> inUse = [];
 
+    /// <summary>The files whose rows are among the game's, the last one over those before.</summary>
+    public static IReadOnlyList<string> Files { get; private set; } = [];
+
     private sealed record FileStamp(string Mod, string File, DateTime Written);
 
     /// <summary>
@@ -50,6 +53,7 @@ public static class ModTables
             ConfigTable.ForceReSync(null, update: false);
             good.ForEach(static one => Add(one));
         }
+        Files = good.ConvertAll(static one => one.File);
     }
 
     private static bool Add(FileStamp file) =>

@@ -11,7 +11,7 @@ public enum ModType
     /// <summary>In the player's folder of mods.</summary>
     Deployed = 2,
 
-    /// <summary>It came with the program.</summary>
+    /// <summary>The mod came with the program.</summary>
     Streamed = 3,
 
     /// <summary>Still in work.</summary>

@@ -32,7 +32,7 @@ public sealed class OverrideInfo
     /// <summary>Null when that is the game's own.</summary>
     public string? BaseModName => BaseShort.StartsWith(':') ? null : BaseShort.Split('/', 2)[0];
 
-    /// <summary>It replaces all assets of a folder by those of the same names.</summary>
+    /// <summary>Whether all assets of a folder are replaced by those of the same names.</summary>
     public bool IsFolder => Short.EndsWithG(AllBelow);
 
     /// <summary>Nothing when there is no such file.</summary>

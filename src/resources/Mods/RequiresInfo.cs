@@ -5,7 +5,7 @@ public sealed partial class RequiresInfo(string modName, IEnumerable<string> req
 {
     public string ModName => modName;
 
-    /// <summary>Those that it names itself, each once.</summary>
+    /// <summary>The mods that the mod names itself, each once.</summary>
     public IReadOnlyList<string> RequireMods { get; } = [.. requires.Distinct(StringComparer.Ordinal)];
 
     /// <summary>With those that they need in turn. Known once all mods were read together.</summary>

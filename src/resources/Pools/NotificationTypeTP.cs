@@ -5,6 +5,6 @@ public enum NotificationTypeTP
 {
     None,
 
-    /// <summary>Those of their components that are <see cref="ISpawnDespawnReceivable"/>.</summary>
+    /// <summary>Tells those components that are <see cref="ISpawnDespawnReceivable"/>.</summary>
     SendMessage,
 }

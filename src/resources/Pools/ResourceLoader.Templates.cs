@@ -21,7 +21,7 @@ public static partial class ResourceLoader
 
     public static async Task<T?> CreatePrefabInstanceAsync<T>(string prefabPath) where T : class => (await CreatePrefabInstanceAsync(prefabPath))?.Get<T>();
 
-    /// <summary>There are settings for a pool of this template.</summary>
+    /// <summary>Whether there are settings for a pool of this template.</summary>
     public static bool CanBePooled(string prefabPath) => PoolConfig.PathConfigDict.ContainsKey(prefabPath);
 
     private static SceneObject? Copy(SceneObject? template, string path, Transform? parent, bool worldPositionStays)

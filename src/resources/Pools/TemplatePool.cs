@@ -50,7 +50,7 @@ public sealed class TemplatePool : Component
 
     internal bool IsIdle(SceneObject clone) => !clone.Active && !this.IsGone() && clone.Transform.Parent == Transform;
 
-    /// <summary>It was given back, for a little later.</summary>
+    /// <summary>Whether the copy was given back, for a little later.</summary>
     internal bool IsLeaving(SceneObject clone) => leaving.ContainsKey(clone);
 
     internal void SetPrefab(SceneObject prefab)

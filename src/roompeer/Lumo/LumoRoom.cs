@@ -25,7 +25,7 @@ public sealed class LumoRoom : IRoom, IDisposable
 
     public LumoRoom() => timer = new(_ => Do(Tick), null, TickMilliseconds, TickMilliseconds);
 
-    /// <summary>Of those who joined.</summary>
+    /// <summary>The names of those who joined.</summary>
     public List<string> Names
     {
         get

@@ -27,7 +27,7 @@ public sealed class ParsedCall : ICanBePooled, IDisposable
 
     public string Method { get; internal set; } = "";
 
-    /// <summary>Those that came and those that the receiver adds behind them.</summary>
+    /// <summary>How many arguments came, with those that the receiver adds behind them.</summary>
     public int ArgCount { get; internal set; }
 
     // One place for the result, then the arguments, then what came beside them.

@@ -17,9 +17,6 @@ public static class KXRestful
 
     internal static readonly HttpClient Http = new(HttpHandlers.Create());
 
-    /// <summary>The name of the host whose addresses are tried: there may be several sites at an address.</summary>
-    private static readonly AsyncLocal<string?> site = new();
-
     // The answer as text. Those with forceJson accept nothing else.
 
     public static Task<string> GetAsync(string url, bool forceJson, string? tolvar = null) =>
@@ -47,9 +44,11 @@ public static class KXRestful
         return Get(full.ToString(), json);
     }
 
-    /// <summary>Tries the addresses of the host one after the other.</summary>
-    public static Task<string> GetAsyncWithIP(string url, bool forceJson, string? tolvar = null) =>
-        GetAsyncExWithIP(url, one => GetAsync(one, forceJson), tolvar);
+    /// <summary>
+    /// Tries the addresses of the host one after the other, as all requests do. They carry its name: there may be several sites at
+    /// an address.
+    /// </summary>
+    public static Task<string> GetAsyncWithIP(string url, bool forceJson, string? tolvar = null) => GetAsync(url, forceJson, tolvar);
 
     public static Task<string> PostAsync<TRequest>(string url, TRequest request, bool forceJson, string? tolvar = null) =>
         Post(WithTolvar(url, tolvar), request, forceJson);
@@ -72,7 +71,7 @@ public static class KXRestful
 
     /// <inheritdoc cref="GetAsyncWithIP(string, bool, string)"/>
     public static Task<TResponse?> GetAsyncWithIP<TResponse>(string url, string? tolvar = null) =>
-        GetAsyncExWithIP(url, one => GetAsync<TResponse>(one), tolvar);
+        GetAsync<TResponse>(url, tolvar);
 
     public static Task<TResponse?> PostAsync<TRequest, TResponse>(string url, TRequest request, string? tolvar = null) =>
         Parse<TResponse>(PostAsync(url, request, forceJson: true, tolvar));
@@ -80,12 +79,11 @@ public static class KXRestful
     public static Task<TResponse?> PostAsync<TRequest, TResponse>(string url, string? method, string? tolvar, TRequest request) =>
         Parse<TResponse>(PostAsync(url, method, request, forceJson: true, tolvar));
 
-    /// <summary>Makes a request at one address of the host after the other, until one succeeds.</summary>
+    /// <summary>Makes a request of the caller's own at one address of the host after the other, until one succeeds.</summary>
     public static async Task<T> GetAsyncExWithIP<T>(string url, Func<string, Task<T>> realCall, string? tolvar = null)
     {
         var full = WithTolvar(url, tolvar);
         var variants = await Task.Run(() => KXDNSCache.TryResolveMultiSimple(full, DefaultLogger.One)).ConfigureAwait(false);
-        site.Value = Uri.TryCreate(full, UriKind.Absolute, out var uri) ? uri.IsDefaultPort ? uri.IdnHost : $"{uri.IdnHost}:{uri.Port}" : null;
         foreach (var one in variants[..^1])
             try
             {
@@ -134,8 +132,6 @@ public static class KXRestful
     private static async Task<string> Send(HttpRequestMessage request, bool json)
     {
         request.Headers.Accept.ParseAdd(json ? JsonType : "*/*");
-        if (site.Value is { } name)
-            request.Headers.Host = name;
         using var response = await Http.SendAsync(request).ConfigureAwait(false);
         response.EnsureSuccessStatusCode();
         return await response.Content.ReadAsStringAsync().ConfigureAwait(false);

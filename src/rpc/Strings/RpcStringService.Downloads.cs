@@ -68,11 +68,11 @@ public sealed partial class RpcStringService
         return bytes;
     }
 
-    private static Task<byte[]> Fetch() => KXRestful.GetAsyncExWithIP(StringServiceConstHolder.DownLoadUrlPB, static async url =>
+    private static async Task<byte[]> Fetch()
     {
         using var end = new CancellationTokenSource(longestDownload);
-        return await KXRestful.Http.GetByteArrayAsync(url, end.Token).ConfigureAwait(false);
-    });
+        return await KXRestful.Http.GetByteArrayAsync(StringServiceConstHolder.DownLoadUrlPB, end.Token).ConfigureAwait(false);
+    }
 
     private static void DownloadForLookup(int index)
     {

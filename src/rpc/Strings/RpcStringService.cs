@@ -7,6 +7,7 @@ namespace KXFrameWork.Rpc;
 /// exception: a number from a newer server, which no text can stand for. A program that hasn't bound the service writes all
 /// names as texts.
 /// </summary>
+[KXInitOnBoot(1026), KXExcludeFromScan]
 public sealed partial class RpcStringService : KXSingleton<RpcStringService>, IRpcStringService
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("RpcStr");

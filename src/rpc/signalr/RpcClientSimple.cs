@@ -147,19 +147,13 @@ public sealed class RpcClientSimple : ClientAdapter.IRpcClientSimple
         Exception? e, TaskCompletionSource<(bool, string?)> up, Action<ClientAdapter.IRpcClientSimple, string?> onConnectionBroken)
     {
         var wanted = IsDestroyed;
-        string text;
-        if (e is null)
-        {
-            text = "HUB连接关闭";
+        var text = e?.Message ?? "HUB连接关闭";
+        // Whoever was told goodbye may be gone before it has answered.
+        if (e is null || wanted)
             logger.Info("{0} H#{1} Closed [{2}]", key, Seq, UrlDbgOnly);
-            Destroy(text);
-        }
         else
-        {
-            text = e.Message;
             logger.Error("{0} H#{1} Error Closed [{2}]", key, Seq, text);
-            Destroy("HUB连接出错");
-        }
+        Destroy(e is null ? text : "HUB连接出错");
         if (!up.TrySetResult((false, text)) && !wanted)
             onConnectionBroken(this, text);
     }

@@ -26,7 +26,7 @@ public sealed class AttrTypeTable
     /// <summary>What all values of a dictionary are.</summary>
     public AttrTypeEx? Free { get; }
 
-    /// <summary>Of free attributes; the others say it themselves.</summary>
+    /// <summary>Whether free attributes can be written by their owner alone; the others say it themselves.</summary>
     public bool NeedFullControlToWrite { get; }
 
     public LifeCount Lives { get; }

@@ -9,13 +9,13 @@ public sealed class LifeCount
 
     private int created, destroyed, noSubmit;
 
-    /// <summary>Of all classes in the program.</summary>
+    /// <summary>The counts of all classes in the program.</summary>
     public static IReadOnlyDictionary<Type, LifeCount> All => all;
 
     /// <summary>The objects of all classes that are alive.</summary>
     public static int InstanceCount => all.Values.Sum(static one => one.Lived);
 
-    /// <summary>Of these, the temporary ones.</summary>
+    /// <summary>How many of all objects are temporary.</summary>
     public static int NoSubmitCount => all.Values.Sum(static one => one.NoSubmit);
 
     public static int SubmitCount => InstanceCount - NoSubmitCount;
@@ -24,7 +24,7 @@ public sealed class LifeCount
     public int Destroyed => destroyed;
     public int Lived => created - destroyed;
 
-    /// <summary>Of those alive, the temporary ones.</summary>
+    /// <summary>How many of those alive are temporary.</summary>
     public int NoSubmit => noSubmit;
 
     internal static LifeCount Of(Type type) => all.GetOrAdd(type, static _ => new());

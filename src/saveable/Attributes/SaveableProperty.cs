@@ -6,7 +6,7 @@ namespace KXFrameWork.SPojo;
 /// <param name="IsPublic">It can be read or written from everywhere.</param>
 public readonly record struct SaveableProperty(string Name, Type Type, bool IsPublic, SaveableMarks Marks)
 {
-    /// <summary>Those of the class itself first, then those of its base, and so on.</summary>
+    /// <summary>The properties of the class itself first, then those of its base, and so on.</summary>
     internal static IEnumerable<SaveableProperty> Of(Type type) =>
         from property in type.GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
         where property.GetIndexParameters().Length == 0

@@ -38,7 +38,7 @@ public sealed class SPojoCreator
     public string Name => name;
     public int Seq { get; } = SeqHelper<SPojoCreator>.NextSeq;
 
-    /// <summary>It was given ways to make objects, beside those that the build found.</summary>
+    /// <summary>Whether the creator was given ways to make objects, beside those that the build found.</summary>
     public bool HasBooster => registered.Count + registeredLists.Count > 0;
 
     /// <summary>Types that nothing faster than reflection was found for.</summary>

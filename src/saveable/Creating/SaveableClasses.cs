@@ -20,7 +20,7 @@ public static class SaveableClasses
 
     public static void Add(SaveableClass known) => classes[known.Type] = known;
 
-    /// <summary>There are lists of such items.</summary>
+    /// <summary>Says that there are lists of such items.</summary>
     public static void AddList<T>() => lists[typeof(SList<T>)] = static cap => new SList<T>(cap);
 
     internal static SaveableClass? Find(Type type) => Find(classes, type, type);

@@ -24,7 +24,7 @@ public abstract partial class Saveable
         /// <summary>Makes the object as empty as a new one.</summary>
         public static void ResetPojo(Saveable pojo) => pojo.ClearToNew();
 
-        /// <summary>Of the domain that submitted last.</summary>
+        /// <summary>The figures of the domain that submitted last.</summary>
         public static string GetSubmitStatics() => last.GetSubmitStatics();
 
         /// <inheritdoc cref="SaveNameUtils.GetClassName"/>

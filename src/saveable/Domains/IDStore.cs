@@ -1,11 +1,9 @@
-using System.Runtime.InteropServices;
-
 namespace KXFrameWork.SPojo;
 
 /// <summary>Gives out ids: 1, 2, 3 … for each family.</summary>
 public sealed class IDStore(SPojoDomain domain)
 {
-    /// <summary>Who only follows has ids of its own up here, where those of the owner never come.</summary>
+    /// <summary>Who doesn't own the data has ids of its own up here, where those of the owner never come.</summary>
     private const int OwnIds = 1 << 30;
 
     private readonly Dictionary<string, int> local = [];
@@ -20,14 +18,11 @@ public sealed class IDStore(SPojoDomain domain)
     /// <summary>An id is in use, so the next ones are higher.</summary>
     public void ResetMaxID(Type type, int id)
     {
-        if (domain.OnlyFollows)
+        if (domain.FullControl && id > OwnIds)
             return;
         var family = domain.TheTypeContext.FamilyNameOf(type);
         if (hooked is null)
-        {
-            ref var highest = ref CollectionsMarshal.GetValueRefOrAddDefault(local, family, out _);
-            highest = Math.Max(highest, id);
-        }
+            local[family] = Math.Max(this[family], id);
         else if (this[family] < id)
             Raise(family, id, told: !domain.LoadOrUpdating);
     }
@@ -35,7 +30,7 @@ public sealed class IDStore(SPojoDomain domain)
     /// <summary>From now on the highest ids are kept in the root, if it wants them.</summary>
     public void TryHook(Saveable? rootPojo)
     {
-        hooked = domain.OnlyFollows ? null : (rootPojo as IMaxIDStore)?.MaxIDDictSharedByAllSPojoRoot;
+        hooked = !domain.FullControl ? null : (rootPojo as IMaxIDStore)?.MaxIDDictSharedByAllSPojoRoot;
         if (hooked is null)
             return;
         foreach (var (family, id) in local)
@@ -47,7 +42,7 @@ public sealed class IDStore(SPojoDomain domain)
     public bool IsHooked(Saveable rootPojo) =>
         hooked is not null && (rootPojo as IMaxIDStore)?.MaxIDDictSharedByAllSPojoRoot == hooked;
 
-    /// <summary>It has given out nothing yet.</summary>
+    /// <summary>Whether the store has given out nothing yet.</summary>
     public bool Empty => hooked is null && local.Count == 0;
 
     /// <summary>Objects of a dummy domain are numbered for a moment only.</summary>
@@ -75,7 +70,7 @@ public sealed class IDStore(SPojoDomain domain)
     private int this[string family]
     {
         get => hooked is null
-            ? local.GetValueOrDefault(family, domain.OnlyFollows ? OwnIds : 0)
+            ? local.GetValueOrDefault(family, domain.FullControl ? 0 : OwnIds)
             : hooked.TryGetValue(family, out var id) ? id : 0;
         set
         {

@@ -41,7 +41,7 @@ public sealed class PojoStore(SPojoTypeContext context)
     public bool TryGet(string family, int id, [NotNullWhen(true)] out Saveable? ret) => (ret = Get(family, id)) is not null;
     public Saveable? Get(string family, int id) => families.GetValueOrDefault(family)?.GetValueOrDefault(id);
 
-    /// <summary>So many objects are about to come.</summary>
+    /// <summary>Makes room for so many objects that are about to come.</summary>
     internal void Reserve(string family, int count) => families.GetOrAdd(family).EnsureCapacity(count);
 
     internal void Remove(Saveable s)

@@ -106,6 +106,7 @@ public partial class SPojoDomain
     public void Reset()
     {
         Forget();
+        Root = null;
         Cleared?.Invoke();
     }
 

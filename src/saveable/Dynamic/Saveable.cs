@@ -4,6 +4,7 @@ using KXFrameWork.SPojo.TestCase;
 namespace KXFrameWork.Dynamic;
 
 /// <summary>Saved objects, and the log that developers can have of them.</summary>
+[KXInitOnBoot(16), KXExcludeFromScan]
 public sealed class Saveable : AbsDynamicLinkLibraryAutoBootable<Saveable>
 {
     public const string SaveableVer = "220804_DateTime";

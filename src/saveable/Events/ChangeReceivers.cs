@@ -1,6 +1,6 @@
 namespace KXFrameWork.SPojo;
 
-/// <summary>Those who want to hear of changes, in the order in which they came. Each is in it once.</summary>
+/// <summary>Holds those who want to hear of changes, in the order in which they came. Each is in it once.</summary>
 internal sealed class ChangeReceivers
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("SPojo");

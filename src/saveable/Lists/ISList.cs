@@ -5,7 +5,7 @@ namespace KXFrameWork.SPojo;
 /// <summary>A list as the object sees it that the list belongs to.</summary>
 public interface ISList : IList
 {
-    /// <summary>It belongs to no object yet.</summary>
+    /// <summary>Whether the list belongs to no object yet.</summary>
     bool IsFree();
 
     bool IsBindedOnMe(Saveable s);

@@ -28,7 +28,7 @@ public sealed partial class SList<T>
             throw new AppCodeBugException("SList不可以跨SPojo共享。");
     }
 
-    /// <summary>It is the list that the object has now, not one that it had.</summary>
+    /// <summary>Whether the list is the one that the object has now, not one that it had.</summary>
     internal bool IsKeptBy(Saveable s) => host == s && changed is null && s.Attributes[hostAttr] == this;
 
     public void BindedOnMeOrThrow(Saveable s, string attr)

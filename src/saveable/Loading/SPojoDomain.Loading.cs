@@ -24,8 +24,8 @@ public partial class SPojoDomain
         CheckRootType(typeof(T), partial);
         var root = partial ? Create<T>() : Replace(Create<T>)!;
         // There is one root, so the owner's will be this one.
-        if (!partial && OnlyFollows)
-            root.LoadId(1);
+        if (!partial && !FullControl)
+            root.BeRoot();
         AfterLoadOrCreateRoot(root, partial);
         if (initBind)
             root.InitBind();
@@ -154,15 +154,29 @@ public partial class SPojoDomain
         });
         if (Root is null && PojoStore.GetSingleton<T>() is { } root)
             AfterLoadOrCreateRoot(root, partial: false);
+        // The values are in: whatever the application does wrong with them, everybody has to hear of it now, as nobody will later.
         if (!noInitBind)
-            InitBind(pass.Loaded, null);
-        BeforeChangedCallback?.Invoke(pass.ChangedActionList);
+            foreach (var one in pass.Loaded)
+                Guard(one.InitBind);
+        Guard(() => BeforeChangedCallback?.Invoke(pass.ChangedActionList));
         foreach (var (pojo, attr, value) in pass.ChangedActionList)
             pojo.InvokeChanged(attr, value);
         if (pass.AnyChangesThisUpdate)
             OnSomethingChanged?.Invoke(mode == UpdateMode.FullUpdate);
         AfterChangedCallback?.Invoke();
         return pass.AnyChangesThisUpdate;
+    }
+
+    private static void Guard(Action call)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception e)
+        {
+            DefaultLogger.Booter.Fatal(e, "上层程序编写错误：更新后的回调异常");
+        }
     }
 
     private T Take<T>(ArchiveLoader pass, Func<T> load)

@@ -12,7 +12,7 @@ internal sealed class SavedArchive : IDisposable
     public IReadOnlyCollection<SavedFamily> Families => families.Values;
     public IEnumerable<SavedEntry> Entries => families.Values.SelectMany(static one => one.Entries);
 
-    /// <summary>Those that no object needed.</summary>
+    /// <summary>The entries that no object needed.</summary>
     public IEnumerable<SavedEntry> Orphans => Entries.Where(static one => one.Pojo is null);
 
     public int Count { get; private set; }

@@ -13,7 +13,7 @@ internal sealed class SavedFamily(string name)
     public string Name => name;
     public IReadOnlyList<SavedEntry> Entries => entries;
 
-    /// <summary>Those in the record that was read last. The next one mostly has the same.</summary>
+    /// <summary>The names in the record that was read last. The next one mostly has the same.</summary>
     public SavedNames Names { get; set; } = new([]);
 
     public void Add(SavedEntry entry) => entries.Add(entry);

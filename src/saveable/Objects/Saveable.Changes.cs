@@ -52,6 +52,15 @@ public abstract partial class Saveable
         SetChanged(attr);
     }
 
+    /// <summary>The application looked at what nobody has written yet. Whoever may not write it keeps the default for himself.</summary>
+    private void PutDefault(in Attr attr, object value, bool sysInternal = false)
+    {
+        if (sysInternal || SPojoRights.MayWrite(Domain, Types, attr))
+            Put(attr, value, sysInternal);
+        else
+            SaveMemberToData(attr, value, UpdateMode.Write, sysInternal: true);
+    }
+
     /// <summary>The application removes.</summary>
     private void Drop(in Attr attr)
     {

@@ -30,8 +30,7 @@ public abstract partial class Saveable
             Drop(found);
             return;
         }
-        if (pojo.Domain != Domain)
-            throw new Exception("上层程序编写错误：不同Domain的SPojo之间不可以引用");
+        CheckDomain(pojo);
         if (Read(found) == pojo)
             return;
         Adopt(pojo);
@@ -46,13 +45,17 @@ public abstract partial class Saveable
     {
         if (!sysProp && Refused(attr, "程序编写错误：{0}.GetPojo*<{1}>({2})：属性名称不能以字母_开头。", typeof(T)))
             return null;
-        if (Read(Find(attr)) is { } stored)
+        var found = Find(attr);
+        if (Read(found) is { } stored)
             return (T)stored;
         if (defaultValue is null && newIfNull)
             defaultValue = CreateInDomain<T>();
-        defaultValue?.InitBind();
-        if (defaultValue is not null)
-            SavePojoInner(attr, defaultValue);
+        if (defaultValue is null)
+            return null;
+        defaultValue.InitBind();
+        CheckDomain(defaultValue);
+        Adopt(defaultValue);
+        PutDefault(found, defaultValue);
         return defaultValue;
     }
 
@@ -99,7 +102,7 @@ public abstract partial class Saveable
         var found = Find(attr);
         var stored = Read(found);
         if (stored is null)
-            Put(found, stored = new SList<T>());
+            PutDefault(found, stored = new SList<T>());
         else if (SPojoConfig.EnableGetListAsChanged)
             SetChanged(found);
         return (SList<T>)stored;
@@ -113,6 +116,12 @@ public abstract partial class Saveable
             Drop(Find(attr));
         else
             Put(Find(attr), list);
+    }
+
+    private void CheckDomain(Saveable pojo)
+    {
+        if (pojo.Domain != Domain)
+            throw new Exception("上层程序编写错误：不同Domain的SPojo之间不可以引用");
     }
 
     /// <summary>What belongs to a temporary object is temporary too.</summary>

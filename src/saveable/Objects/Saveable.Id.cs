@@ -59,6 +59,14 @@ public abstract partial class Saveable
         Domain.PojoStore?.AddIf(this);
     }
 
+    /// <summary>The only root has the id that the owner of the data gives it.</summary>
+    internal void BeRoot()
+    {
+        Domain.PojoStore?.Remove(this);
+        LoadId(1);
+        SetChanged(IdAttr);
+    }
+
     internal void RenewId()
     {
         Attributes[IdAttr] = null;

@@ -62,7 +62,7 @@ public abstract partial class Saveable
             return SavedText.Of(stored);
         }
         if (defaultValue is not null)
-            Put(found, defaultValue, sysInternal);
+            PutDefault(found, defaultValue, sysInternal);
         return defaultValue;
     }
 
@@ -102,7 +102,8 @@ public abstract partial class Saveable
             IntGetCount++;
             return AsNumber<T>(stored);
         }
-        SaveStruct(attr, defaultValue);
+        PutDefault(attr, Boxed(defaultValue));
+        IntSetCount++;
         return defaultValue;
     }
 
@@ -114,9 +115,11 @@ public abstract partial class Saveable
             if (Mini.SmartEquals(AsNumber<T>(stored), value))
                 return;
         }
-        Put(attr, typeof(T) == typeof(int) ? ((int)(object)value).ToBoxG() : value);
+        Put(attr, Boxed(value));
         IntSetCount++;
     }
+
+    private static object Boxed<T>(T value) where T : struct => typeof(T) == typeof(int) ? ((int)(object)value).ToBoxG() : value;
 
     private bool Supported<T>(string attr, bool supported)
     {

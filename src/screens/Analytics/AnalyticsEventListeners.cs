@@ -46,7 +46,7 @@ public static class AnalyticsEventListeners
             new() { ["rival_uid"] = rival, ["isWin"] = isWin, ["final_team"] = Json(team), ["rival_final_team"] = Json(rivalTeam) }));
     }
 
-    /// <summary>They listen as long as the game runs.</summary>
+    /// <summary>Does nothing: the listeners stay as long as the game runs.</summary>
     public static void UnRegisterEvent() { }
 
     public static void Logout() => Solo<IAnalytics>.One?.Logout();

@@ -5,12 +5,12 @@ public sealed record VeloraConfig(string AppId, string Channel)
 {
     public int UriConfig { get; init; }
 
-    /// <summary>It also counts what it sees by itself.</summary>
+    /// <summary>Whether the service also counts what it sees by itself.</summary>
     public bool AutoTrackEnabled { get; init; } = true;
 
     public bool LogEnable { get; init; }
 
-    /// <summary>It may read the number of the device.</summary>
+    /// <summary>Whether the service may read the number of the device.</summary>
     public bool ImeiEnable { get; init; }
 
     public bool EnablePlay { get; init; } = true;

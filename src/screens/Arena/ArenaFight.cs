@@ -17,7 +17,7 @@ internal sealed class ArenaFight(LeitaiInfo rival, bool isPractice, Func<Task> r
 
     public static void Begin(LeitaiInfo rival, bool isPractice, Func<Task> refresh)
     {
-        if (Player is not { } data || !CommonHelperClient.FormBattleChecker(data.SelectedTeamIndex))
+        if (Player is not { } data || !CommonHelperClient.CanFight(data.SelectedTeamIndex))
             return;
         var fight = new ArenaFight(rival, isPractice, refresh);
         if (data.LeitaiTicket > 0)

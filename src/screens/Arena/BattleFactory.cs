@@ -38,7 +38,7 @@ public static class BattleFactory
     /// <summary>Looks for an opponent; <see cref="BeginMatchResult"/> hears of him.</summary>
     public static void CreatePVPBattleForTest()
     {
-        if (GameHostApiCtrl.Current?.Root is not { } player || !CommonHelperClient.FormBattleChecker(player.SelectedRankTeamIndex))
+        if (GameHostApiCtrl.Current?.Root is not { } player || !CommonHelperClient.CanFight(player.SelectedRankTeamIndex))
             return;
         UITools.BlockUIConnectTask(static async () =>
         {

@@ -4,6 +4,7 @@ namespace QinglanValley;
 public sealed class AssetsReference : Asset
 {
     public List<SceneObject> Prefabs = [];
+    public List<AnimationController> Controllers = [];
     public List<AudioClip> AudioClips = [];
     public List<Sprite> Sprites = [];
     public List<Texture> Textures = [];

@@ -14,8 +14,12 @@ public sealed partial class HotPatchingUI : IResourceSynerContext
         Action? confirmCallback, Action? cancelCallback) =>
         m_ContentPanel.ShowHotFixPanel(msg, hotcontent, confirmText, cancelText, confirmCallback, cancelCallback);
 
-    public void ShowConfirmPanel(string msg, Action? confirmCallback, Action? cancelCallback, string confirmText, string cancelText) =>
-        m_MessageBoxPanel.ShowConfirmPanel(msg, confirmCallback, cancelCallback, confirmText, cancelText);
+    /// <summary>A heading comes as a line of its own.</summary>
+    public void ShowConfirmPanel(string msg, Action? confirmCallback, Action? cancelCallback, string confirmText, string cancelText)
+    {
+        var (title, text) = msg.Split("\r\n", 2) is [var first, var rest] ? (first, rest) : ("提示", msg);
+        m_MessageBoxPanel.ShowConfirmPanel(title, text, confirmCallback, cancelCallback, confirmText, cancelText);
+    }
 
     public void ShowMessageBox(string title, string msg, Color color, Action? callback, string buttonText) =>
         m_MessageBoxPanel.ShowMessageBox(title, msg, color, callback, buttonText);

@@ -29,7 +29,7 @@ public sealed class EquipmentItemUI : Component, ISelectableItem
         m_Button.Clicked = onClick;
     }
 
-    /// <summary>It is the one whose details are shown.</summary>
+    /// <summary>Marks the piece whose details are shown.</summary>
     public void SetStatus(bool isChosen) => m_HighLight.Owner.Active = isChosen;
 
     /// <summary>Ticks it, for something that is done with several.</summary>

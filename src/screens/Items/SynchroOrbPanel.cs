@@ -48,7 +48,7 @@ public sealed partial class SynchroOrbPanel : UIWindow
 
     public override bool IsFullScreen => true;
 
-    /// <summary>Of the kind whose orbs are listed.</summary>
+    /// <summary>The name of the kind whose orbs are listed.</summary>
     public Label KindText { get; set; } = null!;
 
     private static GameData? Player => GameHostApiCtrl.Current?.Root;

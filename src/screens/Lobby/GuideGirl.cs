@@ -7,7 +7,7 @@ public sealed class GuideGirl : Component
 {
     public Graphic m_Image = null!;
 
-    /// <summary>Its bubble.</summary>
+    /// <summary>The guide's bubble.</summary>
     public SceneObject m_ChatBox = null!;
 
     public Label m_ChatContent = null!;

@@ -3,7 +3,7 @@ namespace QinglanValley;
 /// <summary>A form over the title. What stands on the title itself is hidden while one is open.</summary>
 public abstract class LoginForm : Component
 {
-    /// <summary>It has opened or closed.</summary>
+    /// <summary>Called when the form has opened or closed.</summary>
     public Action? Changed { get; set; }
 
     public bool IsOpen => Owner.Active;

@@ -214,7 +214,20 @@ public sealed class LoginPanel : UIWindow
 
     // Into the game.
 
+    /// <summary>Who can't be let in learns why before he writes his name.</summary>
     private void OnClickEnterButton()
+    {
+        if (_targetNode is null)
+            UITools.BlockUIConnectTask(async () =>
+            {
+                if (await FindServer())
+                    Enter();
+            });
+        else
+            Enter();
+    }
+
+    private void Enter()
     {
         if (string.IsNullOrEmpty(_curToken) || string.IsNullOrEmpty(_curUserName))
             m_LoginCom.Open();
@@ -238,8 +251,6 @@ public sealed class LoginPanel : UIWindow
 
     private async Task TokenLogin()
     {
-        if (_targetNode is null && !await FindServer())
-            return;
         if (_targetNode is not { } server)
         {
             UITools.ShowConfirmBox(LoginLogic.NoServer);

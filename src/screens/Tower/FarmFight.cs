@@ -7,7 +7,7 @@ internal static class FarmFight
 {
     public static bool IsOpen(FarmFieldBean farm) => GameHostApiCtrl.Current?.Root?.IsFarmOpen(farm.id!) ?? false;
 
-    /// <summary>It may be opened early, for key pieces.</summary>
+    /// <summary>Whether the dungeon may be opened early, for key pieces.</summary>
     public static bool IsFound(FarmFieldBean farm) => GameHostApiCtrl.Current?.Root?.IsFarmFound(farm.id!) ?? false;
 
     public static bool HasTickets(FarmFieldBean farm) => GameHostApiCtrl.Current?.Root?.ChallengeTicket >= farm.ticketcount;

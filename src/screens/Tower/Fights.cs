@@ -11,7 +11,7 @@ internal static class Fights
     /// <param name="finished">Gets the team that fought, and whether it won. By then the game is back where it was.</param>
     public static void Start(BattleWarp.Type kind, string id, int announcement, Action<ClientTeamInfo, bool> finished)
     {
-        if (GameHostApiCtrl.Current?.Root is not { } data || !CommonHelperClient.FormBattleChecker(data.SelectedTeamIndex))
+        if (GameHostApiCtrl.Current?.Root is not { } data || !CommonHelperClient.CanFight(data.SelectedTeamIndex))
             return;
         var team = BattleFactoryServer.GetPlayerClientTeamInfo(data);
         var order = BattleWarp.CreateCustomBattle(team, (int)kind, id, isWin => finished(team, isWin));

@@ -1,13 +1,15 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 
 namespace KXProtoBuf;
 
 /// <summary>What all classes of generated accessors have in common.</summary>
 public abstract class GeneratedBooster : IDefaultProtobufBooster
 {
-    private const int Places = 16;
+    private const int Places = 16;      // a power of two
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("ProtoBuf");
+    private static readonly object[] plain = ["", true, 1, 1u, 1L, 1.0, new byte[1]];
 
     private BoosterCounts?[] counts = new BoosterCounts?[Places];
 
@@ -44,14 +46,7 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
     protected KXPoolAbstract2[] Pools { get; init; } = [];
 
     /// <summary>All accessors count, so threads do it apart: one counter for all would cost more than the work.</summary>
-    private BoosterCounts Mine
-    {
-        get
-        {
-            ref var mine = ref counts[Environment.CurrentManagedThreadId % Places];
-            return mine ?? Interlocked.CompareExchange(ref mine, new(), null) ?? mine;
-        }
-    }
+    internal BoosterCounts Mine => counts[Environment.CurrentManagedThreadId & Places - 1] ?? MakeMine();
 
     public abstract void Do(Booster booster);
 
@@ -79,12 +74,12 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
     /// <summary>Values of all types.</summary>
     protected virtual IEnumerable<object> Samples => [];
 
-    /// <summary>Those that the program adds.</summary>
+    /// <summary>Samples that the program adds.</summary>
     protected virtual IExtraObjectsToWarmUp? ExtraSamples => null;
 
     // What accessors are made of.
 
-    protected T New<T>(T made) where T : class
+    protected object New(object made)
     {
         Mine.NewCount++;
         return made;
@@ -135,11 +130,66 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
         return (T)value!;
     }
 
+    protected object New(ProtoReader reader, object made)
+    {
+        reader.CountsOf(this).NewCount++;
+        return made;
+    }
+
+    protected void Count(ProtoReader reader, int sets, int gets)
+    {
+        var mine = reader.CountsOf(this);
+        mine.SetCount += sets;
+        mine.GetCount += gets;
+    }
+
+    /// <summary>Reads a member that is no number or text.</summary>
+    /// <returns>False when there is nothing to store: <paramref name="current"/> was changed in place.</returns>
+    protected static bool TryRead<T>(DirectMembers members, int member, T? current, ProtoReader reader, out T? value) where T : notnull =>
+        Unsafe.As<MemberDecorator<T>>(members.Nodes[member]).TryRead(current, reader, out value);
+
+    /// <inheritdoc cref="TryRead{T}(DirectMembers, int, T?, ProtoReader, out T?)"/>
+    protected static bool TryRead<T>(DirectMembers members, int member, T? current, ProtoReader reader, out T? value) where T : struct
+    {
+        var tail = members.Nodes[member].Next;
+        value = ValueChain<T>.TryCreate(tail, out var chain) ? chain.Read(reader) : (T?)reader.ReadOrdinary(tail, current);
+        return value is not null;
+    }
+
+    /// <summary>As the other, for a struct that has pooled boxes.</summary>
+    protected bool TryRead<T>(DirectMembers members, int member, KXStructBoxPool<T> pool, T current, ProtoReader reader, out T value) where T : struct
+    {
+        var tail = Unsafe.As<MemberDecorator<T>>(members.Nodes[member]).Next;
+        if (!tail.IsKXBoxedProducer)
+            return TryRead(members, member, current, reader, out value);
+        reader.CountsOf(this).NewStructKXBoxCount++;
+        value = pool.Read(current, tail, reader);
+        return true;
+    }
+
+    /// <summary>The struct in its pooled box, or in an ordinary one.</summary>
+    protected static ref T Unbox<T>(object target) where T : struct
+    {
+        if (target is KXStructBox<T> box)
+            return ref box.Value;
+        return ref Unsafe.Unbox<T>(target);
+    }
+
+    private BoosterCounts MakeMine()
+    {
+        ref var mine = ref counts[Environment.CurrentManagedThreadId & Places - 1];
+        return Interlocked.CompareExchange(ref mine, new(), null) ?? mine;
+    }
+
     private float WarmUp(bool trace, string title)
     {
         using var timer = ExeTimerS.Get();
-        foreach (var one in Samples.Concat(ExtraSamples?.Objects ?? []))
+        foreach (var one in Samples.Concat(plain).Concat(ExtraSamples?.Objects ?? []))
+        {
             Serializer.SafeDeepClone(one, logger);
+            // Plain values and enums are copied without it, but calls ask for it.
+            RuntimeTypeModel.Default.GetKey(one.GetType());
+        }
         var seconds = (float)timer.Seconds;
         if (trace)
             Mini.Info("_________________________________PB" + title + "[{0}]_________________________________________", timer.ElapsedStr);

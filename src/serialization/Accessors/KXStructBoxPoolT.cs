@@ -7,6 +7,8 @@ public class KXStructBoxPool<T>(string owner) : KXPoolAbstract2(owner) where T :
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("ProtoBuf");
 
+    [ThreadStatic] private static KXStructBox<T>? spare;
+
     public KXStructBox<T> Spawn(T value = default)
     {
         KXStructBox<T> box;
@@ -46,6 +48,20 @@ public class KXStructBoxPool<T>(string owner) : KXPoolAbstract2(owner) where T :
     }
 
     protected virtual KXStructBox<T> NewBox() => new(this);
+
+    /// <summary>Has the node add to a value, in a box that the thread keeps: to share boxes costs more than a short message.</summary>
+    internal T Read(T value, IProtoSerializer node, ProtoReader reader)
+    {
+        var box = spare ?? NewBox();
+        // There may be others of the type in the value.
+        spare = null;
+        box.Value = value;
+        node.Read(box, reader);
+        value = box.Value;
+        box.Value = default;
+        spare = box;
+        return value;
+    }
 
     internal void TakeBack(KXStructBox<T> box)
     {

@@ -6,6 +6,7 @@ namespace KXFrameWork.Common;
 /// Binds the classes of accessors that the build wrote, found by their names. A program that refers to them binds them
 /// itself, see <see cref="IPBBoostAutoGenFinderCtrl"/>. Without them everything works, only slower.
 /// </summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
 public static class PBBoostAutoGenFinder
 {
     private const string Module = "Accessors";
@@ -22,8 +23,6 @@ public static class PBBoostAutoGenFinder
     {
         Try("DefaultProtoBufBoost_AutoGen 注册成功", static module => Bind<IDefaultProtobufBooster>(module, "DefaultProtoBufBoost_AutoGen"));
         Try("CTProtoBufBoost_AutoGen 注册成功", static module => Bind<ICTProtobufBooster>(module, "CTProtoBufBoost_AutoGen"));
-        Try("DefaultSaveableBooster_AutoGen 执行成功", static module =>
-            module.LoadByNameFromAssembly(Space + "DefaultSaveableBooster_AutoGen").GetMethod("Do", [])!.CreateDelegate<Action>()());
     }
 
     private static void Bind<T>(Assembly module, string name) where T : class =>

@@ -7,15 +7,18 @@ namespace KXProtoBuf;
 
 /// <summary>
 /// The generated accessors of one type model. Without one for a type or a member the serializer works by reflection.
-/// It is filled while the model is set up and only read afterwards.
+/// It is filled while the model is set up; what was registered for later joins when somebody asks for its type.
 /// </summary>
 public sealed class Booster
 {
     private readonly HashSet<Type> sealedTypes = [];
     private readonly Dictionary<Type, Func<bool, object>> creators = [];
+    private readonly Dictionary<Type, DirectReader> readers = [];
     private readonly Dictionary<Type, Dictionary<string, Setter>> setters = [];
     private readonly Dictionary<Type, Dictionary<string, Getter>> getters = [];
     private readonly Dictionary<Type, IBoxedCollectionCopy> copyers = [];
+    private readonly List<(Func<Type[]> Types, Action<Type> Register)> later = [];
+    private readonly HashSet<Type> settled = [];
     private readonly List<Type> allTypes = [];
 
     private readonly Dictionary<Type, Func<int, IList>> listCreators = new()
@@ -33,56 +36,93 @@ public sealed class Booster
         [typeof(List<double>)] = static cap => new List<double>(cap),
     };
 
-    /// <summary>Those that it can make.</summary>
-    public IEnumerable<Type> Types => creators.Keys;
+    /// <summary>The types that the booster can make.</summary>
+    public IEnumerable<Type> Types
+    {
+        get
+        {
+            lock (later)
+                foreach (var type in later.SelectMany(static one => one.Types()).ToArray())
+                    Settle(type);
+            return creators.Keys;
+        }
+    }
 
-    /// <summary>Those known to <see cref="RegisterTypeDevOnly"/>.</summary>
+    /// <summary>The types known to <see cref="RegisterTypeDevOnly"/>.</summary>
     public IReadOnlyList<Type> AllTypes => allTypes;
+
+    /// <summary>For accessors of many types: those of a type join when somebody asks for it, as a program needs few at first.</summary>
+    /// <param name="types">All that there are.</param>
+    /// <param name="register">Registers the accessors of a type, if there are any.</param>
+    public void RegisterLater(Func<Type[]> types, Action<Type> register)
+    {
+        lock (later)
+        {
+            later.Add((types, register));
+            settled.Clear();
+        }
+    }
 
     /// <param name="fac">
     /// Makes an object. For a struct, true asks for a pooled box (<see cref="IKXBoxed"/>), false for an ordinary one.
     /// </param>
-    public void RegisterNew(Type t, Func<bool, object> fac) => creators[t] = fac;
+    public void RegisterNew(Type t, Func<bool, object> fac) => Put(creators, t, t, fac);
 
     /// <param name="t">The type of the list, not of its items.</param>
     /// <param name="fac">Gets the capacity.</param>
-    public void RegisterListNew(Type t, Func<int, IList> fac) => listCreators[t] = fac;
+    public void RegisterListNew(Type t, Func<int, IList> fac) => Put(listCreators, ItemOf(t), t, fac);
+
+    /// <summary>Comes before the setters of the same members wherever it can.</summary>
+    public void RegisterRead(Type type, DirectReader reader) => Put(readers, type, type, reader);
 
     /// <param name="setter">
     /// Gets the object, or the pooled box of a struct, and the value. A number may come as <see cref="KXBoxedInt"/> and a
     /// struct in a pooled box: the setter takes it out once.
     /// </param>
-    public void RegisterSet(Type type, string propOrField, Setter setter) => Members(setters, type)[propOrField] = setter;
+    public void RegisterSet(Type type, string propOrField, Setter setter) => Put(setters, type, propOrField, setter);
 
     /// <param name="getter">Gets the object, and whether a struct may be given in a pooled box.</param>
-    public void RegisterGet(Type type, string propOrField, Getter getter) => Members(getters, type)[propOrField] = getter;
+    public void RegisterGet(Type type, string propOrField, Getter getter) => Put(getters, type, propOrField, getter);
 
     /// <summary>For structs that come in pooled boxes.</summary>
-    public void Register(Type type, IBoxedCollectionCopy copyer) => copyers[type] = copyer;
+    public void Register(Type type, IBoxedCollectionCopy copyer) => Put(copyers, type, type, copyer);
 
     /// <summary>Tells that nothing derives from these types, so that writing needn't look.</summary>
     public void MarkTypesAsSealed(IEnumerable<Type>? types)
     {
         if (types is null)
             return;
-        lock (sealedTypes)
-            sealedTypes.UnionWith(types);
+        foreach (var one in types)
+            MarkTypeAsSealed(one);
     }
 
-    public void MarkTypeAsSealed(Type type) => sealedTypes.Add(type);
-    public bool IsMarkSealed(Type type) => sealedTypes.Contains(type);
+    public void MarkTypeAsSealed(Type type)
+    {
+        lock (later)
+            sealedTypes.Add(type);
+    }
 
-    public bool HasCreator(Type type) => creators.ContainsKey(type);
-    public Func<bool, object>? TryGetCreator(Type type) => creators.GetValueOrDefault(type);
-    public bool TryGetCreator(Type type, [NotNullWhen(true)] out Func<bool, object>? fac) => creators.TryGetValue(type, out fac);
-    public Func<int, IList>? TryGetListCreator(Type type) => listCreators.GetValueOrDefault(type);
-    public IBoxedCollectionCopy? TryGetCopyer(Type type) => copyers.GetValueOrDefault(type);
+    public bool IsMarkSealed(Type type)
+    {
+        lock (later)
+        {
+            Settle(type);
+            return sealedTypes.Contains(type);
+        }
+    }
+
+    public bool HasCreator(Type type) => TryGetCreator(type) is not null;
+    public Func<bool, object>? TryGetCreator(Type type) => Find(creators, type, type);
+    public bool TryGetCreator(Type type, [NotNullWhen(true)] out Func<bool, object>? fac) => (fac = TryGetCreator(type)) is not null;
+    public Func<int, IList>? TryGetListCreator(Type type) => Find(listCreators, ItemOf(type), type);
+    public IBoxedCollectionCopy? TryGetCopyer(Type type) => Find(copyers, type, type);
+    public DirectReader? TryGetReader(Type type) => Find(readers, type, type);
 
     public bool TryGetSetterDict(Type type, [NotNullWhen(true)] out Dictionary<string, Setter>? ret) =>
-        setters.TryGetValue(type, out ret);
+        (ret = Find(setters, type, type)) is not null;
 
     public bool TryGetGetterDict(Type type, [NotNullWhen(true)] out Dictionary<string, Getter>? ret) =>
-        getters.TryGetValue(type, out ret);
+        (ret = Find(getters, type, type)) is not null;
 
     public bool TryGetSetter(Type type, string propOrField, [NotNullWhen(true)] out Setter? setter) =>
         TryGetMember(setters, type, propOrField, out setter);
@@ -98,19 +138,49 @@ public sealed class Booster
 
     public void SetAllTypeCapDevOnly(int cap) => allTypes.Capacity = cap;
 
-    public void Dump() => Mini.Info(string.Join("\r\n", creators.Keys.Select(static one => one.FullName)));
+    public void Dump() => Mini.Info(string.Join("\r\n", Types.Select(static one => one.FullName)));
 
-    private static Dictionary<string, T> Members<T>(Dictionary<Type, Dictionary<string, T>> all, Type type)
+    private static Type ItemOf(Type list) => list.IsGenericType ? list.GetGenericArguments()[0] : list;
+
+    /// <param name="type">The type whose accessors the table has to have.</param>
+    private T? Find<T>(Dictionary<Type, T> table, Type type, Type key) where T : class
     {
-        if (!all.TryGetValue(type, out var members))
-            all[type] = members = new(StringComparer.Ordinal);
-        return members;
+        lock (later)
+        {
+            Settle(type);
+            return table.GetValueOrDefault(key);
+        }
     }
 
-    private static bool TryGetMember<T>(
-        Dictionary<Type, Dictionary<string, T>> all, Type type, string name, [NotNullWhen(true)] out T? found) where T : class
+    /// <inheritdoc cref="Find"/>
+    private void Put<T>(Dictionary<Type, T> table, Type type, Type key, T value)
     {
-        found = null;
-        return all.TryGetValue(type, out var members) && members.TryGetValue(name, out found);
+        lock (later)
+        {
+            Settle(type);
+            table[key] = value;
+        }
     }
+
+    private void Settle(Type type)
+    {
+        if (settled.Add(type))
+            foreach (var (_, register) in later)
+                register(type);
+    }
+
+    private void Put<T>(Dictionary<Type, Dictionary<string, T>> table, Type type, string name, T value)
+    {
+        lock (later)
+        {
+            Settle(type);
+            if (!table.TryGetValue(type, out var members))
+                table[type] = members = new(StringComparer.Ordinal);
+            members[name] = value;
+        }
+    }
+
+    private bool TryGetMember<T>(
+        Dictionary<Type, Dictionary<string, T>> table, Type type, string name, [NotNullWhen(true)] out T? found) where T : class =>
+        (found = Find(table, type, type)?.GetValueOrDefault(name)) is not null;
 }

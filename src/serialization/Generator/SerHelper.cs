@@ -62,7 +62,7 @@ public sealed partial class SerHelper(ISerHelperArgs args)
     /// <summary>Anybody can make one, without arguments.</summary>
     public static bool CanBeNewed(Type type) => !type.IsGenericType && IsCreatable(type) && !type.IsValueType;
 
-    /// <summary>Those from which none of them derives.</summary>
+    /// <summary>The types from which none of the others derives.</summary>
     public static HashSet<Type> GetSealed(IReadOnlyCollection<Type> types)
     {
         var leaves = types.Where(static one => one is { IsAbstract: false, IsGenericType: false, IsPrimitive: false } && one.IsFullyPublic())

@@ -13,7 +13,7 @@ public sealed partial class RunStatus
 
     public RunStatus() => UseDefaultEncoding();
 
-    /// <summary>That of messages.</summary>
+    /// <summary>The status of the model for messages.</summary>
     public static RunStatus Default => RuntimeTypeModel.Default.RunStatus;
 
     public int Seq { get; } = Interlocked.Increment(ref created);

@@ -31,7 +31,8 @@ public sealed partial class RuntimeTypeModel
             Change(() =>
             {
                 key = FindOrAddAuto(type, demand: false, addWithContractOnly: true)?.Root.Key ?? -1;
-                if (allKnownKeys.Add(type) && RunStatus.WarmUpCompleted)
+                // Texts, numbers and the like need no preparation.
+                if (allKnownKeys.Add(type) && RunStatus.WarmUpCompleted && key >= 0 && !type.IsEnum)
                     Logger.Warn("未预热 {0} @{1}", type.GetSourceName(), Name);
                 knownKeys[type] = key;
             });

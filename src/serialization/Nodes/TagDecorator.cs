@@ -13,6 +13,9 @@ public sealed class TagDecorator(int fieldNumber, WireType wireType, bool strict
     public override bool ReturnsValue => Tail.ReturnsValue;
     public string SimpleInfo => $"TagDecorator#{fieldNumber}";
 
+    /// <summary>The header of a value tells all about it.</summary>
+    internal bool IsUsual => !strict && wireType != WireType.SignedVariant;
+
     public override void Write(object value, ProtoWriter writer)
     {
         WriteHeader(writer);

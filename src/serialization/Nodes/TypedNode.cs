@@ -14,6 +14,9 @@ internal readonly struct TypedNode<T> where T : notnull
     public IProtoSerializer Tail { get; }
     public bool IsPlain { get; }
 
+    /// <summary>The reader needn't be told anything about the value.</summary>
+    public bool IsUsual => IsPlain && chain.IsUsual;
+
     /// <param name="current">What a message or collection is added to.</param>
     public T? Read(T? current, ProtoReader reader) =>
         IsPlain ? chain.Read(reader)

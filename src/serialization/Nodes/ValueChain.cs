@@ -16,6 +16,9 @@ public readonly struct ValueChain<T> where T : notnull
             (hasDefault, this.defaultValue) = (true, known);
     }
 
+    /// <inheritdoc cref="TagDecorator.IsUsual"/>
+    internal bool IsUsual => tag.IsUsual;
+
     /// <summary>False for a chain that does more than that, or whose leaf needs boxes.</summary>
     public static bool TryCreate(IProtoSerializer chain, out ValueChain<T> typed)
     {

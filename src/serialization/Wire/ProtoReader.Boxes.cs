@@ -8,6 +8,9 @@ public sealed partial class ProtoReader
 
     private const int MostBoxes = 128;
 
+    private GeneratedBooster? counted;
+    private BoosterCounts? accessorCounts;
+
     /// <summary>
     /// Whoever reads values on behalf of a container pushes whether the container takes pooled boxes, and pops it again.
     /// </summary>
@@ -22,8 +25,26 @@ public sealed partial class ProtoReader
     public bool CanProduceKXBox => MWPBConfig.EnableKXBoxProducer && CanContainerConsumeKXBox;
     public bool CanProduceKXStructBox => MWPBConfig.EnableKXStructBoxProducer && CanContainerConsumeKXBox;
 
+    /// <summary>Reads a value for somebody who takes no pooled box.</summary>
+    internal object? ReadOrdinary(IProtoSerializer node, object? current)
+    {
+        ContainerKXBoxConsumerStack.Push(false);
+        var read = node.Read(node.RequiresOldValue ? current : null, this);
+        ContainerKXBoxConsumerStack.Pop();
+        return read;
+    }
+
+    /// <summary>Where these accessors count, looked up once a run.</summary>
+    internal BoosterCounts CountsOf(GeneratedBooster accessors)
+    {
+        if (!ReferenceEquals(accessors, counted))
+            (counted, accessorCounts) = (accessors, accessors.Mine);
+        return accessorCounts!;
+    }
+
     private void OpenBoxes()
     {
+        counted = null;
         PooledListCounter.ResetMaxAndTouched();
         BoxedIntPool.TheStatus.Reset();
     }
@@ -40,9 +61,12 @@ public sealed partial class ProtoReader
             if (ContainerKXBoxConsumerStack.NotEmpty)
                 throw new Exception("MW编程错误，PBReader销毁时ContainerKXBoxConsumerStack非空");
         }
+        if (BoxedIntPool.TheStatus.Spawned > 0)
+            Counts.BoxedIntPoolStatus.Combine(BoxedIntPool.TheStatus);
+        if (PooledListCounter.Touched == 0)
+            return;
         Counts.MaxPooledListCount = Math.Max(Counts.MaxPooledListCount, PooledListCounter.MaxCount);
         Counts.MaxPooledListSize = Math.Max(Counts.MaxPooledListSize, PooledListCounter.MaxSize);
         Counts.TotalPooledListCount += PooledListCounter.Touched;
-        Counts.BoxedIntPoolStatus.Combine(BoxedIntPool.TheStatus);
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class ProtoReader
     /// <summary>Where the innermost message ends.</summary>
     private long blockEnd;
 
-    /// <summary>What may still be taken from the source.</summary>
+    /// <summary>What may still be taken from the source; without a limit that is <see cref="long.MaxValue"/> until its end is known.</summary>
     private long notFetched;
 
     public int Position => checked((int)LongPosition);
@@ -50,18 +50,21 @@ public sealed partial class ProtoReader
     private void OpenBuffer(Stream from, long length)
     {
         source = from;
-        ioBuffer = BufferPool<byte>.Rent();
+        if (ioBuffer.Length == 0)
+            ioBuffer = BufferPool<byte>.Rent();
         origin = ioIndex = ioEnd = mostUsed = 0;
         notFetched = length < 0 ? long.MaxValue : length;
         SetBlockEnd(long.MaxValue);
     }
 
-    private void CloseBuffer()
+    /// <summary>A small buffer stays for the next message: to take it from the pool costs as much as to read a short one.</summary>
+    private void CloseBuffer(bool keep)
     {
         source = Stream.Null;
-        if (ioBuffer.Length == 0)
-            return;
         ioBuffer.AsSpan(0, mostUsed).Clear();
+        mostUsed = 0;
+        if (ioBuffer.Length == 0 || keep && ioBuffer.Length < ReadAhead)
+            return;
         byte[]? buffer = ioBuffer;
         ioBuffer = [];
         BufferPool<byte>.Return(ref buffer, clear: false);
@@ -197,6 +200,15 @@ public sealed partial class ProtoReader
             NeedSlowly(count);
     }
 
+    /// <summary>False at the end of the innermost message, and while numbers are timed.</summary>
+    private bool TryFetchQuick(int count)
+    {
+        if (IsBlockRead || RunStatus.EnableSW)
+            return false;
+        Fetch(count);
+        return quickEnd - ioIndex >= count;
+    }
+
     private void NeedSlowly(int count)
     {
         if (blockEnd - LongPosition < count)
@@ -271,7 +283,11 @@ public sealed partial class ProtoReader
                 MakeRoom(count);
             var read = source.Read(ioBuffer, ioEnd, (int)Math.Min(ioBuffer.Length - ioEnd, notFetched));
             if (read <= 0)
+            {
+                if (notFetched == long.MaxValue)
+                    notFetched = 0;
                 break;
+            }
             ioEnd += read;
             mostUsed = Math.Max(mostUsed, ioEnd);
             if (notFetched < long.MaxValue)

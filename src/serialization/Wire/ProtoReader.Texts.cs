@@ -25,7 +25,7 @@ public sealed partial class ProtoReader
 
     private string ReadText()
     {
-        var length = ReadLength();
+        var length = TryReadQuick(out var quick) ? (int)quick : ReadLength();
         wireType = WireType.None;
         if (length == 0)
             return "";

@@ -21,7 +21,7 @@ public sealed partial class ProtoReader : IDisposable
 
     public int FieldNumber => fieldNumber;
 
-    /// <summary>Of the value that comes next; <see cref="WireType.None"/> when that is a header.</summary>
+    /// <summary>The kind of the value that comes next; <see cref="WireType.None"/> when that is a header.</summary>
     public WireType WireType => wireType;
 
     public TypeModel Model { get; private set; } = null!;
@@ -74,7 +74,7 @@ public sealed partial class ProtoReader : IDisposable
     /// <summary>Fails when a node kept something pooled, unless there was an exception anyway.</summary>
     public void Dispose(bool exceptionHappened)
     {
-        CloseBuffer();
+        CloseBuffer(keep: !exceptionHappened);
         CloseTexts();
         CloseBoxes(exceptionHappened);
         OpenReferences();
@@ -110,6 +110,29 @@ public sealed partial class ProtoReader : IDisposable
             return false;
         ioIndex += length;
         return Begin((uint)tag) > 0;
+    }
+
+    /// <summary>Reads the next header if it is one of these members.</summary>
+    public bool TryReadMember(DirectMembers members, out int place)
+    {
+        place = -1;
+        // A header and its value are two bytes or more.
+        if (quickEnd - ioIndex < 2 && !TryFetchQuick(2))
+            return false;
+        var (buffer, at) = (ioBuffer, ioIndex);
+        uint tag = buffer[at++];
+        if (tag >= 0x80)
+        {
+            uint high = buffer[at++];
+            if (high >= 0x80)
+                return false;
+            tag += (high << 7) - 0x80;
+        }
+        var (field, type) = ((int)(tag >> 3), (WireType)(tag & 7));
+        if (type == WireType.EndGroup || !members.TryFind(field, out place))
+            return false;
+        (ioIndex, fieldNumber, wireType) = (at, field, type);
+        return true;
     }
 
     /// <summary>Passes over the value of the field whose header was read.</summary>

@@ -28,7 +28,7 @@ public sealed partial class ProtoWriter : IDisposable
     public RunStatus RunStatus { get; private set; } = null!;
     public SerializationContext Context { get; private set; } = null!;
 
-    /// <summary>Of the value that comes next; <see cref="WireType.None"/> when that is a header.</summary>
+    /// <summary>The kind of the value that comes next; <see cref="WireType.None"/> when that is a header.</summary>
     public WireType WireType => wireType;
 
     public NetCache NetCache

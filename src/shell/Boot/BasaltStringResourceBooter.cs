@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>Loads the names that calls go by, as far as they came with the program.</summary>
+[KXInitOnBoot(1025), KXExcludeFromScan]
 public static class BasaltStringResourceBooter
 {
     public static bool Enable_Do() => !KXRuntimeOptions.Has("No_BasaltString")

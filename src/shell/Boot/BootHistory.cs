@@ -2,6 +2,7 @@ using MLib.Files;
 
 namespace KXFrameWork.Common;
 
+[KXInitOnBoot(1024), KXExcludeFromScan]
 public sealed class BootHistory : IOCBeanSimple<BootHistory, IBootProgressHistory>, IBootProgressHistory
 {
     private readonly string _SaveFile = PlatformAware.InTemp("BootHistory.json");

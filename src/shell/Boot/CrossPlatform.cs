@@ -3,6 +3,7 @@ using KXFrameWork.Rpc;
 namespace KXFrameWork.Dynamic;
 
 /// <summary>What needs no engine: services by name, types by name, JSON, how the boot went last time.</summary>
+[KXInitOnBoot(16), KXExcludeFromScan]
 public sealed class CrossPlatform : AbsDynamicLinkLibraryAutoBootable<CrossPlatform>
 {
     public static void Link()

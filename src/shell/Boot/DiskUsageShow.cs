@@ -4,6 +4,7 @@ using MLib.Files;
 namespace KXFrameWork.Common;
 
 /// <summary>Tells how much room the game takes, where that is quickly known.</summary>
+[KXInitOnBoot(1054), KXExcludeFromScan]
 public static class DiskUsageShow
 {
     public static bool Enable_Do() => PlatformAware.IsRunningInWinPlayer;

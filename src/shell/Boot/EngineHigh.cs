@@ -5,6 +5,7 @@ using KXFrameWork.Rpc.SignalR;
 namespace KXFrameWork.Dynamic;
 
 /// <summary>The whole framework: a game's own link calls this one.</summary>
+[KXInitOnBoot(16), KXExcludeFromScan]
 public sealed class EngineHigh : AbsDynamicLinkLibraryAutoBootable<EngineHigh>
 {
     /// <summary>Links the libraries above this one: the setup link and the resources. The program names them.</summary>

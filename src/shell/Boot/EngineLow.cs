@@ -3,6 +3,7 @@ using KXFrameWork.Common;
 namespace KXFrameWork.Dynamic;
 
 /// <summary>What joins the framework to the engine: folders, lines, frames, pauses, memory.</summary>
+[KXInitOnBoot(16), KXExcludeFromScan]
 public sealed class EngineLow : AbsDynamicLinkLibraryAutoBootable<EngineLow>
 {
     public const string ULVer = "0527_RPCLua";

@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>Saves go to the player's folder, and a full disk is told on the main thread.</summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
 public static class FileSaverBooter
 {
     public static bool Enable_Do() => The<IFileSaverArgs>.Exists && (PlatformAware.RunInMSConsole || KXEngineEnv.NeedElegantDispose);

@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>Ends the boot of the framework: tells what memory and time there is, and everybody who waits for it.</summary>
+[KXInitOnBoot(4096), KXExcludeFromScan]
 public static class KXBootRuntimeSummary
 {
     public static void DisplayStatus() => OnPlayInvoker.DoIfPlayAndRegister(Do);

@@ -3,6 +3,7 @@ using MLib.Files;
 namespace KXFrameWork.Common;
 
 /// <summary>Writes what a developer needs to read the rest of the log: versions, device, folders, options.</summary>
+[KXInitOnBoot(4086), KXExcludeFromScan]
 public static class KXBooterSummaryShared
 {
     private static readonly IKXLogger logger = DefaultLogger.Booter;

@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>Settles the second JSON engine, if the program brings one.</summary>
+[KXInitOnBoot(1025), KXExcludeFromScan]
 public static class SSJsonConfigBooter
 {
     public static bool Enable_Do() => The<ISSJson>.Exists;

@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>Counts how often the program was started here.</summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
 public static class AppRunCountHolder
 {
     private const string Key = "KXEngineEnv.GameStartCount";

@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>Tells when another scene appears, and when the game's main menu does.</summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
 public static class AppLoadedNotifier
 {
     private static bool _OnMainSceneLoadedCalled;

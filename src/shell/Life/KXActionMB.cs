@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>Carries the routines of the framework: delayed calls, downloads, probes.</summary>
+[KXInitOnBoot(4096), KXExcludeFromScan]
 public sealed class KXActionMB : SingletonMB<KXActionMB, KXActionMB>
 {
     /// <summary>Makes it before anybody delays something.</summary>

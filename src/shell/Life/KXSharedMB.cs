@@ -3,6 +3,7 @@ using System.Collections;
 namespace KXFrameWork.Common;
 
 /// <summary>Hears the engine for the framework: frames and their costs, pauses, the end.</summary>
+[KXInitOnBoot(4096), KXExcludeFromScan]
 public sealed class KXSharedMB : SingletonMB<KXSharedMB, KXSharedMB>, IKnowAppPaused
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("AppStatus");

@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>Remembers what memory the program began with, and tells when the system runs short of it.</summary>
+[KXInitOnBoot(63), KXExcludeFromScan]
 public static class MemLogBooter
 {
     private static readonly KXInterlockedBool _Runned = new();

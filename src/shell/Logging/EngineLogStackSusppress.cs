@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>Lines of the engine's console come without a stack where nobody would read it: making one takes time.</summary>
+[KXInitOnBoot(64), KXExcludeFromScan]
 public static class EngineLogStackSusppress
 {
     public static bool Enable_Do() => !KXEngineEnv.IsEditor;

@@ -4,6 +4,7 @@ namespace KXFrameWork.Common;
 /// Hears each line of the engine's console, on the thread that writes it: exceptions that nobody caught get into the log,
 /// and whoever watches from outside gets everything.
 /// </summary>
+[KXInitOnBoot(1034), KXExcludeFromScan]
 public static class LogCatcherBooter
 {
     /// <summary>Lines that begin so never come back here.</summary>

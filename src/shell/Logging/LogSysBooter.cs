@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>Settles the logs as the program wants them.</summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
 public static class LogSysBooter
 {
     private static IKXLogger[] _LoggerCache = [];

@@ -3,6 +3,7 @@ using MLib.Files;
 namespace KXFrameWork.Common;
 
 /// <summary>Gets the program's log configuration from the first address that has one, for the next start.</summary>
+[KXInitOnBoot(768), KXExcludeFromScan]
 public static class XmlLogDownloader
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("XmlLog");

@@ -6,6 +6,7 @@ namespace KXFrameWork.Common;
 /// Chooses the configuration that the logging stack starts with next time: a developer's, the program's own, one that came
 /// with the program, or what is built in.
 /// </summary>
+[KXInitOnBoot(1025), KXExcludeFromScan]
 public static class XmlLogHelper
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("XmlLog");

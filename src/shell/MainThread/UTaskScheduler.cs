@@ -6,6 +6,7 @@ namespace KXFrameWork.Common;
 /// Tasks for the main thread, one a frame, so that many of them never make a frame long. Waiting for one on the main thread
 /// never ends.
 /// </summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
 public static class UTaskScheduler
 {
     /// <summary>Null until the component exists that empties its queue.</summary>

@@ -26,7 +26,7 @@ public static class DictionaryMemFixture
         return made;
     }
 
-    /// <summary>So many million places without a text.</summary>
+    /// <summary>Makes so many million places without a text.</summary>
     public static string?[] CreateEmptyStringArray(int m)
     {
         Mini.Success("new string[{0}]", m * Million);

@@ -4,6 +4,7 @@ using System.Diagnostics;
 namespace KXFrameWork.Common;
 
 /// <summary>When the program collects garbage by itself. Only one collection runs at a time; others are skipped.</summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
 public sealed partial class KXMemFreeUtils : KXSingleton<KXMemFreeUtils>, IMemoryGC
 {
     public static readonly IKXLogger UnloadLogger = KXLogManager.GetLogger("Unloader");
@@ -118,7 +119,7 @@ public sealed partial class KXMemFreeUtils : KXSingleton<KXMemFreeUtils>, IMemor
             UnloadLogger.Info("{0} 卸载无用资源耗时 [{1:0.000}秒].", reason, seconds);
     }
 
-    /// <summary>Those who hold content subscribe here.</summary>
+    /// <summary>Raised when content that nobody uses should go. Those who hold some subscribe here.</summary>
     public static event Action? UnusedAssets;
 
     /// <summary>From now on scene changes and pauses are occasions to collect.</summary>

@@ -28,7 +28,7 @@ public sealed class LinuxMemUtils : AbstractMemUtils
         }
     }
 
-    /// <summary>Of a line like "MemAvailable:   123456 kB".</summary>
+    /// <summary>Reads a line like "MemAvailable:   123456 kB".</summary>
     private static float Bytes(string table, string name)
     {
         var at = table.IndexOf(name, StringComparison.Ordinal);

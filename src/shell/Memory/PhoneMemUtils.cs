@@ -8,7 +8,7 @@ public static class PhoneMemUtils
     /// <summary>Texts are made without being forced.</summary>
     public static bool ComplexStringAlways { get; set; } = KXRuntimeOptions.Has("Mem_ComplexStringAlways", false);
 
-    /// <summary>There are no figures.</summary>
+    /// <summary>Whether there are no figures.</summary>
     public static bool Dummy => Reader is null;
 
     public static PhoneMemInfo FirstReult => Reader?.FirstReult ?? PhoneMemInfo.Empty;

@@ -3,6 +3,7 @@ using KXFrameWork.Common;
 namespace KXFrameWork.Dynamic;
 
 /// <summary>The services for developers. They only start on a device that is set up for them.</summary>
+[KXInitOnBoot(16), KXExcludeFromScan]
 public sealed class DeveloperServices : AbsDynamicLinkLibraryAutoBootable<DeveloperServices>
 {
     public static void Link()

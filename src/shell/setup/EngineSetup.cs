@@ -6,6 +6,7 @@ using KXFrameWork.Scut;
 namespace KXFrameWork.Dynamic;
 
 /// <summary>Everything between the framework and a game: tables, resources, saves, and the remote configuration that sets them.</summary>
+[KXInitOnBoot(16), KXExcludeFromScan]
 public sealed class EngineSetup : AbsDynamicLinkLibraryAutoBootable<EngineSetup>
 {
     public static void Link()

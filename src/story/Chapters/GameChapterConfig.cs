@@ -76,7 +76,7 @@ public sealed class GameChapterConfig : KXSingleton<GameChapterConfig>
     /// <summary>A function is called with these arguments.</summary>
     public void ScopePushValues(Dictionary<string, object> values) => _scopeDict.Add(values);
 
-    /// <summary>Those of the innermost function; null while none runs.</summary>
+    /// <summary>The values of the innermost function; null while none runs.</summary>
     public Dictionary<string, object>? GetCurrentScopeValues() => _scopeDict.Count > 0 ? _scopeDict[^1] : null;
 
     /// <summary>A function has ended: its arguments go, or the newest. Functions that run side by side may end in any order.</summary>

@@ -41,7 +41,7 @@ internal sealed class DialogLine(IDialogPanel panel)
             button.Owner.Active = false;
     }
 
-    /// <summary>It is written.</summary>
+    /// <summary>Called when the line is written: shows how it goes on.</summary>
     public void ShowNext() => panel.Next.Active = Type != DialogPanelShowType.Select;
 
     /// <summary>Ends when the player has read the line, with the number of his answer; -1 when the panel is gone.</summary>

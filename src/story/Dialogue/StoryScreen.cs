@@ -5,7 +5,7 @@ public sealed class StoryScreen : Component
 {
     public Image m_Screen = null!;
 
-    /// <summary>It stays black until <see cref="LightScreen"/>.</summary>
+    /// <summary>Darkens the screen, which stays black until <see cref="LightScreen"/>.</summary>
     /// <param name="finishCallback">Called in any case, also when another fade has taken the place of this one.</param>
     public void BlackScreen(float duration, Action? finishCallback)
     {

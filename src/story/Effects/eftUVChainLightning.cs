@@ -5,6 +5,10 @@ public sealed class eftUVChainLightning : Component
 {
     private readonly List<Vector3> _linePosList = [];
     private LineRenderer? _lineRender;
+
+    /// <summary>The line's picture, and those that lie above one another in its texture: each shape has the next one.</summary>
+    private Sprite[] strips = [];
+    private int strip;
     private Phase curPlayState;
     private float curPlayTimer, curFrameTimer;
 
@@ -31,7 +35,15 @@ public sealed class eftUVChainLightning : Component
         Gone,
     }
 
-    protected override void OnWake() => _lineRender = Get<LineRenderer>();
+    protected override void OnWake()
+    {
+        _lineRender = Get<LineRenderer>();
+        if (_lineRender?.Sprite is not { Area: { height: > 0 } area } picture)
+            return;
+        strips = new Sprite[Math.Max(1, (int)(picture.Texture.Height / area.height))];
+        for (var i = 0; i < strips.Length; i++)
+            strips[i] = new(picture.Texture, area with { y = (area.y + i * area.height) % (strips.Length * area.height) });
+    }
 
     protected override void OnEnabled() => (curPlayState, curPlayTimer) = (Phase.Grows, 0);
 
@@ -68,7 +80,11 @@ public sealed class eftUVChainLightning : Component
         Wander(from, to, displacement);
         _linePosList.Add(to);
         if (_lineRender is not null)
+        {
             _lineRender.Points = [.. _linePosList];
+            if (strips.Length > 1)
+                _lineRender.Sprite = strips[++strip % strips.Length];
+        }
         curFrameTimer = dpf;
     }
 

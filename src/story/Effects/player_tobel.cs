@@ -41,7 +41,7 @@ public sealed class player_tobel : Component
         Throw(ahead - 90, ahead + 90);
     }
 
-    /// <summary>So many waves between two directions that they become one.</summary>
+    /// <summary>Throws so many waves between two directions that they become one.</summary>
     private void Throw(float from, float until)
     {
         for (var (angle, way) = (from, from); angle < until; angle += Step, way += 3 * Step)

@@ -37,7 +37,7 @@ internal sealed class FilmScreen
 
     private static IEnumerable<VirtualCamera> Cameras() => World.Current.Scenes.All<VirtualCamera>(includeInactive: true);
 
-    /// <summary>Those that films use.</summary>
+    /// <summary>The windows that films use.</summary>
     private static IEnumerable<UIWindow> Windows()
     {
         var windows = UIManager.Instance;

@@ -17,7 +17,7 @@ internal interface IWalk
     /// <summary>He looks where he goes.</summary>
     bool rotateToMoveTag { get; }
 
-    /// <summary>There he turns the way that the marker looks.</summary>
+    /// <summary>Whether the walker turns at the end the way that the marker looks.</summary>
     bool rotateToMoveTagDirection { get; }
     float rotateToMoveTagDuration { get; }
 }

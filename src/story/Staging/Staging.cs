@@ -19,7 +19,7 @@ internal static class Staging
     public static HybridMixer MixerOf(SceneObject? who) =>
         who.Alive()?.Get<HybridMixer>() ?? throw new InvalidOperationException("找不到拥有HybridMixer组件的物体");
 
-    /// <summary>That of a child which bears the name of the template it was made of.</summary>
+    /// <summary>The mixer of a child which bears the name of the template it was made of.</summary>
     public static HybridMixer MixerOf(SceneObject? parent, SceneObject? template) =>
         MixerOf(parent.Alive()?.Transform.Children.FirstOrDefault(child => child.Owner.Name == template?.Name)?.Owner);
 
@@ -57,7 +57,7 @@ internal static class Staging
             await pop;
     }
 
-    /// <summary>It is gone after so many seconds.</summary>
+    /// <summary>Shows a sign that is gone after so many seconds.</summary>
     public static Tween PopUp(SceneObject tag, float seconds)
     {
         tag.Transform.LocalScale = default;
@@ -101,7 +101,7 @@ internal static class Staging
         }
     }
 
-    /// <summary>Of those that are on, the one with the highest priority shows the scene.</summary>
+    /// <summary>Switches a camera. Of those that are on, the one with the highest priority shows the scene.</summary>
     public static void SwitchCamera(SceneObject? camera, bool isOn)
     {
         if (camera.IsGone())

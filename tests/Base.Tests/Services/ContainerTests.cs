@@ -53,6 +53,27 @@ public sealed class ContainerTests
     });
 
     [Fact]
+    public void Threads_that_need_a_service_at_once_share_it()
+    {
+        var container = new ContainerImplInner("shared");
+        container.Register<IRoom>(static _ =>
+        {
+            Thread.Sleep(50);
+            return new Room();
+        }, ReuseScope.Container, null);
+        using var start = new Barrier(8);
+        var found = new IRoom?[8];
+        var threads = Enumerable.Range(0, found.Length).Select(i => new Thread(() =>
+        {
+            start.SignalAndWait();
+            found[i] = container.Resolve<IRoom>();
+        })).ToList();
+        threads.ForEach(static one => one.Start());
+        threads.ForEach(static one => one.Join());
+        Assert.Single(found.Distinct());
+    }
+
+    [Fact]
     public void Each_resolve_makes_one_if_asked_to() => FreshBase.Run(static () =>
     {
         Install();

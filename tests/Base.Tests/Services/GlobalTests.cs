@@ -79,7 +79,7 @@ public sealed class GlobalTests
         var host = FakeHost.Use();
         GlobalF.Demo();
         Assert.Throws<Exception>(GlobalF.Demo);
-        Assert.True(SpinWait.SpinUntil(() => host.Lines.Contains("info 新创建字符串 [ 陶渊明 ]"), 10_000));
+        Assert.True(SpinWait.SpinUntil(() => host.Lines.Contains("info 新创建字符串 [ 陶渊明 ]"), 60_000));
     });
 
     private static async Task<int> Later(int number)

@@ -1,4 +1,6 @@
 using System.IO.Compression;
+using CompressionMethod = ICSharpCode.SharpZipLib.Zip.CompressionMethod;
+using ZipOutputStream = ICSharpCode.SharpZipLib.Zip.ZipOutputStream;
 
 namespace Formats.Tests.Zip;
 
@@ -41,6 +43,7 @@ public sealed class KXFastZipTests : IDisposable
     public void Archives_are_as_others_make_them()
     {
         Directory.CreateSymbolicLink(Path.Combine(source, "a/up"), source);
+        File.CreateSymbolicLink(Path.Combine(source, "a/gone.txt"), Path.Combine(source, "nowhere"));
         var archive = new ZipArchive(new MemoryStream(KXFastZip.CreateIgnoreMetaFile().Zip(source, null)));
         Assert.Equal(["a/b/c.txt", "empty", "根.txt"], archive.Entries.Select(one => one.FullName).Order(StringComparer.Ordinal));
         var entry = archive.GetEntry("根.txt")!;
@@ -108,5 +111,24 @@ public sealed class KXFastZipTests : IDisposable
         var endOfFiles = archive.AsSpan().IndexOf("PK\x01\x02"u8);
         for (var length = 0; length <= endOfFiles; length++)
             Assert.ThrowsAny<Exception>(() => new KXFastZip().UnZip(archive[..length], output, null));
+    }
+
+    [Theory]
+    [InlineData(CompressionMethod.Stored)]
+    [InlineData(CompressionMethod.Deflated)]
+    public void A_cut_archive_leaves_the_files_that_are_there(CompressionMethod method)
+    {
+        var archive = new MemoryStream();
+        using (var zip = new ZipOutputStream(archive) { IsStreamOwner = false })
+        {
+            var picture = Mini.CreateRandomBytes(77_777, 77_778);
+            zip.PutNextEntry(new("picture.png") { CompressionMethod = method, Size = picture.Length, Crc = Crc32.GetCrc32(picture) });
+            zip.Write(picture);
+        }
+        Put(Path.Combine(output, "picture.png"), "good");
+
+        Assert.ThrowsAny<Exception>(() => new KXFastZip().UnZip(archive.ToArray()[..60_000], output, null));
+
+        Assert.Equal("good", File.ReadAllText(Path.Combine(output, "picture.png")));
     }
 }

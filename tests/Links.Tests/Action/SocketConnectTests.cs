@@ -137,6 +137,15 @@ public sealed class SocketConnectTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_waits_for_a_server_that_says_nothing()
+    {
+        context.DefaultActionTimeoutMS = GameAction.TIMTOUTMS_MIN;
+        var sent = Send(5, "");
+        Assert.Same(sent, Taken());
+        Assert.Equal((ErrorCode.TimedoutError, "接收出错:超时"), (sent.ErrorCode, sent.ErrorMsg));
+    }
+
+    [Fact]
     public void An_idle_connection_says_that_it_broke()
     {
         Send(5, "");

@@ -9,6 +9,8 @@ public class ModArchiveTests : TestMods
 {
     private const string Old = "ab#old#1/RES/a.txt";
 
+    private static readonly string escaped = Path.Combine(Path.GetTempPath(), "escaped.txt");
+
     private readonly HashSet<string> before = [.. All];
 
     /// <summary>The new files in the player's folder and beside it.</summary>
@@ -53,7 +55,7 @@ public class ModArchiveTests : TestMods
         { "not in a mod", Zip(("ab#x#1/RES/a.txt", "text"), ("readme.txt", "text")) },
         { "out of its folder", Zip(("ab#x#1/RES/a.txt", "text"), ("ab#x#1/../../escaped.txt", "text")) },
         { "into another mod", Zip(("ab#x#1/../ab#y#1/a.txt", "text")) },
-        { "an absolute path", Zip(("ab#x#1//tmp/escaped.txt", "text")) },
+        { "an absolute path", Zip(("ab#x#1/" + escaped, "text")) },
         { "backwards", Zip((@"ab#x#1\..\..\escaped.txt", "text")) },
         { "too large", Zip(("ab#x#1/a.txt", new string('a', 600_000)), ("ab#x#1/b.txt", new string('a', 600_000))) },
         { "larger than it says", Lying(Zip(("ab#x#1/a.txt", new string('a', 9_000_000)))) },
@@ -74,7 +76,7 @@ public class ModArchiveTests : TestMods
         Assert.False(ModFacadeInner.ModsInstallFile.ExistsAsFile());
         Assert.True(Aside.ExistsAsFile());
         Assert.Equal([Old], Files);
-        Assert.False("/tmp/escaped.txt".ExistsAsFile());
+        Assert.False(escaped.ExistsAsFile());
     }
 
     [Fact]

@@ -36,6 +36,17 @@ public sealed class PublishTests : IDisposable
         Assert.Empty(version.GetTopFiles("*.txt"));
     }
 
+    [Theory]
+    [InlineData("http://updates.example.com", "kxframework_resourceabindex_v2.bundle")]
+    [InlineData("updates.example.com", "kxframework_resourceabindex_v2.bundle")]
+    [InlineData("https://updates.example.com", "readme.txt")]
+    public void What_players_couldnt_download_isnt_published(string address, string file)
+    {
+        var content = Fill("content", (file, 1));
+        Assert.Throws<InvalidDataException>(() => new Release("1.2", "", false).PutOn(root.Sub("server"), address, content));
+        Assert.False(root.Sub("server").ExistsAsFolder());
+    }
+
     private string Fill(string folder, params (string Name, int Size)[] files)
     {
         foreach (var (name, size) in files)

@@ -126,6 +126,32 @@ public sealed class SyncTests : UpdatedGame
         static void Interrupt() => throw new IOException("The lights went out");
     }
 
+    [Fact]
+    public void A_game_that_ended_between_two_files_goes_on_with_the_second()
+    {
+        var files = new StagedFiles(Folder, "test");
+        foreach (var name in (string[])["a", "b"])
+            files.Waiting(name).WriteAllText("new");
+        Folder.Sub("a").WriteAllText("old");
+        // Nothing can take the place of a folder.
+        Folder.Sub("b/in the way").WriteAllText("");
+        Assert.ThrowsAny<Exception>(() => files.Commit(["a", "b"], []));
+        Assert.Equal("new", Text("a"));
+
+        Folder.Sub("b").DelFolder();
+        StagedFiles.FinishAll(Folder);
+        Assert.Equal(("new", "new"), (Text("a"), Text("b")));
+    }
+
+    [Theory]
+    [InlineData("https://updates.example.com", true)]
+    [InlineData("http://127.0.0.1:8000", true)]
+    [InlineData("http://updates.example.com", false)]
+    [InlineData("updates.example.com", false)]
+    [InlineData("file:///etc/index.xml", false)]
+    public void What_an_index_says_is_only_believed_when_nobody_can_have_changed_it(string url, bool isSafe) =>
+        Assert.Equal(isSafe, Record.Exception(() => UpdateServer.MustBeSafe(url)) is null);
+
     [Theory]
     [InlineData("../escaped")]
     [InlineData("/etc/escaped")]

@@ -12,6 +12,7 @@ public sealed class RestTests : IDisposable
     private string answer = "[1,2]";
     private int status = 200;
     private string host = "";
+    private string? location;
 
     public RestTests()
     {
@@ -71,6 +72,11 @@ public sealed class RestTests : IDisposable
         Assert.Equal("[1,2]", await KXRestful.GetAsyncWithIP(url.Replace("127.0.0.1", "rest.invalid"), forceJson: true));
         Assert.StartsWith("rest.invalid:", host, StringComparison.Ordinal);
 
+        // So does the server that they are sent on to.
+        (status, location) = (302, url);
+        Assert.Equal("[1,2]", await KXRestful.GetAsyncWithIP(url.Replace("127.0.0.1", "rest.invalid"), forceJson: true));
+        Assert.StartsWith("127.0.0.1:", host, StringComparison.Ordinal);
+
         // Clients that are given the name find the addresses, too.
         Assert.Equal("1 2", string.Join(' ', (await KXRestful.GetAsync<int[]>(url.Replace("127.0.0.1", "rest.invalid")))!));
     }
@@ -101,6 +107,9 @@ public sealed class RestTests : IDisposable
             using var body = new StreamReader(request.InputStream, Encoding.UTF8);
             requests.Add($"{request.HttpMethod} {request.RawUrl} {request.Headers["Accept"]} {await body.ReadToEndAsync()}");
             context.Response.StatusCode = status;
+            if (location is not null)
+                context.Response.RedirectLocation = location;
+            (status, location) = location is null ? (status, location) : (200, null);
             context.Response.Close(Encoding.UTF8.GetBytes(answer), willBlock: false);
         }
     }

@@ -68,6 +68,19 @@ public class ReadingTests
         Assert.Equal(("0802" + unknown).Replace(" ", "", StringComparison.Ordinal), model.ToHex(message));
     }
 
+    [Fact]
+    public void An_array_may_hold_one_of_a_derived_type()
+    {
+        var read = (Herd)model.DeepClone(new Herd { Animals = new Cat[] { new() { Lives = 9 } } })!;
+        Assert.Equal(9, Assert.IsType<Cat>(Assert.Single(read.Animals!)).Lives);
+    }
+
+    [ProtoContract]
+    public sealed class Herd
+    {
+        [ProtoMember(1)] public Animal[]? Animals;
+    }
+
     [ProtoContract]
     public sealed class Three
     {

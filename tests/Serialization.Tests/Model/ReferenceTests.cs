@@ -56,6 +56,16 @@ public class ReferenceTests
         Assert.NotSame(read.Sword, ((Person)model.DeepClone(master)!).Sword);
     }
 
+    [Theory]
+    [InlineData("吉")]
+    [InlineData(5)]
+    [InlineData(true)]
+    public void A_member_for_anything_takes_values_of_the_platform(object luck)
+    {
+        var read = (Person)model.DeepClone(new Person { Luck = luck, Friends = { new() { Luck = luck } } })!;
+        Assert.Equal((luck, luck), (read.Luck, read.Friends[0].Luck));
+    }
+
     [Fact]
     public void What_never_came_cannot_be_meant()
     {

@@ -46,7 +46,6 @@ public class EnumTests
     [InlineData((Small)5, "0805", (Small)5)]
     [InlineData((Signed)(-1), "08FFFFFFFFFFFFFFFFFF01", (Signed)(-1))]
     [InlineData((Large)(-2), "08FEFFFFFFFFFFFFFFFF01", (Large)(-2))]
-    [InlineData((Large)((1L << 32) + 1), "0801", (Large)1)]
     [InlineData((Huge)ulong.MaxValue, "08FFFFFFFFFFFFFFFFFF01", (Huge)ulong.MaxValue)]
     public void Travel_as_their_own_numbers_without_a_map(object value, string bytes, object read)
     {
@@ -54,6 +53,12 @@ public class EnumTests
         Assert.Equal(bytes, model.Write(writer => node.Write(value, writer)));
         Assert.Equal(read, model.ReadField(bytes, reader => node.Read(null, reader)));
     }
+
+    [Theory]
+    [InlineData((Large)((1L << 40) + 1))]
+    [InlineData((Huge)(1UL << 31))]
+    public void Fail_when_they_are_too_wide(object value) =>
+        Assert.Throws<ProtoException>(() => model.Write(writer => Tag(EnumSerializer.Create(value.GetType(), null)).Write(value, writer)));
 
     [Fact]
     public void Lose_what_their_type_cannot_hold() =>

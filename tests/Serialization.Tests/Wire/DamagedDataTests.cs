@@ -85,9 +85,10 @@ public class DamagedDataTests
     [Fact]
     public void Makes_no_room_for_what_does_not_come()
     {
-        foreach (var hex in (string[])["12FFFFFFFF07", "2AFFFFFFFF07"])
+        // A text and bytes of 1 GB, for which there might be room, and some that really come.
+        foreach (var hex in (string[])["128080808004", "2A8080808004"])
         {
-            var bytes = Convert.FromHexString(hex);
+            byte[] bytes = [.. Convert.FromHexString(hex), .. new byte[100]];
             var before = GC.GetAllocatedBytesForCurrentThread();
             Assert.ThrowsAny<Exception>(() => model.Read(new Trickle(bytes), -1, reader => Branch.Read(null, reader)));
             Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);

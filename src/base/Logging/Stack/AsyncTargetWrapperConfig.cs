@@ -12,7 +12,7 @@ public static class AsyncTargetWrapperConfig
     /// <summary>How many are writing just now.</summary>
     public static int TimerRunningCount => Volatile.Read(ref timerRunningCount);
 
-    /// <summary>They tell the console what they do.</summary>
+    /// <summary>Whether asynchronous targets tell the console what they do.</summary>
     public static bool InternalLogUsingMini { get; set; }
 
     public static void CountTimer(int change) => Interlocked.Add(ref timerCount, change);

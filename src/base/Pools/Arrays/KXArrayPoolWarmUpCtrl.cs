@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>The boot step that fills the pools, so that the first frames of play don't have to.</summary>
+[KXInitOnBoot(127), KXExcludeFromScan]
 public static class KXArrayPoolWarmUpCtrl
 {
     public static bool Enable_Do() => Solo<IKXArrayPoolArgs>.Exists;

@@ -67,6 +67,6 @@ public sealed class KXBoxedInt
     /// <summary>Compares the bytes: two NaN can be equal, and 0.0 is not -0.0.</summary>
     public override bool Equals(object? obj) => obj is KXBoxedInt other && other.Union.Long == Union.Long;
 
-    /// <summary>That of the box: the number in it changes.</summary>
+    /// <summary>The code of the box itself, since the number in it changes.</summary>
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

@@ -6,7 +6,7 @@ public sealed class StrDeSerCountDecor(ISimpleStrDeSer tail) : ISimpleStrDeSer
     public int DeSerByteCount { get; private set; }
     public int DeSerStrCount { get; private set; }
 
-    /// <summary>Those that came as an index.</summary>
+    /// <summary>The bytes of texts that came as an index.</summary>
     public int DeSerByteCountS { get; private set; }
 
     /// <inheritdoc cref="DeSerByteCountS"/>

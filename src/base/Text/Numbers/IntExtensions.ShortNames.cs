@@ -31,7 +31,7 @@ public static partial class IntExtensions
     /// <inheritdoc cref="ToHexG(ulong, int)"/>
     public static string ToHexG(this uint value, int radix = 100) => ((ulong)value).ToHexG(radix);
 
-    /// <summary>Of the bits, as if there were no sign.</summary>
+    /// <summary>Writes the bits, as if there were no sign.</summary>
     /// <inheritdoc cref="ToHexG(ulong, int)"/>
     public static string ToHexG(this long value, int radix = 100) => ((ulong)value).ToHexG(radix);
 

@@ -28,16 +28,19 @@ public static class CharSpanStringPoolUtils
     }
 
     /// <summary>A new string, decoded in one pass; the platform decodes everything but ASCII twice.</summary>
+    public static string ToStrG(this ReadOnlySpan<byte> buffer, Encoding enc) =>
+        ReferenceEquals(enc, Encoding.UTF8) && Ascii.IsValid(buffer) ? Encoding.Latin1.GetString(buffer) : Decode(buffer, enc);
+
+    /// <inheritdoc cref="ToStrG"/>
+    public static string ToStrByPool(byte[] bytes, int index, int count, Encoding enc) =>
+        ToStrG(bytes.AsSpan(index, count), enc);
+
     [SkipLocalsInit]
-    public static string ToStrG(this ReadOnlySpan<byte> buffer, Encoding enc)
+    private static string Decode(ReadOnlySpan<byte> buffer, Encoding enc)
     {
         if (enc.GetMaxCharCount(buffer.Length) > MostOnStack)
             return enc.GetString(buffer);
         Span<char> chars = stackalloc char[MostOnStack];
         return new(chars[..enc.GetChars(buffer, chars)]);
     }
-
-    /// <inheritdoc cref="ToStrG"/>
-    public static string ToStrByPool(byte[] bytes, int index, int count, Encoding enc) =>
-        ToStrG(bytes.AsSpan(index, count), enc);
 }

@@ -7,7 +7,7 @@ namespace MLib;
 /// <summary>Questions about texts. Null is a text that has nothing; comparisons go by code units if they don't say otherwise.</summary>
 public static partial class StrReadExt
 {
-    /// <summary>There is something to read: neither null nor only white space.</summary>
+    /// <summary>Whether there is something to read: neither null nor only white space.</summary>
     public static bool Visible([NotNullWhen(true)] this string? msg) => !string.IsNullOrWhiteSpace(msg);
 
     public static bool InVisible([NotNullWhen(false)] this string? msg) => string.IsNullOrWhiteSpace(msg);

@@ -8,7 +8,7 @@ public static class StrUtils
     /// <summary>How many characters two texts begin with in common.</summary>
     public static int FindCommonLen(string? a, string? b, int max) => Math.Min(a.AsSpan().CommonPrefixLength(b), max);
 
-    /// <summary>That of all texts; 0 when there is nothing to compare.</summary>
+    /// <summary>The length of the beginning that all texts share; 0 when there is nothing to compare.</summary>
     public static int FindCommonLen(params string[] strs) =>
         strs.Length < 2 ? 0 : strs.Skip(1).Aggregate(int.MaxValue, (common, one) => FindCommonLen(strs[0], one, common));
 

@@ -5,7 +5,7 @@ public sealed class UiMotionMovementCard(IFanlet handler) : UiMotionBaseCard(han
 {
     private bool withZ;
 
-    private float Depth => Card.SiblingIndex * -2 / 3f;
+    private float Depth => (Card.Parent?.Position.z ?? 0) - Card.SiblingIndex * 2 / 3f;
 
     private Vector3 Goal => withZ ? Target : Target with { z = Card.Position.z };
 

@@ -38,10 +38,10 @@ public sealed class BehaviourSingleSystem : BaseLogicSys<BehaviourSingleSystem>
 
     public override void OnUpdate()
     {
-        // Starting one may make others.
-        for (var i = 0; i < m_listStart.Count; i++)
+        // Starting one may make others, or fail.
+        while (m_listStart is [var singleton, ..])
         {
-            var singleton = m_listStart[i];
+            m_listStart.RemoveAt(0);
             if (singleton.IsStart)
                 _logger.Fatal("inst.IsStart should be false");
             singleton.IsStart = true;
@@ -50,7 +50,6 @@ public sealed class BehaviourSingleSystem : BaseLogicSys<BehaviourSingleSystem>
             if (singleton.IsHaveLateTick())
                 m_listLateUpdate.Add(singleton);
         }
-        m_listStart.Clear();
         Tell(m_listUpdate, static singleton => singleton.Update());
     }
 

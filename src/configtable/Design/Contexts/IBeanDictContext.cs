@@ -30,7 +30,7 @@ public interface IBeanDictContext : IXMLBDLoaderContext
     /// <summary>All rows of the project.</summary>
     string ValuesFile { get; }
 
-    /// <summary>Of which sources the values were made.</summary>
+    /// <summary>The file that tells of which sources the values were made.</summary>
     string ValuesSummaryFile { get; }
 
     // Names that end in V2 are those of one bundle, with "{0}" for its tag.

@@ -15,7 +15,7 @@ public sealed partial class BeanDictPatch
     [ProtoMember(2)] public List<BaseBean>? Added;
     [ProtoMember(3)] public List<BaseBean>? Replaced;
 
-    /// <summary>Of the shipped file, unpacked.</summary>
+    /// <summary>The sum of the shipped file, unpacked.</summary>
     [ProtoMember(4)] public long BaseLength;
     [ProtoMember(5)] public long BaseFileLength;
     [ProtoMember(6)] public byte[]? BaseFileMD5;

@@ -8,7 +8,7 @@ public sealed class BattleLevelFactorBean : BaseBean
 {
     [XmlAttribute] public string? Key;
 
-    /// <summary>Of levels 1, 2, 3 …, with bars between them.</summary>
+    /// <summary>The values of levels 1, 2, 3 …, with bars between them.</summary>
     [XmlAttribute] public string? Val;
 
     private float[] values = [];

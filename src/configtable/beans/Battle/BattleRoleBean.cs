@@ -45,7 +45,7 @@ public sealed class BattleRoleBean : BaseBean
     /// <summary>What a curve says for a level.</summary>
     public float GetVal(string? attrKey, int level) => BattleLevelFactorBean.Of(attrKey ?? "", level);
 
-    /// <summary>So many seconds of damage are in one hit.</summary>
+    /// <summary>How many seconds of damage are in one hit.</summary>
     public float GetAtkDmgRatio() => (Numbers.Float(AtkDur) + Numbers.Float(AtkBlock)) / Numbers.Int(AtkCombo);
 
     public string GetMoveSpeedLevel()
@@ -54,7 +54,7 @@ public sealed class BattleRoleBean : BaseBean
         return Array.Find(speeds, step => speed >= step.Speed).Label ?? "无法移动";
     }
 
-    /// <summary>Its attributes in battle, by name.</summary>
+    /// <summary>The role's attributes in battle, by name.</summary>
     public Dictionary<string, double> GetValueDict(int roleLevel) => new()
     {
         ["maxhp"] = GetMaxHp(roleLevel),

@@ -8,7 +8,7 @@ public sealed class GuideBean : BaseBean
 {
     [XmlAttribute] public string? id;
 
-    /// <summary>It is done on that floor of the tower.</summary>
+    /// <summary>The floor of the tower on which the step is done.</summary>
     [XmlAttribute] public int triggerInfinityTowerId;
     [XmlAttribute] public string? dialog;
     [XmlAttribute] public string? bonus;

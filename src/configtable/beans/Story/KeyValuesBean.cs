@@ -14,6 +14,24 @@ public sealed class KeyValuesBean : BaseBean
 
     public override string PK => key!;
 
+    /// <summary>A row that can't be read as its type says is refused with all others, not when somebody asks for it.</summary>
+    public override void InitBind()
+    {
+        switch (type)
+        {
+            case "int":
+                RV58.Bean.Numbers.Int(value);
+                break;
+            case "float":
+                RV58.Bean.Numbers.Float(value);
+                break;
+            case null or "text" or "list" or "bonus":
+                break;
+            default:
+                throw new FormatException($"No setting has the type {type}");
+        }
+    }
+
     public static KeyValuesBean? Get(string? key) => string.IsNullOrEmpty(key) ? null : ConfigTable.Get<KeyValuesBean>(key);
 
     /// <summary>0 when there is no such setting.</summary>

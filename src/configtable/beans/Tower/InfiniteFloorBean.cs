@@ -9,7 +9,7 @@ public sealed class InfiniteFloorBean : BaseBean
     [XmlAttribute] public string? Id;
     [XmlAttribute] public string? AreaId;
 
-    /// <summary>Its number within the area.</summary>
+    /// <summary>The floor's number within the area.</summary>
     [XmlAttribute] public int AreaIndex;
 
     // Rewards of the first victory, then of each hour.

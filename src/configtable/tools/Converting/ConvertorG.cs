@@ -53,7 +53,7 @@ public sealed class ConvertorG : IDisposable
     /// <summary>From 0 to 1.</summary>
     public float Progress { get; private set => Change(ref field, value); }
 
-    /// <summary>That of the file which reported last.</summary>
+    /// <summary>The progress of the file which reported last.</summary>
     public float SubProgress { get; private set => Change(ref field, value); }
     public string CurrentStatus { get; private set => Change(ref field, value); } = "";
     public string SubCurrentStatus { get; private set => Change(ref field, value); } = "";

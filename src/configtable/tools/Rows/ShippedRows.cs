@@ -5,7 +5,7 @@ namespace KXFrameWork.ConfigTable.Rows;
 /// <summary>Makes the file that the game loads its rows from.</summary>
 public static class ShippedRows
 {
-    /// <summary>Of the rows that developers write; see <see cref="RowFiles"/>. A mistake leaves the old file.</summary>
+    /// <summary>Makes the shipped file of the rows that developers write; see <see cref="RowFiles"/>. A mistake leaves the old file.</summary>
     /// <param name="file">"listver_kxframework_cevalues.bytes" among the game's streaming assets.</param>
     /// <param name="changed">The folder with the game's rows, if these change or add some.</param>
     /// <returns>How many rows there are.</returns>

@@ -13,7 +13,7 @@ internal sealed class WorkbookReader
 {
     private readonly List<string> sharedTexts = [];
 
-    /// <summary>Of the formulas that several cells share, only the first cell has the text.</summary>
+    /// <summary>Formulas that several cells share: only the first cell has the text.</summary>
     private readonly Dictionary<string, string> sharedFormulas = [];
 
     private WorkbookReader(WorkbookPart workbook)
@@ -124,7 +124,7 @@ internal sealed class WorkbookReader
                 yield return xml.LocalName;
     }
 
-    /// <summary>Its characters whatever their look, without the readings that some languages write above them.</summary>
+    /// <summary>Reads the characters whatever their look, without the readings that some languages write above them.</summary>
     private static string ReadRichText(XmlReader xml)
     {
         var (text, readingDepth) = ("", int.MaxValue);

@@ -22,7 +22,10 @@ public static class DemoNet
         logger.Info("ResetURL #{0} [{1}] {2}.", resetSeq++, url, reason);
         DestroyInstance("ResetURL");
         URL = url;
-        Instance = ActionClientFactory.Create(url, DemoScutContext.Instance, DemoReconnectUIDefaultErrorHandler.Instance, ScutSocketOptEngineImpl.Instance);
+        // A game has a context and an error handler of its own.
+        Instance = ActionClientFactory.Create(
+            url, Container.TryResolve<IActionClientContext>() ?? DemoScutContext.Instance,
+            Container.TryResolve<IActionClientDefaultErrorHandler>() ?? DemoReconnectUIDefaultErrorHandler.Instance, ScutSocketOptEngineImpl.Instance);
     }
 
     public static void RecreateInstance(string reason)

@@ -1,4 +1,5 @@
 using KXFrameWork.Basalt;
+using KXFrameWork.Basalt.Support.IDService;
 using KXFrameWork.Basalt.Support.NPCService;
 
 namespace KXFrameWork.Demo.Lumo.Client;
@@ -12,15 +13,12 @@ public static class NPCUtils
     /// <summary>Asks the platform for a player who walks by himself, and leaves when this one does.</summary>
     public static async Task SpawnNPCRemote()
     {
-        var server = await Request(BasaltClientConfig.IdServerURL + "/KeyValue/NPCServer:Tessamor").Get().ToTask();
+        var server = await PlatformClient.AskText(
+            BasaltClientConfig.IdServerURL, new GetKeyValue { Key = "NPCServer:Tessamor" }, BasaltClientConfig.Token);
         if (server.InVisible())
             throw new SimpleMsgException("NPC服务器[Tessamor]没有开。");
         logger.Info("npcServerURL = [{0}]", server);
-        await Request(server + "/NPC/StartEx").Post(new StartNPCEx
-        {
-            TheRoomEndPoint = BasaltClientConfig.TheRoom!.RoomEndPoint, ExitMode = ExitModeType.WITH_CREATOR, LifeMS = LifeMS,
-        }).ToTask();
+        var npc = new StartNPCEx { TheRoomEndPoint = BasaltClientConfig.TheRoom!.RoomEndPoint, ExitMode = ExitModeType.WITH_CREATOR, LifeMS = LifeMS };
+        await PlatformClient.AskText(server, npc, BasaltClientConfig.Token);
     }
-
-    private static RestRequest Request(string address) => new RestRequest(new(address)).AddBearerToken(BasaltClientConfig.Token ?? "");
 }

@@ -12,7 +12,7 @@ public sealed class SignalRTestBehaviour : Engine.Component
 
     private IRpcClient? client;
 
-    /// <summary>The address of "selftests serve".</summary>
+    /// <summary>The address of "selftests serve 10005".</summary>
     public string Url { get; set; } = "signalr:http://127.0.0.1:10005";
 
     public void ReCreate() => Connect().Forget();

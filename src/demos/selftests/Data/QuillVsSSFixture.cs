@@ -8,7 +8,7 @@ public static class QuillVsSSFixture
 {
     private const string Quoted = "\"some\"", Surrogates = "🔥", Rare = "𐐷", Slashed = "我是\\我我我";
 
-    /// <summary>Those that are bound.</summary>
+    /// <summary>The serializers that are bound.</summary>
     private static IEnumerable<(string Name, Func<object?, string> Write, Func<string, Type, object?> Read)> Engines
     {
         get

@@ -8,6 +8,9 @@ namespace Engine.Desktop;
 /// </summary>
 public sealed record Shot(string File, int Width = 1920, int Height = 1080, float Seconds = 0)
 {
+    /// <summary>How long windows take to come in.</summary>
+    private const string Opened = "0.3";
+
     /// <summary>What the command line asks for; null when it asks for no picture.</summary>
     /// <exception cref="FormatException">A number is none.</exception>
     public static Shot? From(string[] args)
@@ -17,7 +20,7 @@ public sealed record Shot(string File, int Width = 1920, int Height = 1080, floa
         var size = Option("--size") ?? "1920x1080";
         if (size.Split('x') is not [var across, var down] || !int.TryParse(across, out var width) || !int.TryParse(down, out var height) || width < 1 || height < 1)
             throw new FormatException($"--size {size}: write the width and height in pixels, 1920x1080");
-        if (!float.TryParse(Option("--seconds") ?? "0", CultureInfo.InvariantCulture, out var seconds))
+        if (!float.TryParse(Option("--seconds") ?? Opened, CultureInfo.InvariantCulture, out var seconds))
             throw new FormatException($"--seconds {Option("--seconds")}: write a number, 2.5");
         return new(file, width, height, seconds);
 

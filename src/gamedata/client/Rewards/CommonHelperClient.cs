@@ -63,4 +63,16 @@ public static class CommonHelperClient
         UITools.DisplayPopInfo("阵容角色或技能卡牌不足4张");
         return false;
     }
+
+    /// <summary>Tells the player, too, when an update took away one of the deck's cards.</summary>
+    public static bool CanFight(int index)
+    {
+        if (!FormBattleChecker(index))
+            return false;
+        var data = GameHostApiCtrl.Current!.Root!;
+        if (data.GetDeckRoleCards(index).Concat(data.GetDeckSkillCards(index)).All(static key => Gamecard.GetCard(key) is not null))
+            return true;
+        UITools.DisplayPopInfo("阵容里有残破的卡牌，请先换下");
+        return false;
+    }
 }

@@ -5,7 +5,7 @@ public enum AllocateMode
 {
     UNKNOWN = 0,
 
-    /// <summary>It is new.</summary>
+    /// <summary>The buffer is new.</summary>
     NOPOOL = 1,
 
     // The pools of a server's two ticking threads.

@@ -12,12 +12,12 @@ internal sealed class KXUDPPingHelper
     /// <summary>How long a ping may take, in milliseconds.</summary>
     private const int Timedout = 400;
 
-    /// <summary>So many sizes at a time.</summary>
+    /// <summary>How many sizes are tried at a time.</summary>
     private const int ParLevel = 3;
 
     private static readonly IKXLogger _Logger = KXLogManager.GetLogger("UDPPing");
 
-    /// <summary>Of the link before, where the next one starts to look. Zero: none. Sizes are even.</summary>
+    /// <summary>The size that the link before found, where the next one starts to look. Zero: none. Sizes are even.</summary>
     private static int _LastSavedMTU = (KXUDPPingHelperConfig.LoadLastMTU?.Invoke(0) ?? 0) & ~1;
 
     private readonly string server;

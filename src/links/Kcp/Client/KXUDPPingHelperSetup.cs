@@ -3,6 +3,7 @@ using System.Globalization;
 namespace KXFrameWork.Net;
 
 /// <summary>Keeps the size of datagrams in a file. Without it the next link looks again, so no failure matters.</summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
 public static class KXUDPPingHelperSetup
 {
     private static string FilePath => PlatformAware.InTemp("KXUDPPingHelperConfig.LastMTU.txt");

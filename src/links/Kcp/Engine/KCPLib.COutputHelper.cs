@@ -8,7 +8,7 @@ partial class KCPLib
         private byte[] buffer = [];
         private int used;
 
-        /// <summary>Of the datagram that carries the last segment.</summary>
+        /// <summary>The number of the datagram that carries the last segment.</summary>
         public uint UDPSeq { get; private set; }
 
         /// <summary>For the engine's new packet size. Only between flushes.</summary>

@@ -41,7 +41,7 @@ partial class KCPLib
         public int QueueCount => waiting.Count;
         public int BufCount => underWay.Count;
 
-        /// <summary>Of the last message; -1 before the first.</summary>
+        /// <summary>The number of the last message; -1 before the first.</summary>
         public int MaxAppSeq { get; private set; } = -1;
         public int FirstSentAppSeq => underWay.Count > 0 ? underWay[0].AppDataSeq : -1;
         public int FirstWaitingAppSeq => waiting.TryPeek(out var first) ? first.AppDataSeq : -1;

@@ -99,7 +99,7 @@ partial class KCPLib
     /// <summary>The message that comes next.</summary>
     public int CurrentRcvAppSeq => InputHelper.CurrentRcvAppSeq;
 
-    /// <summary>Its fragments; -1 while none is here.</summary>
+    /// <summary>How many fragments the message has that comes in now; -1 while none is here.</summary>
     public int CurrentRcvAppSeqTotal => InputHelper.CurrentRcvAppSeqTotal;
 
     /// <summary>How many of them are missing; -1 when nothing waits.</summary>
@@ -115,7 +115,7 @@ partial class KCPLib
     public int LastRtt => RTOHelper.LastRtt;
     public int SRTT => RTOHelper.rx_srtt;
 
-    /// <summary>Of the latest round trips.</summary>
+    /// <summary>Tells the latest round trips.</summary>
     public void GetRttVerboseInfo(out int min, out int max, out int avg, out int last, out int smoothed, out int var)
     {
         (min, max, avg) = (int.MaxValue, 0, 0);

@@ -19,7 +19,7 @@ public static class KCPPackUtils
     public static bool StartsWithFirstAppData(ReadOnlySpan<byte> segments) =>
         segments.Length > KCPLib.IKCP_OVERHEAD && SegmentHeader.DecodeHeader(segments) is { IsData: true, sn: 0, AppDataSeq: 0 };
 
-    /// <summary>They are the first message of a link, whole, and nothing else.</summary>
+    /// <summary>Whether the segments are the first message of a link, whole, and nothing else.</summary>
     /// <param name="ts">When it left; its acknowledgement says so.</param>
     public static bool IsFirstAppData(ReadOnlySpan<byte> segments, out uint ts)
     {
@@ -27,7 +27,7 @@ public static class KCPPackUtils
         return StartsWithFirstAppData(segments) && ContainsOnlyAppData(segments) && SegmentHeader.DecodeHeader(segments).frg == 0;
     }
 
-    /// <summary>They are one segment, with data.</summary>
+    /// <summary>Whether the segments are a single one, with data.</summary>
     public static bool ContainsOnlyAppData(ReadOnlySpan<byte> segments) =>
         segments.Length > KCPLib.IKCP_OVERHEAD
         && SegmentHeader.DecodeHeader(segments) is { IsData: true, len: var length } && segments.Length == KCPLib.IKCP_OVERHEAD + length;

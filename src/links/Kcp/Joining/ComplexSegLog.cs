@@ -3,7 +3,7 @@ namespace KXFrameWork.Net;
 /// <summary>One time that a segment left, until its sender knew that it had arrived.</summary>
 public record struct ComplexSegLog
 {
-    /// <summary>Its place in the sender's log.</summary>
+    /// <summary>The segment's place in the sender's log.</summary>
     public int BirthIndex { get; init; }
 
     // As the segment left, see SegRecord.
@@ -23,7 +23,7 @@ public record struct ComplexSegLog
     /// <summary>The sender's time-out when it heard that.</summary>
     public ushort ACKRTO { get; set; }
 
-    /// <summary>The how manieth acknowledgement it was for the sender, from 1; 0 when none came.</summary>
+    /// <summary>The acknowledgement's number at the sender, from 1; 0 when none came.</summary>
     public int ACKRecvSeq { get; set; }
 
     // From when on the sender needed it no longer.

@@ -3,7 +3,7 @@ using static System.Buffers.Binary.BinaryPrimitives;
 namespace KXFrameWork.Net;
 
 /// <summary>A segment that left or arrived. An acknowledgement is noted once for each segment that it names.</summary>
-/// <param name="Xmit">The how manieth time it left, from 1.</param>
+/// <param name="Xmit">How often it has left, this time included.</param>
 /// <param name="BirthLoop">The engine's round in which it was made.</param>
 /// <param name="TS">When it left; in an acknowledgement, that of the segment.</param>
 /// <param name="LastTS">When it had left before.</param>

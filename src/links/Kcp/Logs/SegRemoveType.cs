@@ -8,6 +8,6 @@ public enum SegRemoveType : byte
     /// <summary>The other end had everything up to there.</summary>
     UNA = 1,
 
-    /// <summary>It was acknowledged by itself.</summary>
+    /// <summary>The segment was acknowledged by itself.</summary>
     ACK = 2,
 }

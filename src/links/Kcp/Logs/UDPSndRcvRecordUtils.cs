@@ -2,7 +2,7 @@ namespace KXFrameWork.Net;
 
 public static class UDPSndRcvRecordUtils
 {
-    /// <summary>Of the datagrams that came in.</summary>
+    /// <summary>The memory of the records of datagrams that came in.</summary>
     public static int MemSize(IHasUDPRecord link) => link.UDPRecvRecords.Length * UDPRecvRecord.DumpSize;
 
     // Null when there is none.

@@ -5,7 +5,7 @@ public interface IHasKCPDevInfo
 {
     int LoopCount { get; }
 
-    /// <summary>The how manieth link of the program.</summary>
+    /// <summary>The link's number in the program, from 1.</summary>
     int InstanceSeq { get; }
 
     byte ClientSessionId { get; }

@@ -109,7 +109,7 @@ public class KCPRunReport
     public int UDPHeaderDownCount { get; set; }
     public int UDPHeaderDownSize { get; set; }
 
-    // How many segments left for the how manieth time.
+    // How many segments left for the first time, the second, and so on.
     public int Xmit1Count { get; set; }
     public int Xmit2Count { get; set; }
     public int Xmit3Count { get; set; }

@@ -26,7 +26,7 @@ public static class KCPSumUploader
     public static int PostedOK => _Posted;
     public static int PostedError => _PostedError;
 
-    /// <summary>They found the queue full.</summary>
+    /// <summary>How many sums found the queue full.</summary>
     public static int Thrown => _Thrown;
     public static int QueuedAll => _QueuedAll;
     public static int MaxQueued => _MaxQueued;

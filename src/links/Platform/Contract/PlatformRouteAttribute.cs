@@ -6,6 +6,9 @@ public sealed class PlatformRouteAttribute(string route) : Attribute
 {
     public string Route => route;
 
+    /// <summary>The request has no body; otherwise it is posted.</summary>
+    public bool IsGet { get; set; }
+
     /// <summary>Only with a token.</summary>
     public bool SignedIn { get; set; }
 }

@@ -5,7 +5,7 @@ public static class BasaltRoomSetup
 {
     private static IBasaltRoomSetupRestAPI Platform => Solo<IBasaltRoomSetupRestAPI>.One!;
 
-    /// <summary>Its end is a success in any case: what went wrong is in the log.</summary>
+    /// <summary>Starts a small game. The promise ends well in any case: what went wrong is in the log.</summary>
     public static Promise StartGameQuick(string gameName, IKXLogger logger, object secret, bool forceCreateNewRoom, string roomName)
     {
         return Start().ToPromise();

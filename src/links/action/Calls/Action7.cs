@@ -7,7 +7,7 @@ public sealed class Action7() : GameAction(7)
 {
     private static readonly IKXLogger logger = KXLogManager.GetLogger("AClient");
 
-    /// <summary>It is for the client itself.</summary>
+    /// <summary>Whether the message is for the client itself.</summary>
     public bool Sys { get; private set; }
 
     public object? TheObject { get; private set; }

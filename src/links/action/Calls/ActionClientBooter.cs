@@ -3,6 +3,7 @@ using KXFrameWork.Scut.RPC;
 namespace KXFrameWork.Scut;
 
 /// <summary>What every client can do by itself.</summary>
+[KXInitOnBoot(1054), KXExcludeFromScan]
 public static class ActionClientBooter
 {
     /// <summary>A server that waits longer has forgotten its question.</summary>

@@ -10,7 +10,7 @@ public partial class ActionClient : IActionClient
 
     private readonly IActionClientDefaultErrorHandler _DefaultErrorHandler;
 
-    /// <summary>They have ended, but not all that came of them was looked at.</summary>
+    /// <summary>Connections that have ended, though not all that came of them was looked at.</summary>
     private readonly List<SocketConnect> endedSockets = [];
 
     private SocketConnect? mSocket;

@@ -94,7 +94,7 @@ public sealed class ActionClientAsync : ActionClient, IActionClientAsync
         }
     }
 
-    /// <summary>Of every request to a client that has ended.</summary>
+    /// <summary>The answer to every request to a client that has ended.</summary>
     private static class CanceledTask<T>
     {
         public static readonly Task<T> One = Task.FromException<T>(new ActionAsyncException(ErrorCode.UserCanceled, Canceled));

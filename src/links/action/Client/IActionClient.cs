@@ -11,7 +11,7 @@ public interface IActionClient
 
     void SimuReceiveError();
 
-    /// <summary>Of this client and of its connection, for log lines.</summary>
+    /// <summary>The number of this client and of its connection, for log lines.</summary>
     int SeqId { get; }
 
     /// <summary>-1 without a connection.</summary>
@@ -52,7 +52,7 @@ public interface IActionClient
     void CallExInQueue<T, TR>(
         T? input, Action<TR?>? callback, Action<ErrorCode, string>? errorCallback, string? method, int timeout, bool bShowLoading, Action? stoppedByApp);
 
-    /// <summary>Of the current connection.</summary>
+    /// <summary>The key of the current connection.</summary>
     string CryptKey { set; }
 
     void HideLoading();

@@ -10,7 +10,7 @@ public sealed partial class SocketConnect
     /// <summary>Nothing else happens.</summary>
     public void MarkClose() => Closed = true;
 
-    /// <summary>Its owner lets it go.</summary>
+    /// <summary>Called when the owner lets the connection go.</summary>
     public void SayFinal()
     {
         var left = GetSendListInfo("待发送 ") + GetEchoQueueInfo("待回调 ", echo: true, push: true);

@@ -25,10 +25,10 @@ public sealed partial class SocketConnect
     private readonly int _RemotePort;
     private readonly Stopwatch life = new();
 
-    /// <summary>It can be made only here, on the owner's thread, and only while something plays.</summary>
+    /// <summary>The application, if something plays. It can be asked for only here, on the owner's thread.</summary>
     private readonly IKnowAppPaused? app = Solo<IKXApplication>.One?.Playing == true ? Solo<IKnowAppPaused>.One : null;
 
-    /// <summary>They wait for their replies.</summary>
+    /// <summary>Requests that wait for their replies.</summary>
     private readonly List<ActionExecInfo> _SendList = [];
 
     private readonly Queue<ActionExecInfo> _EchoQueue = [];

@@ -18,7 +18,7 @@ internal sealed class Traffic
     public ulong SendSize => (ulong)Volatile.Read(ref sendSize);
     public ulong RecvSize => (ulong)Volatile.Read(ref recvSize);
 
-    /// <summary>Of the latest heartbeats, in milliseconds.</summary>
+    /// <summary>The round trips of the latest heartbeats, in milliseconds.</summary>
     public List<int> RoundTrips
     {
         get

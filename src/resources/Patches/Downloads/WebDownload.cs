@@ -43,7 +43,7 @@ public sealed class WebDownload : IDisposable
     /// <summary>What went wrong, once it is done; null for a whole answer.</summary>
     public string? Error { get; private set; }
 
-    /// <summary>Of all that arrived, 32 digits in upper case.</summary>
+    /// <summary>The sum of all that arrived, 32 digits in upper case.</summary>
     public string Md5 { get; private set; } = "";
 
     /// <summary>Until all of it is here. A second copy of the game that gets the same file has its own.</summary>

@@ -54,7 +54,7 @@ public static class InstalledPatches
     /// <summary>The game loads them now. It has to call <see cref="Passed"/> when it has started.</summary>
     public static void Try() => SetTried(Tried + 1);
 
-    /// <summary>It couldn't start, so the next start does without them.</summary>
+    /// <summary>Says that the game couldn't start with the patches, so the next start does without them.</summary>
     public static void Failed() => SetTried(MostTries);
 
     public static void Passed()

@@ -8,13 +8,13 @@ public interface IResourceSyncer
     /// <summary>Always -1.</summary>
     int NetErrorSeq { get; }
 
-    /// <summary>It was asked to work; it stays true.</summary>
+    /// <summary>Whether the syncer was asked to work; it stays true.</summary>
     bool IsWorking { get; }
 
     /// <summary>The newest version is there.</summary>
     bool Completed { get; }
 
-    /// <summary>It is done with, however it went.</summary>
+    /// <summary>Whether the work is done with, however it went.</summary>
     bool IsDead { get; }
 
     bool IsDownloading { get; }

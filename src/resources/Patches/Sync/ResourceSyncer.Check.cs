@@ -14,7 +14,7 @@ internal sealed partial class ResourceSyncer
     public float TotalSizeKB { get; private set; }
     private long TotalSizeBytes => KB(TotalSizeKB);
 
-    /// <summary>Of a file and of its sum.</summary>
+    /// <summary>The places of a file and of its sum.</summary>
     private static string[] Places(IPatchFile file) => [FolderPlace(file.name!), FolderPlace(file.name + HotPatch.Md5Extension)];
 
     private static string FolderPlace(string name) => $"{Path.GetFileName(KXEngineEnv.HotPatchFolder)}/{name}";

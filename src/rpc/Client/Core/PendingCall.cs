@@ -37,7 +37,7 @@ internal abstract class PendingCall(RpcClientImpl client, CallInfoComplex ci, Ac
         timer?.Dispose();
     }
 
-    /// <summary>There is no connection to send it over.</summary>
+    /// <summary>Ends the call, since there is no connection to send it over.</summary>
     public void Refuse()
     {
         ci.ErrorCode = ErrorCode.NotConnected;

@@ -4,7 +4,7 @@ namespace KXFrameWork.Rpc.Inner;
 
 public sealed partial class RpcClientImpl
 {
-    /// <summary>There while a connect runs. Its result, the reason, ends it.</summary>
+    /// <summary>What callers wait for while a connect runs. Its result, the reason, ends it.</summary>
     private TaskCompletionSource<string>? connecting;
 
     /// <summary>Tries once. Who wants to be connected again and again has an adapter for it.</summary>

@@ -23,7 +23,7 @@ public sealed partial class RpcCliSmart(
 
     private readonly Lock syncObj = new();
 
-    /// <summary>There while one connects. The others wait for what comes of it, and that is theirs too, be it a failure.</summary>
+    /// <summary>The connect that runs. Others wait for what comes of it, and that is theirs too, be it a failure.</summary>
     private Task<SubConnectResult>? connecting;
 
     private volatile SubConnectResult current = SubConnectResult.None;

@@ -16,7 +16,7 @@ public static class NetUtilsG
     public static IPAddress? GetIPV4(string host) =>
         Dns.GetHostAddresses(host).FirstOrDefault(static one => one.AddressFamily == AddressFamily.InterNetwork);
 
-    /// <summary>Of a text like "10.0.0.1:80"; what is before the last colon may be of version 6.</summary>
+    /// <summary>Reads a text like "10.0.0.1:80"; what is before the last colon may be of version 6.</summary>
     /// <param name="noThrow">Null for an address or a port that isn't one. Without a colon it throws all the same.</param>
     public static IPEndPoint? CreateIPEndPoint(string endPoint, bool noThrow = false)
     {

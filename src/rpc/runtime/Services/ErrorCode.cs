@@ -6,7 +6,7 @@ public enum ErrorCode
     Undefined = -2,
     NotCalled = -1,
     Success = 0,
-    /// <summary>There was no connection, or it ended before the reply came.</summary>
+    /// <summary>The connection was missing, or ended before the reply came.</summary>
     NotConnected = 1,
     ProtocolException = 2,
     UserCancel = 3,

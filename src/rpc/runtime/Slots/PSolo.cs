@@ -6,7 +6,7 @@ public static class PSolo
     private static readonly Lock making = new();
     private static volatile IContainer? container;
 
-    /// <summary>There is none before the dispatcher is booted.</summary>
+    /// <summary>The container of the running context: none before the dispatcher is booted.</summary>
     public static IContainer Container
     {
         get

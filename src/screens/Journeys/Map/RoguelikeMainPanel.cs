@@ -14,7 +14,7 @@ public sealed class RoguelikeMainPanel : UIWindow
     public Label m_HealthText = null!;
     public Label m_MoneyText = null!;
 
-    /// <summary>Its first child holds the places: 1 to 9, and 0 for what has found none.</summary>
+    /// <summary>The map. Its first child holds the places: 1 to 9, and 0 for what has found none.</summary>
     public Transform m_MapPos = null!;
 
     public Transform m_ImportantEventContent = null!;

@@ -32,7 +32,7 @@ public sealed class RoguelikeOfferUI : Component
         m_Button.Clicked = clicked;
     }
 
-    /// <summary>That of the card which comes, or gets better, with a thing.</summary>
+    /// <summary>The quality of the card which comes, or gets better, with a thing.</summary>
     public static string QualityOf(RoguelikeItemInstance item) =>
         item.Trigger.Select(static trigger => Gamecard.GetCard(CardCovers.WithoutStory(trigger.Argvs[0].Split(',')[0]))?.quality).FirstOrDefault() ?? "R";
 

@@ -17,6 +17,6 @@ public sealed class RoguelikeSelectPanel : RewardChoice
     public void ShowBonusCard(IReadOnlyCollection<RoguelikeItemInstance> bonusList, Action<string>? callback) =>
         Offer(bonusList, m_SelectItemPrefab, chosen => callback?.Invoke(chosen?.Key ?? ""));
 
-    /// <summary>Of a skill also what its card does.</summary>
+    /// <summary>Describes a thing, and of a skill also what its card does.</summary>
     protected override string Describe(RoguelikeItemInstance item) => RoguelikeOfferUI.Describe(item);
 }

@@ -8,7 +8,7 @@ public sealed class RecordCardUI : Component
     public Image m_Cover = null!;
     public Label m_Text = null!;
 
-    /// <summary>It goes along anyway.</summary>
+    /// <summary>Covers a card that can't be left behind.</summary>
     public SceneObject? m_LockCover;
 
     public void Show(string text, Sprite? cover)

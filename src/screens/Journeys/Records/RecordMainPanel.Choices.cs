@@ -63,7 +63,7 @@ public sealed partial class RecordMainPanel
             m_EnhancementItemPrefab.Instantiate(m_EnhancementContent).Show(enhancement, mark => OnEnhancementItemClick(enhancement, mark));
     }
 
-    /// <summary>They help at the start only.</summary>
+    /// <summary>Hides the enhancements, which help at the start only.</summary>
     private void HideEnhancements()
     {
         m_EnhancementContent.ClearChildren();

@@ -3,7 +3,7 @@ namespace QinglanValley;
 /// <summary>One of the seven days, with its rewards: claimed, open today, or locked.</summary>
 public sealed class CheckInDay : Component
 {
-    /// <summary>Its picture lies over a day that can't be claimed.</summary>
+    /// <summary>The picture over a day that can't be claimed.</summary>
     public Image Mask = null!;
 
     public SceneObject Lock = null!;

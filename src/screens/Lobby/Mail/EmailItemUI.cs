@@ -11,7 +11,7 @@ public sealed class EmailItemUI : Component
     /// <summary>The letter that it shows.</summary>
     public Email? m_Email;
 
-    /// <summary>Of the button's text, while nobody has read the letter.</summary>
+    /// <summary>The colour of the button's text, while nobody has read the letter.</summary>
     public Color UnreadColor { get; set; } = Color.Yellow;
 
     /// <summary>The same afterwards.</summary>

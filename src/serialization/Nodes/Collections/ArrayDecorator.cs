@@ -13,7 +13,8 @@ public sealed class ArrayDecorator<T>(CollectionLayout layout, IProtoSerializer 
         var items = new ItemBuffer<T>(reader);
         ReadItems(ref items, reader);
         var before = (T[]?)value ?? [];
-        var array = (T[])ActivatorG.Create(reader.RunStatus, typeof(T), before.Length + items.Count);
+        var length = before.Length + items.Count;
+        var array = reader.RunStatus.IncludeArrayCreate ? (T[])ActivatorG.Create(reader.RunStatus, typeof(T), length) : new T[length];
         before.CopyTo(array, 0);
         items.Items.CopyTo(array.AsSpan(before.Length));
         items.Dispose();

@@ -80,7 +80,8 @@ public abstract class CollectionDecorator<T> : ProtoDecoratorBase where T : notn
     {
         switch (value)
         {
-            case T[] array:
+            // An array of a derived type is one of this type, too, but no span of it.
+            case T[] array when array.GetType() == typeof(T[]):
                 WriteItems(array.AsSpan(), writer);
                 break;
             case List<T> list:

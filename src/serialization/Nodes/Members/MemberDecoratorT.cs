@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
 
 namespace KXProtoBuf;
@@ -24,6 +25,8 @@ public abstract class MemberDecorator<T> : ProtoDecoratorBase, IHasSimpleInfo, I
         this.isStoring = isStoring;
         isInStruct = member.DeclaringType!.IsValueType;
         node = new(tail);
+        // Generated code reads numbers and texts as they usually are.
+        DirectName = node.IsUsual || !typeof(T).IsPrimitive && typeof(T) != typeof(string) ? member.Name : null;
         model.Booster.TryGetSetter(forType, member.Name, out setter);
         model.Booster.TryGetGetter(forType, member.Name, out getter);
     }
@@ -33,6 +36,7 @@ public abstract class MemberDecorator<T> : ProtoDecoratorBase, IHasSimpleInfo, I
     public override bool ReturnsValue => false;
     public abstract string SimpleInfo { get; }
 
+    public string? DirectName { get; }
     public bool WorksInBox => HasSetter && (HasGetter || !Tail.RequiresOldValue);
     protected bool HasSetter => setter is not null;
     protected bool HasGetter => getter is not null;
@@ -56,6 +60,20 @@ public abstract class MemberDecorator<T> : ProtoDecoratorBase, IHasSimpleInfo, I
         else
             Store(owner, node.Read(default, reader)!, reader);
         return null;
+    }
+
+    /// <summary>Reads a value for generated code, which stores it.</summary>
+    /// <returns>False when <paramref name="current"/> was changed in place.</returns>
+    internal bool TryRead(T? current, ProtoReader reader, [NotNullWhen(true)] out T? value)
+    {
+        if (node.IsPlain)
+        {
+            value = node.Read(default, reader)!;
+            return true;
+        }
+        var read = reader.ReadOrdinary(Tail, current);
+        value = read is null ? default : (T)read;
+        return read is not null && isStoring;
     }
 
     /// <summary>The watch for storing without a setter.</summary>

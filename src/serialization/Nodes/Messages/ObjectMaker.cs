@@ -6,9 +6,11 @@ namespace KXProtoBuf;
 /// <summary>Makes the objects that a message is read into.</summary>
 internal sealed class ObjectMaker
 {
+    private readonly Func<ProtoReader, object>? make;
     private readonly MethodInfo? factory;
     private readonly bool useConstructor;
     private readonly bool hasConstructor;
+    private readonly bool isStruct;
     private readonly CallbackSet[] baseCallbacks;
 
     public ObjectMaker(MetaType type)
@@ -16,7 +18,9 @@ internal sealed class ObjectMaker
         Type = type.ConstructType ?? type.Type;
         if (!type.Type.IsAssignableFrom(Type))
             throw new InvalidOperationException($"{type.Type} cannot be assigned from {Type}");
+        isStruct = Type.IsValueType;
         Creator = type.Model.Booster.TryGetCreator(Type);
+        make = type.Model.Booster.TryGetReader(Type)?.Make;
         factory = type.Factory;
         useConstructor = type.UseConstructor;
         hasConstructor = Type.IsValueType
@@ -32,12 +36,13 @@ internal sealed class ObjectMaker
     /// <param name="pooled">A struct may come in a pooled box.</param>
     public object Make(ProtoReader reader, bool pooled)
     {
-        var made = MWPBConfig.EnableNewBoost && Creator is not null ? Creator(pooled)
+        var made = MWPBConfig.EnableNewBoost && make is not null ? make(reader)
+            : MWPBConfig.EnableNewBoost && Creator is not null ? Creator(pooled)
             : factory is not null ? CallbackSet.Invoke(factory, null, Type, reader.Context)!
             : !useConstructor ? RuntimeHelpers.GetUninitializedObject(Type)
             : hasConstructor ? ActivatorG.Create(reader.RunStatus, Type, nonPublic: true)
             : throw new ProtoException($"No parameterless constructor found for {Type}");
-        if (Type.IsValueType && !pooled)
+        if (isStruct && !pooled)
             reader.Counts.StructBoxedCount++;
         foreach (var callbacks in baseCallbacks)
             callbacks.Invoke(CallbackType.BeforeDeserialize, made, reader.Context);

@@ -40,7 +40,7 @@ internal sealed class ReferenceSerializer(Type type, int key, bool asReference, 
     public object? Read(object? value, ProtoReader reader)
     {
         var token = ProtoReader.StartSubItem(reader);
-        var actual = key;
+        var (actual, named) = (key, type);
         while (reader.ReadFieldHeader() is var field and > 0)
         {
             switch (field)
@@ -51,18 +51,20 @@ internal sealed class ReferenceSerializer(Type type, int key, bool asReference, 
                         throw reader.Damaged($"No {type} was here before");
                     break;
                 case TypeField:
-                    var named = reader.ReadType();
+                    named = reader.ReadType();
                     if (!type.IsAssignableFrom(named))
                         throw reader.Damaged($"A {named} is no {type}");
                     actual = reader.Model.GetKey(named);
                     break;
                 case ObjectField when asReference:
                     var (number, _) = reader.NetCache.Add(null);
-                    reader.TrapNextObject(number);
-                    reader.NetCache[number] = value = ProtoReader.ReadObject(null, actual, reader);
+                    // A text or number makes no object that others could mean from within.
+                    if (actual >= 0)
+                        reader.TrapNextObject(number);
+                    reader.NetCache[number] = value = ProtoReader.ReadTypedObject(null, actual, reader, named);
                     break;
                 case ObjectField:
-                    value = ProtoReader.ReadObject(value, actual, reader);
+                    value = ProtoReader.ReadTypedObject(actual >= 0 ? value : null, actual, reader, named);
                     break;
                 default:
                     reader.SkipField();

@@ -12,6 +12,8 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     private readonly ObjectMaker maker;
     private readonly CallbackSet callbacks;
     private readonly IBoxedCollectionCopy? copyer;
+    private readonly DirectReader? direct;
+    private readonly DirectMembers directMembers;
     private readonly int[] fieldNumbers;
     private readonly ProtoDecoratorBase[] serializers;
     private readonly ProtoDecoratorBase[] members;
@@ -42,6 +44,8 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
         if (isExtensible && (!isRootType || ExpectedType.IsValueType || members.Length < serializers.Length))
             throw new NotSupportedException("IExtensible is not supported in structs or classes with inheritance");
 
+        direct = model.Booster.TryGetReader(ExpectedType);
+        directMembers = new(direct, fieldNumbers, serializers);
         copyer = model.Booster.TryGetCopyer(maker.Type);
         canBeBoxed = copyer is not null && maker.Creator is not null && callbacks.IsEmpty
             && Array.TrueForAll(serializers, static one => one is IBoostedMember { WorksInBox: true });
@@ -86,8 +90,17 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
         if (value is not null && isRootType)
             Callback(value, CallbackType.BeforeDeserialize, reader.Context);
         int place = 0, lastField = 0;
-        while (reader.ReadFieldHeader() is var field and > 0)
+        var isDirect = direct is not null && MWPBConfig.EnableSetBoost && MWPBConfig.EnableGetBoost;
+        // Only a field can tell which derived type the object has.
+        if (isDirect && members.Length == serializers.Length)
+            value ??= CreateInstance(reader, includeLocalCallback: true);
+        while (true)
         {
+            if (isDirect && value is not null)
+                direct!.Read(value, directMembers, reader);
+            var field = reader.ReadFieldHeader();
+            if (field <= 0)
+                break;
             // Fields mostly come in order, so that the next one is near.
             if (field < lastField)
                 place = 0;

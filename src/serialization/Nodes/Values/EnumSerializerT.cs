@@ -21,7 +21,10 @@ internal sealed class EnumSerializer<T>(EnumPair[]? map) : ValueSerializer<T> wh
     {
         if (values is null)
         {
-            ProtoWriter.WriteInt32(ToWire(value), writer);
+            var number = ToWire(value);
+            if (number != (int)number)
+                ProtoWriter.ThrowEnumException(writer, value);
+            ProtoWriter.WriteInt32((int)number, writer);
             return;
         }
         var place = Array.IndexOf(values, value);
@@ -39,13 +42,14 @@ internal sealed class EnumSerializer<T>(EnumPair[]? map) : ValueSerializer<T> wh
         return place;
     }
 
-    private static int ToWire(T value) => underlying switch
+    private static long ToWire(T value) => underlying switch
     {
         TypeCode.SByte => Unsafe.As<T, sbyte>(ref value),
         TypeCode.Byte => Unsafe.As<T, byte>(ref value),
         TypeCode.Int16 => Unsafe.As<T, short>(ref value),
         TypeCode.UInt16 => Unsafe.As<T, ushort>(ref value),
-        TypeCode.Int32 or TypeCode.UInt32 or TypeCode.Int64 or TypeCode.UInt64 => Unsafe.As<T, int>(ref value),
+        TypeCode.Int32 or TypeCode.UInt32 => Unsafe.As<T, int>(ref value),
+        TypeCode.Int64 or TypeCode.UInt64 => Unsafe.As<T, long>(ref value),
         _ => throw new InvalidOperationException(),
     };
 

@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>Hands the engine's lines to <see cref="Pellix"/> where developers may watch.</summary>
+[KXInitOnBoot(1034), KXExcludeFromScan]
 public sealed class RemoteLog : IRemoteLog
 {
     private static readonly bool allowed = WebHostPortHelper.CanRunReal();

@@ -18,7 +18,7 @@ public sealed class ConsoleDebugViewer : SingletonI<ConsoleDebugViewer, IDebugVi
         }
     }
 
-    /// <summary>So that they can be told from the tool's own.</summary>
+    /// <summary>Marks lines, so that they can be told from the tool's own.</summary>
     private static string? Marked(string? text)
     {
         if (text.EndsWithG("\r\n"))

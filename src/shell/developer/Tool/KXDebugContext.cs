@@ -73,9 +73,9 @@ public sealed class KXDebugContext : IDisposable
     public bool ClearRemoteConfigToDefault(out string errmsg)
     {
         errmsg = "";
-        if (CallDevice<string>("_KX_Pellix_DelFile", true, "_KXTemp/_RemoteConfig.json") is var file and not "success")
-            errmsg += "清理_RemoteConfig.json出错. " + file;
-        if (CallDevice<string>("_KX_Pellix_ClearFolder", true, "_KXRuntimeOptions") is var options and not "success")
+        if (CallDevice<string>("_KX_Pellix_DelFile", false, "_KXTemp/RemoteConfig.json") is var file and not "success")
+            errmsg += "清理RemoteConfig.json出错. " + file;
+        if (CallDevice<string>("_KX_Pellix_ClearFolder", false, "_KXRuntimeOptions") is var options and not "success")
             errmsg += "清理_RuntimeOptions出错. " + options;
         return errmsg.Length == 0;
     }

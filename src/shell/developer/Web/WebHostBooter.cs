@@ -5,8 +5,12 @@ using MLib.Files;
 namespace KXFrameWork.Common;
 
 /// <summary>Starts the services for developers that this device is set up for.</summary>
+[KXInitOnBoot(1054), KXExcludeFromScan]
 public static class WebHostBooter
 {
+    /// <summary>The label of a game that developers could reach if it answered calls.</summary>
+    public const string Allowed = "木马";
+
     /// <summary>The game answers calls.</summary>
     public static bool HasStarted { get; private set; }
 
@@ -17,13 +21,14 @@ public static class WebHostBooter
         Simple_FTP_Server.TryRestartByConfig(forceRestart: false, static () => { }, static port => KXSpecialVersionInfo.Add("FTP{0}".f(port)));
         var args = The<IWebHostArgs>.One;
         if (args.WebHostDefaultServerPort?.Invoke() is { } port and not 0)
-            Start(port);
+            KXSpecialVersionInfo.Add((Start("开机启动", port) ? "WebHostL{0}" : "WebHost{0}失败").f(port));
         KXEngineDbgServiceConfig.LuaUploaded = args.LuaUpdated;
     }
 
-    private static void Start(int port)
+    /// <summary>From now on the game answers calls, unless somebody else has the port.</summary>
+    public static bool Start(string reason, int port)
     {
-        KXSpecialVersionInfo.Remove("木马");
+        KXSpecialVersionInfo.Remove(Allowed);
         DorrinTolvarDefault.AddAssemblies(nameof(WebHostBooter), typeof(KXEngineEnv).Assembly, typeof(KXEngineDbgService).Assembly);
         ApplicationEventHub.OnMainSceneLoadedFirstTime += static () =>
         {
@@ -32,7 +37,6 @@ public static class WebHostBooter
         };
         // The first call may come before a frame has the time for them.
         KXAppComplexInfoHolder.Update();
-        HasStarted = KXWebHostDefaultServer.Start("开机启动", port) == port;
-        KXSpecialVersionInfo.Add((HasStarted ? "WebHostL{0}" : "WebHost{0}失败").f(port));
+        return HasStarted = KXWebHostDefaultServer.Start(reason, port) == port;
     }
 }

@@ -5,7 +5,7 @@ namespace KXFrameWork.Common;
 /// <summary>Places that a document from a server may name.</summary>
 internal static class ConfinedPath
 {
-    /// <summary>They decide who gets into the game, where its lines go and whose code it runs.</summary>
+    /// <summary>The settings that decide who gets into the game, where its lines go and whose code it runs.</summary>
     private static readonly string[] ownSettings = ["Developer.txt", "HotPatchFolder.txt", "UpdateServer.txt", "_PelixSvr.txt"];
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("KXRemote");

@@ -45,9 +45,7 @@ internal static class DeveloperCommands
                     logger.Warn("WebHost服务器正在运行[{0}], 忽略远程配置[{1}]", KXWebHostDefaultServer.Port, port);
                 return;
             }
-            KXSpecialVersionInfo.Remove(SpecialVersionBooter.WebHostAllowed);
-            var isRunning = KXWebHostDefaultServer.Start("服务器配置启动", port) == port;
-            SpecialVersionBooter.AddAndShow((isRunning ? "WebHostR{0}" : "WebHost{0}失败").f(port));
+            SpecialVersionBooter.AddAndShow((WebHostBooter.Start("服务器配置启动", port) ? "WebHostR{0}" : "WebHost{0}失败").f(port));
         }
     }
 }

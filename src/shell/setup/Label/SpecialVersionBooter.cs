@@ -5,11 +5,9 @@ using MLib.Files;
 namespace KXFrameWork.Common;
 
 /// <summary>Shows for a moment what makes this build or this device special, so that a picture of a fault tells it. Most players see nothing.</summary>
+[KXInitOnBoot(2048), KXExcludeFromScan]
 public static class SpecialVersionBooter
 {
-    /// <summary>Developers could reach this device, but the service for it isn't running.</summary>
-    internal const string WebHostAllowed = "木马";
-
     private const float Seconds = 10;
 
     private static readonly IKXLogger _Logger = DefaultLogger.Booter;
@@ -53,7 +51,7 @@ public static class SpecialVersionBooter
             KXSpecialVersionInfo.Add("禁更");
         else
             AddIf(KXEngineEnv.IsRuntimeConfig("hotpatch_test_in_app"), "测更");
-        AddIf(WebHostPortHelper.CanRunByConfigInDevice() && !KXWebHostDefaultServer.Running, WebHostAllowed);
+        AddIf(WebHostPortHelper.CanRunByConfigInDevice() && !KXWebHostDefaultServer.Running, WebHostBooter.Allowed);
         // Everybody can put files there. Only that somebody did is special.
         AddIf(HotPatchTestConfig.ManualHotPatchEnabled && KXEngineEnv.ManualHotPatchFolder.GetTopFiles().Length > 0, "有手更");
         AddIf(The<IResourceLoaderArgs>.May?.NoPublicMod == true && ModPathHelper.AllModNamesRuntime.Count > 0, "MOD");

@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>Looks for a new configuration at the start, and later if options ask for it.</summary>
+[KXInitOnBoot(4098), KXExcludeFromScan]
 public static class KXRemoteConfigBooter
 {
     public static bool Enable_Do() =>

@@ -11,7 +11,7 @@ public sealed class StorySetAnimatorTriggerInner : IStoryNodeInner
     /// <summary>The parameter, which is a bool.</summary>
     public string m_Argv = "";
 
-    /// <summary>It is cleared again after <see cref="m_Time"/> seconds, for which the film waits.</summary>
+    /// <summary>Whether the trigger is cleared again after <see cref="m_Time"/> seconds, for which the film waits.</summary>
     public bool m_IsBackToDefaultAfterPlay;
     public float m_Time;
 

@@ -5,7 +5,7 @@ public sealed class K7NodeMoveTo : K7SimpleNode
 {
     private const float Seconds = 1;
 
-    /// <summary>Its key is the name of the argument.</summary>
+    /// <summary>Whoever moves. The binding's key is the name of the argument.</summary>
     public BindingOption m_Target = new();
 
     // Only what is connected counts.

@@ -25,7 +25,7 @@ public sealed partial class TolvarDemoService
         throw new MWCodeBugException(problem);
     }
 
-    /// <summary>Of a stream that somebody waits for.</summary>
+    /// <summary>Takes a piece of a stream that somebody waits for.</summary>
     [KXSMethodLong]
     public void ServerUpdate(string key, int seq, int total, ComplexSampleDTO dto)
     {

@@ -45,6 +45,7 @@ public static partial class KXRpcSampleFixture
         var client = factory();
         if (client.Connect().GetAwaiter().GetResult() != RpcClientStatus.Connected)
         {
+            client.Dispose();
             logger.Error("连接失败");
             return Task.CompletedTask;
         }
@@ -52,7 +53,7 @@ public static partial class KXRpcSampleFixture
         return Task.WhenAll(Task.Run(async () =>
         {
             await Task.Delay(2000).ConfigureAwait(false);
-            client.Disconnect();
+            client.Dispose();
         }), Task.Run(async () =>
         {
             await KXThreadSwitcher.SwitchToMainOrPool();
@@ -65,7 +66,8 @@ public static partial class KXRpcSampleFixture
     /// <summary>Calls that return what failed. On links that carry everything, queues and hooks follow.</summary>
     public static async Task DoAsync(string memo, Func<IRpcClient> factory)
     {
-        if (await Connect(factory).ConfigureAwait(false) is not { } client)
+        using var client = await Connect(factory).ConfigureAwait(false);
+        if (client is null)
             return;
         await new DemoServiceCalls(client, throwing: false).Run().ConfigureAwait(false);
         if (client.Protocol is "signalr" or "domain")
@@ -75,15 +77,13 @@ public static partial class KXRpcSampleFixture
             await TestQueue(client).ConfigureAwait(false);
             await TestBeforeMethod(client).ConfigureAwait(false);
         }
-        client.Disconnect();
     }
 
     /// <summary>Calls that throw when they fail.</summary>
     public static async Task DoAsync2(Func<IRpcClient> factory)
     {
-        var client = await Connect(factory).ConfigureAwait(false) ?? throw new AssertException("连接失败");
+        using var client = await Connect(factory).ConfigureAwait(false) ?? throw new AssertException("连接失败");
         await new DemoServiceCalls(client, throwing: true).Run().ConfigureAwait(false);
-        client.Disconnect();
     }
 
     /// <summary>Logs what comes of a call; never throws.</summary>
@@ -142,6 +142,7 @@ public static partial class KXRpcSampleFixture
         var client = factory();
         if (await client.Connect().ConfigureAwait(false) == RpcClientStatus.Connected)
             return client;
+        client.Dispose();
         logger.Error("连接失败");
         return null;
     }

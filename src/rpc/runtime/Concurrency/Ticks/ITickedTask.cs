@@ -6,7 +6,7 @@ public interface ITickedTask
     /// <summary>For statistics and logs.</summary>
     string? NameDbgOnly { get; }
 
-    /// <summary>It wants to run before its time.</summary>
+    /// <summary>Whether the task wants to run before its time.</summary>
     bool Dirty { get; }
 
     /// <param name="nextLoopTS">To be set to when it wants to run next, as <see cref="SharedG.LClock"/> counts.</param>

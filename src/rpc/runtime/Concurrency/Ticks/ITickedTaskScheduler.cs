@@ -12,7 +12,7 @@ public interface ITickedTaskScheduler : IDisposable
     /// <returns>False when too much is waiting.</returns>
     bool Post(object? state, Action<object?> action);
 
-    /// <summary>Of the thread that ticks.</summary>
+    /// <summary>The number of the thread that ticks.</summary>
     int ThreadId { get; }
 
     void TryTrigger(long ticksNow);

@@ -13,7 +13,7 @@ public static class TickedTaskSchedulers
     public static ITickedTaskScheduler? RedScheduler => red.Value;
     public static ITickedTaskScheduler? BlueScheduler => blue.Value;
 
-    /// <summary>Those who wait for a task go on here.</summary>
+    /// <summary>The scheduler on which those go on who wait for a task.</summary>
     public static ITickedTaskScheduler? WhiteScheduler => white.Value;
 
     public static TickedTaskScedulerTraced? RedTraced => RedScheduler as TickedTaskScedulerTraced;

@@ -6,7 +6,7 @@ public sealed partial class UDPPingClientLite
 {
     public const int PROTOCAL_TAG = 0x709B84C5;
 
-    /// <summary>So much of a datagram is sent back.</summary>
+    /// <summary>How much of a datagram is sent back.</summary>
     internal const int AnswerSize = 32;
     private const int MaxSize = 1024;
 

@@ -33,7 +33,7 @@ public abstract class AbstractExecutor : IExecutor
 
     protected abstract void ExecuteInner(IKXCallable action);
 
-    /// <summary>So much was called for and won't run.</summary>
+    /// <summary>Counts calls that were asked for and won't run.</summary>
     private protected virtual void Drop(int count) => ExecutorCounters.Call(-count);
 
     private void Run(IKXCallable action, bool counted)

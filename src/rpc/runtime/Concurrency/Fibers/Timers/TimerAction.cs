@@ -14,7 +14,7 @@ public sealed class TimerAction(
     /// <summary>Since the last reset.</summary>
     public static int TimerCreated => Volatile.Read(ref timerCreated);
 
-    /// <summary>Those that may still fire.</summary>
+    /// <summary>How many timers may still fire.</summary>
     public static int TimerCount => Volatile.Read(ref timerCount);
 
     public void Schedule()
