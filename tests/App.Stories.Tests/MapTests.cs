@@ -103,6 +103,20 @@ public sealed class MapTests(WholeGame game) : IDisposable
     }
 
     [Fact]
+    public void A_signpost_leads_to_another_map_and_the_host_remembers_it()
+    {
+        game.NewPlayer();
+        game.World.Complete(GameHostApiCtrl.Current!.SwitchToSceneInChapter("dukou"));
+        Assert.True(game.World.Complete(K7SceneLoader.LoadScene(null, null)));
+        game.Until(() => player.Map == "dukou" && player.IsFree);
+        player.StandBefore(game.World.Scenes.Find("路牌")!);
+        player.Do("路牌");
+        player.Read();
+        game.Until(() => player.Map == "shanlu" && GameHostApiCtrl.Current!.Root!.RpgData.CurrentScene?.Key == "sc_shanlu");
+        Assert.Empty(player.Complaints);
+    }
+
+    [Fact]
     public void Who_stands_on_a_map_that_is_gone_begins_at_the_first()
     {
         game.NewPlayer();

@@ -44,6 +44,18 @@ public sealed class LuaExecutorTests : IDisposable
         Assert.Equal(text.Contains("error"), errors.Exists(line => line.Contains('断')));
     }
 
+    [Theory]
+    [InlineData("if then", false)]
+    [InlineData("error('断')", true)]
+    public void Whoever_waits_for_a_script_hears_at_once_when_it_cannot_begin(string text, bool begins)
+    {
+        Add("a", text);
+        var done = 0;
+        Assert.Equal(begins, LuaExecutor.ExecuteLuaFileSimple("a", () => done++));
+        Assert.Equal(begins ? 1 : 0, done);
+        Assert.NotEmpty(errors);
+    }
+
     [Fact]
     public void Functions_that_wait_end_in_any_order_each_for_its_own_caller()
     {

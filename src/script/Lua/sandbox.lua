@@ -186,6 +186,8 @@ setmetatable(objects, {__mode = "v"})
 local get, set, call, tell, same = game.Get, game.Set, game.Call, game.Tell, game.IsSame
 local function check(ok, ...)
   if not ok then error((...), 3) end
+  -- The game may have run another script meanwhile, and swallowed its end.
+  if is_over() then error(over, 0) end
   return ...
 end
 -- Each operation is the same function whenever it is asked for.
