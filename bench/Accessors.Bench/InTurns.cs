@@ -23,6 +23,7 @@ internal static class InTurns
 
     public static void Measure([CallerFilePath] string program = "")
     {
+        var registering = Register();
         // As in the game, buffers come from the platform's pools.
         Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
         Case[] cases =
@@ -34,11 +35,22 @@ internal static class InTurns
         for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < warmUp;)
             foreach (var one in cases)
                 one.TakeTurn();
-        var text = new StringBuilder("| | without accessors | with accessors | ratio |\n|---|---:|---:|---:|\n");
+        var text = new StringBuilder($"Registering all accessors, in a program that has loaded its libraries: {registering:0.0} ms\n\n| | without accessors | with accessors | ratio |\n|---|---:|---:|---:|\n");
         foreach (var one in cases)
             text.Append(one.Measure());
         Console.Write(text);
         File.WriteAllText(Path.Combine(Path.GetDirectoryName(program)!, "results", "InTurns.md"), text.ToString());
+    }
+
+    private static double Register()
+    {
+        var registry = new Booster();
+        registry.RegisterTypeDevOnly(new RankUser().GetType());
+        _ = new CellInfo();
+        var start = Stopwatch.GetTimestamp();
+        new DefaultProtoBufBoost_AutoGen().Do(registry);
+        new CTProtoBufBoost_AutoGen().Do(new());
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     private static IEnumerable<Case> Cases(Type[] types, SerHelper samples, RuntimeTypeModel with, RuntimeTypeModel without) =>
