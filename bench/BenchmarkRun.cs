@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using BenchmarkDotNet.Columns;
 using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Exporters;
 using BenchmarkDotNet.Loggers;
@@ -16,7 +17,8 @@ internal static class BenchmarkRun
     public static void Start(string[] args, [CallerFilePath] string program = "")
     {
         var results = Directory.CreateDirectory(Path.Combine(Path.GetDirectoryName(program)!, "results")).FullName;
-        var config = DefaultConfig.Instance.WithOptions(ConfigOptions.DisableLogFile).WithBuildTimeout(TimeSpan.FromMinutes(10));
+        // The best of many is true on a busy machine, too.
+        var config = DefaultConfig.Instance.AddColumn(StatisticColumn.Min).WithOptions(ConfigOptions.DisableLogFile).WithBuildTimeout(TimeSpan.FromMinutes(10));
         foreach (var summary in BenchmarkSwitcher.FromAssembly(Assembly.GetExecutingAssembly()).Run(args, config))
         {
             if (summary.BenchmarksCases.Length == 0)

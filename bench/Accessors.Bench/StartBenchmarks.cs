@@ -4,7 +4,6 @@ using ConfigTables.Bench;
 namespace Accessors.Bench;
 
 /// <summary>What a program pays for accessors as it starts, each time in a new process.</summary>
-[MinColumn]
 [SimpleJob(RunStrategy.ColdStart, launchCount: 10, warmupCount: 0, iterationCount: 1, invocationCount: 1)]
 public class StartBenchmarks
 {

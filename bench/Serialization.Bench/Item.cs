@@ -10,12 +10,20 @@ public sealed class Item
 
     public static void Register(Booster booster)
     {
-        booster.RegisterNew(typeof(Item), static _ => new Item());
         booster.RegisterListNew(typeof(List<Item>), static cap => new List<Item>(cap));
-        booster.RegisterSet(typeof(Item), nameof(Key), static (target, value) => ((Item)target).Key = (string)value!);
-        booster.RegisterSet(typeof(Item), nameof(Attribute), static (target, value) => ((Item)target).Attribute = (string)value!);
-        booster.RegisterSet(typeof(Item), nameof(Value), static (target, value) =>
-            ((Item)target).Value = value is KXBoxedInt box ? box.CastAndReturn_int() : (int)value!);
-        booster.RegisterSet(typeof(Item), nameof(Text), static (target, value) => ((Item)target).Text = (string?)value);
+        booster.RegisterRead(typeof(Item), new([nameof(Key), nameof(Attribute), nameof(Value), nameof(Text)], static _ => new Item(), Read));
+    }
+
+    private static void Read(object target, DirectMembers members, ProtoReader reader)
+    {
+        var it = (Item)target;
+        while (reader.TryReadMember(members, out var member))
+            switch (member)
+            {
+                case 0: it.Key = reader.ReadString(); break;
+                case 1: it.Attribute = reader.ReadString(); break;
+                case 2: it.Value = reader.ReadInt32(); break;
+                case 3: it.Text = reader.ReadString(); break;
+            }
     }
 }

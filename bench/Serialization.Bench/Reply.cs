@@ -20,14 +20,21 @@ public sealed class Reply
 
     public static void Register(Booster booster)
     {
-        booster.RegisterNew(typeof(Reply), static _ => new Reply());
-        booster.RegisterSet(typeof(Reply), nameof(Code), static (target, value) =>
-            ((Reply)target).Code = value is KXBoxedInt box ? box.CastAndReturn_int() : (int)value!);
-        booster.RegisterSet(typeof(Reply), nameof(Message), static (target, value) => ((Reply)target).Message = (string?)value);
-        booster.RegisterSet(typeof(Reply), nameof(Version), static (target, value) =>
-            ((Reply)target).Version = value is KXBoxedInt box ? box.CastAndReturn_long() : (long)value!);
         booster.RegisterSet(typeof(Reply), nameof(Items), static (target, value) => ((Reply)target).Items = (List<Item>)value!);
         booster.RegisterGet(typeof(Reply), nameof(Items), static (target, _) => ((Reply)target).Items);
         Item.Register(booster);
+        booster.RegisterRead(typeof(Reply), new([nameof(Code), nameof(Message), nameof(Version)], static _ => new Reply(), Read));
+    }
+
+    private static void Read(object target, DirectMembers members, ProtoReader reader)
+    {
+        var it = (Reply)target;
+        while (reader.TryReadMember(members, out var member))
+            switch (member)
+            {
+                case 0: it.Code = reader.ReadInt32(); break;
+                case 1: it.Message = reader.ReadString(); break;
+                case 2: it.Version = reader.ReadInt64(); break;
+            }
     }
 }

@@ -33,24 +33,29 @@ public sealed class Row
     /// <summary>What generated accessors of the type look like.</summary>
     public static void Register(Booster booster)
     {
-        booster.RegisterNew(typeof(Row), static _ => new Row());
         booster.RegisterListNew(typeof(List<Row>), static cap => new List<Row>(cap));
         booster.RegisterListNew(typeof(List<string>), static cap => new List<string>(cap));
-        booster.RegisterSet(typeof(Row), nameof(Key), static (target, value) => ((Row)target).Key = (string)value!);
-        booster.RegisterSet(typeof(Row), nameof(Name), static (target, value) => ((Row)target).Name = (string)value!);
-        booster.RegisterSet(typeof(Row), nameof(Description), static (target, value) => ((Row)target).Description = (string)value!);
-        booster.RegisterSet(typeof(Row), nameof(Icon), static (target, value) => ((Row)target).Icon = (string)value!);
-        booster.RegisterSet(typeof(Row), nameof(Prefab), static (target, value) => ((Row)target).Prefab = (string)value!);
-        booster.RegisterSet(typeof(Row), nameof(Condition), static (target, value) => ((Row)target).Condition = (string)value!);
-        booster.RegisterSet(typeof(Row), nameof(Level), static (target, value) =>
-            ((Row)target).Level = value is KXBoxedInt box ? box.CastAndReturn_int() : (int)value!);
-        booster.RegisterSet(typeof(Row), nameof(Cost), static (target, value) =>
-            ((Row)target).Cost = value is KXBoxedInt box ? box.CastAndReturn_int() : (int)value!);
-        booster.RegisterSet(typeof(Row), nameof(Factor), static (target, value) =>
-            ((Row)target).Factor = value is KXBoxedInt box ? box.CastAndReturn_float() : (float)value!);
-        booster.RegisterSet(typeof(Row), nameof(Hidden), static (target, value) =>
-            ((Row)target).Hidden = value is KXBoxedInt box ? box.CastAndReturn_bool() : (bool)value!);
         booster.RegisterSet(typeof(Row), nameof(Tags), static (target, value) => ((Row)target).Tags = (List<string>)value!);
         booster.RegisterGet(typeof(Row), nameof(Tags), static (target, _) => ((Row)target).Tags);
+        booster.RegisterRead(typeof(Row), new([nameof(Key), nameof(Name), nameof(Description), nameof(Icon), nameof(Prefab), nameof(Condition), nameof(Level), nameof(Cost), nameof(Factor), nameof(Hidden)], static _ => new Row(), Read));
+    }
+
+    private static void Read(object target, DirectMembers members, ProtoReader reader)
+    {
+        var it = (Row)target;
+        while (reader.TryReadMember(members, out var member))
+            switch (member)
+            {
+                case 0: it.Key = reader.ReadString(); break;
+                case 1: it.Name = reader.ReadString(); break;
+                case 2: it.Description = reader.ReadString(); break;
+                case 3: it.Icon = reader.ReadString(); break;
+                case 4: it.Prefab = reader.ReadString(); break;
+                case 5: it.Condition = reader.ReadString(); break;
+                case 6: it.Level = reader.ReadInt32(); break;
+                case 7: it.Cost = reader.ReadInt32(); break;
+                case 8: it.Factor = reader.ReadSingle(); break;
+                case 9: it.Hidden = reader.ReadBoolean(); break;
+            }
     }
 }

@@ -46,7 +46,7 @@ public sealed class RankedMatchTests(WholeGame game)
         }
 
         var score = Fight();
-        game.Until(() => game.Question?.Contains("论剑", StringComparison.Ordinal) == true);
+        ReadResult();
         Assert.Contains($">{score}<", game.Question, StringComparison.Ordinal);
         Assert.Equal(score, game.World.Complete(Host.GetOrCreateRankUser()).Score);
         game.Answer(confirm: true);
@@ -98,7 +98,7 @@ public sealed class RankedMatchTests(WholeGame game)
         Assert.NotEqual(1500, game.World.Complete(Host.GetOrCreateRankUser()).Score);
         game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
         game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
-        game.Until(() => game.Question?.Contains("论剑", StringComparison.Ordinal) == true);
+        ReadResult();
         game.Answer(confirm: true);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }
@@ -159,6 +159,18 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
         game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
         return won ? 1520 : 1480;
+    }
+
+    /// <summary>What a victory brings comes first.</summary>
+    private void ReadResult()
+    {
+        game.Until(() => game.IsOpen<ShowBonusPanel>() || game.Question is not null);
+        if (game.IsOpen<ShowBonusPanel>())
+        {
+            game.Wait(0.3f);
+            game.Tap(game.Window<ShowBonusPanel>().m_BackButton);
+        }
+        game.Until(() => game.Question?.Contains("论剑", StringComparison.Ordinal) == true);
     }
 
     private void WatchAgain()

@@ -164,6 +164,27 @@ public sealed class BattleScreenTests : BattleStage
     }
 
     [Fact]
+    public void Who_points_at_another_card_means_that_one()
+    {
+        Begin();
+        CardInfo Card(int id) => new() { Id = id, Rid = Hero, Key = "shi_pan", AssetKey = "shi_pan_aoyi", Type = BattleCardType.RoleAoyiCard, CanUse = true };
+        screen.DoBattleFullSyncCardInfo([Card(7), Card(8)]);
+        screen.Sync(null, [new() { Roles = [Hero], SelCardId = -1, HandPile = [7, 8] }], null, null);
+        Step(3);
+        var cards = World.Scenes.All<CardItem>().Where(card => card != Hud.m_CardController.m_NextCardItem).OrderBy(card => card.CardInfo.Id).ToList();
+        Tap(cards[0]);
+        screen.DoShowPointIndicator(0, Hero, "7#11#5");
+        Step(0.5f);
+        Tap(cards[1]);
+        Assert.Equal("TryPlayCard CancelPlayCard", string.Join(' ', room.Sent));
+        screen.DoHideIndicator(0);
+        Assert.Equal("TryPlayCard CancelPlayCard TryPlayCard", string.Join(' ', room.Sent));
+        Assert.Equal((false, true), (cards[0].m_CardHandComponent.IsSelecting, cards[1].m_CardHandComponent.IsSelecting));
+
+        void Tap(CardItem card) => World.Tap((Vector2)Hud.m_CardUICamera.ToScreen(card.Transform.Position));
+    }
+
+    [Fact]
     public void A_cast_reaches_no_farther_than_its_range()
     {
         Begin();

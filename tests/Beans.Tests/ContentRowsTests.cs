@@ -27,7 +27,7 @@ public class ContentRowsTests
     [Theory]
     [InlineData("Hero", "- {key: a}\n- {key: a}", "“a”")]
     [InlineData("Hero", "- {key: a}\n- {kye: b}", "Hero.yaml(2,4): error CONTENT: Hero b has no member kye")]
-    [InlineData("Hero", "- {key: a}\n- {key: b}\n  \t- {key: c}", "Hero.yaml(3,3): error CONTENT")]
+    [InlineData("Hero", "- {key: a}\n- {key: b}\n\t- {key: c}", "Hero.yaml(3,1): error CONTENT")]
     [InlineData("Item", "- {key: a, level: high}", "Item.yaml(1,19): error CONTENT: Item a.level takes a whole number, not \"high\"")]
     [InlineData("Item", "- {showname: a}", "no key")]
     [InlineData("BattleLevelFactorBean", "- {Key: 生命, Val: 1|2}\n- {Key: 生命重, Val: 1|x|3}", "(2,3): error CONTENT: BattleLevelFactorBean 生命重 can't be used")]

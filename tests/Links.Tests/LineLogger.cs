@@ -6,12 +6,8 @@ namespace KXFrameWork.Net.Tests;
 internal sealed class LineLogger(Action<string> write) : AbstractKXLogger
 {
     public override object? Final => null;
-    public override bool IsTraceEnabled { get; set; } = true;
-    public override bool IsDebugEnabled { get; set; } = true;
-    public override bool IsInfoEnabled { get; set; } = true;
-    public override bool IsWarnEnabled { get; set; } = true;
-    public override bool IsErrorEnabled { get; set; } = true;
-    public override bool IsFatalEnabled { get; set; } = true;
+    public override bool IsEnabled(KXLogLevel level) => true;
+    public override void Enable(KXLogLevel level, bool on) { }
 
     public override void SetAPIFailBack(KXLogLevel level, string name, KXLogLevel level1) { }
     protected override void Write(KXLogLevel level, Exception? e, string message, object?[] args) => write(message.f(args));

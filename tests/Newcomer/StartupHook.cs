@@ -34,7 +34,8 @@ internal static class StartupHook
             await Frame.Until(static () => BattleView.I?.IsBattling() == true);
             BattleController.I!.m_AutoBattleToggle.IsOn = true;
             BattleView.I!.SetTimeScale(4, true);
-            await Frame.Until(static () => BattleView.I.WinTeamId >= 0);
+            // Its button does nothing before the result is seen.
+            await Frame.Until(static () => BattleController.I.m_OverPanel.m_CloseButton.IsActive);
             BattleController.I.m_OverPanel.m_CloseButton.Click();
             await Frame.Until(static () => UIManager.Instance.GetWindow<ShowBonusPanel>() is not null);
             Console.WriteLine($"{player.Name} stands before floor {player.InfiniteFloorIndex}");

@@ -155,9 +155,9 @@ public sealed class HostileScriptTests : IDisposable
     public void Each_ends_soon_and_the_next_one_runs(string script, bool isStopped = true)
     {
         var before = Process.GetCurrentProcess().PrivateMemorySize64;
-        var watch = Stopwatch.StartNew();
+        var begun = WorkTime.Now;
         var error = Assert.Throws<ScriptError>(() => scripts.Run(script));
-        Assert.True(watch.Elapsed.TotalSeconds < Patience + 1, $"{watch.Elapsed.TotalSeconds:0.0} s: {error.Message}");
+        Assert.InRange(WorkTime.Now - begun, 0, (long)((Patience + 1) * WorkTime.Second));
         Assert.True(!isStopped || error.Message.Contains("脚本停不下来"), error.Message);
         Assert.InRange(Process.GetCurrentProcess().PrivateMemorySize64 - before, long.MinValue, 200L << 20);
         Assert.Equal(3L, scripts.Evaluate<long>("return 1 + 2"));
@@ -166,10 +166,10 @@ public sealed class HostileScriptTests : IDisposable
     [Fact]
     public void A_script_that_begins_anew_in_each_frame_leaves_the_game_its_time()
     {
-        var watch = Stopwatch.StartNew();
+        var begun = WorkTime.Now;
         for (var i = 0; i < 20; i++)
             Assert.Throws<ScriptError>(() => scripts.Run("while true do end"));
-        Assert.InRange(watch.Elapsed.TotalSeconds, Patience, Patience + 2);
+        Assert.InRange(WorkTime.Now - begun, (long)(Patience * WorkTime.Second), (long)((Patience + 2) * WorkTime.Second));
     }
 
     [Fact]

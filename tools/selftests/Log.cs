@@ -47,12 +47,8 @@ public sealed class Log : KXLogManager
     private sealed class Named(Log log, string name) : AbstractKXLogger
     {
         public override object Final => this;
-        public override bool IsTraceEnabled { get; set; }
-        public override bool IsDebugEnabled { get; set; }
-        public override bool IsInfoEnabled { get; set; } = true;
-        public override bool IsWarnEnabled { get; set; } = true;
-        public override bool IsErrorEnabled { get; set; } = true;
-        public override bool IsFatalEnabled { get; set; } = true;
+        public override bool IsEnabled(KXLogLevel level) => level >= KXLogLevel.Info;
+        public override void Enable(KXLogLevel level, bool on) { }
 
         public override void SetAPIFailBack(KXLogLevel level, string target, KXLogLevel level1) { }
 

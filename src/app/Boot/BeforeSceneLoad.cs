@@ -53,24 +53,27 @@ public static class BeforeSceneLoad
 
     private static async Task Load(Action<string, float>? progress)
     {
-        // Who shows it has to draw it first.
-        if (progress is not null)
-            await Tell(progress, "正在初始化KXF", 0.1f);
+        await Tell(progress, "正在初始化KXF", 0.1f);
         Boot();
 
         // Other threads do all of this while the frames go on.
-        DirectProtoBufTools.SafeWarmUpPBEx();
         ConfigTable.DisposeAndCreateNew();
         if (KXRuntimeOptions.Has("ConfigTable_SyncLoad"))
             ConfigTable.ForceReSync(null, update: false);
         else
             ConfigTable.StartInitAsync(null);
         var battleAssets = ReadBattleAssets();
+        // Nobody can read a message meanwhile, and the bundles' index is one.
+        _ = battleAssets.ContinueWith(static _ => DirectProtoBufTools.SafeWarmUpPB(), TaskScheduler.Default);
 
         await Tell(progress, "正在初始化配置表", 0.2f);
         var start = SharedG.TS;
         while (!ConfigTable.IsInited())
+        {
             await Tell(progress, "正在加载配置表", 0.3f + 0.4f * Math.Min(1, SharedG.SinceSF(start) / 1.5f));
+            if (progress is null)
+                await Frame.Next();
+        }
         CheckTables();
         await AwaitBattleAssets(progress, battleAssets);
     }
@@ -107,10 +110,13 @@ public static class BeforeSceneLoad
         await reading;
     }
 
+    /// <summary>A screen that shows it gets a frame to do so.</summary>
     private static async ValueTask Tell(Action<string, float>? progress, string what, float how)
     {
         BootProgressHelper.Record(what);
-        progress?.Invoke(what, how);
+        if (progress is null)
+            return;
+        progress(what, how);
         await Frame.Next();
     }
 }

@@ -4,7 +4,7 @@ namespace KXFrameWork.Common;
 
 /// <summary>
 /// A start compiles thousands of methods. The runtime notes which they are, and with the next start compiles them on a thread
-/// of its own, ahead of those who call them.
+/// of its own, ahead of those who call them. A published program has little to compile, and writing the notes would take longer.
 /// </summary>
 public static class CompileAhead
 {
@@ -13,6 +13,8 @@ public static class CompileAhead
     /// <param name="program">Their name.</param>
     public static void Begin(string folder, string program)
     {
+        if (AppContext.TryGetSwitch("Compiled", out var isCompiled) && isCompiled)
+            return;
         try
         {
             Directory.CreateDirectory(folder);

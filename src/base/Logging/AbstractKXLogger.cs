@@ -8,13 +8,15 @@ public abstract class AbstractKXLogger : IKXLogger
 
     public abstract object? Final { get; }
     public abstract void SetAPIFailBack(KXLogLevel level, string name, KXLogLevel level1);
+    public abstract bool IsEnabled(KXLogLevel level);
+    public abstract void Enable(KXLogLevel level, bool on);
 
-    public abstract bool IsTraceEnabled { get; set; }
-    public abstract bool IsDebugEnabled { get; set; }
-    public abstract bool IsInfoEnabled { get; set; }
-    public abstract bool IsWarnEnabled { get; set; }
-    public abstract bool IsErrorEnabled { get; set; }
-    public abstract bool IsFatalEnabled { get; set; }
+    public bool IsTraceEnabled { get => IsEnabled(KXLogLevel.Trace); set => Enable(KXLogLevel.Trace, value); }
+    public bool IsDebugEnabled { get => IsEnabled(KXLogLevel.Debug); set => Enable(KXLogLevel.Debug, value); }
+    public bool IsInfoEnabled { get => IsEnabled(KXLogLevel.Info); set => Enable(KXLogLevel.Info, value); }
+    public bool IsWarnEnabled { get => IsEnabled(KXLogLevel.Warn); set => Enable(KXLogLevel.Warn, value); }
+    public bool IsErrorEnabled { get => IsEnabled(KXLogLevel.Error); set => Enable(KXLogLevel.Error, value); }
+    public bool IsFatalEnabled { get => IsEnabled(KXLogLevel.Fatal); set => Enable(KXLogLevel.Fatal, value); }
 
     public void Debug(string message)
     {

@@ -19,6 +19,28 @@ public interface IKXLogger
     bool IsErrorEnabled { get; set; }
     bool IsFatalEnabled { get; set; }
 
+    /// <summary>The same by the level.</summary>
+    bool IsEnabled(KXLogLevel level) => level switch
+    {
+        KXLogLevel.Trace => IsTraceEnabled,
+        KXLogLevel.Debug => IsDebugEnabled,
+        KXLogLevel.Info => IsInfoEnabled,
+        KXLogLevel.Warn => IsWarnEnabled,
+        KXLogLevel.Error => IsErrorEnabled,
+        _ => IsFatalEnabled,
+    };
+
+    /// <inheritdoc cref="IsEnabled"/>
+    void Enable(KXLogLevel level, bool on) => _ = level switch
+    {
+        KXLogLevel.Trace => IsTraceEnabled = on,
+        KXLogLevel.Debug => IsDebugEnabled = on,
+        KXLogLevel.Info => IsInfoEnabled = on,
+        KXLogLevel.Warn => IsWarnEnabled = on,
+        KXLogLevel.Error => IsErrorEnabled = on,
+        _ => IsFatalEnabled = on,
+    };
+
     void Debug(string message);
     void Info(string message);
     void Error(string message);

@@ -16,12 +16,23 @@ public abstract partial class KXLogManager
         public override void SetAPIFailBack(KXLogLevel level, string target, KXLogLevel level1) =>
             Try(one => one.SetAPIFailBack(level, target, level1));
 
-        public override bool IsTraceEnabled { get => !Drops(KXLogLevel.Trace) && Read(one => one.IsTraceEnabled); set => Try(one => one.IsTraceEnabled = value); }
-        public override bool IsDebugEnabled { get => !Drops(KXLogLevel.Debug) && Read(one => one.IsDebugEnabled); set => Try(one => one.IsDebugEnabled = value); }
-        public override bool IsInfoEnabled { get => Read(one => one.IsInfoEnabled); set => Try(one => one.IsInfoEnabled = value); }
-        public override bool IsWarnEnabled { get => Read(one => one.IsWarnEnabled); set => Try(one => one.IsWarnEnabled = value); }
-        public override bool IsErrorEnabled { get => Read(one => one.IsErrorEnabled); set => Try(one => one.IsErrorEnabled = value); }
-        public override bool IsFatalEnabled { get => Read(one => one.IsFatalEnabled); set => Try(one => one.IsFatalEnabled = value); }
+        public override bool IsEnabled(KXLogLevel level)
+        {
+            if (Drops(level))
+                return false;
+            Touched = true;
+            try
+            {
+                return Inner.IsEnabled(level);
+            }
+            catch (Exception failure)
+            {
+                Report(failure);
+                return false;
+            }
+        }
+
+        public override void Enable(KXLogLevel level, bool on) => Try(one => one.Enable(level, on));
 
         /// <summary>Kept once it comes from the logging stack; the console only stands in.</summary>
         private IKXLogger Inner
@@ -82,20 +93,6 @@ public abstract partial class KXLogManager
                 case KXLogLevel.Error: to.Error(e, message, args); break;
                 case KXLogLevel.Fatal when e is null: to.Fatal(message, args); break;
                 case KXLogLevel.Fatal: to.Fatal(e, message, args); break;
-            }
-        }
-
-        private bool Read(Func<IKXLogger, bool> flag)
-        {
-            Touched = true;
-            try
-            {
-                return flag(Inner);
-            }
-            catch (Exception failure)
-            {
-                Report(failure);
-                return false;
             }
         }
 

@@ -104,7 +104,6 @@ public sealed partial class BattleView : Component
         if (!await IsFieldReady())
             return;
         WinTeamId = -1;
-        Letters.TimePerFrame = NewLetters;
         _ = Begin().CatchAndLog();
         HandOverConfig();
         if (IsFakeServer)
@@ -256,7 +255,7 @@ public sealed partial class BattleView : Component
     {
         Solo<IBattleTimeScale>.Bind(BattleClock.Instance);
         Letters.Prepare();
-        usualLetters = Letters.TimePerFrame;
+        (usualLetters, Letters.TimePerFrame) = (Letters.TimePerFrame, NewLetters);
         SetFakeServer();
     }
 

@@ -8,12 +8,14 @@ public sealed class BattleRoleStatBar : Component
     /// <summary>From the middle of the bar to its ends, and to the signs beside them.</summary>
     private const float Half = 72, Reach = 88;
 
+    /// <summary>The height of the mark above it, and of the badges below it.</summary>
+    private const float Mark = 32, Badges = 22;
+
     public static readonly Color LEFT_HP_COLOR = new(0, 0.6f, 0.4f), RIGHT_HP_COLOR = new(1, 1, 0);
     public static readonly Color LEFT_NAME_COLOR = new(0.65f, 0.93f, 0.62f), RIGHT_NAME_COLOR = new(1, 0.66f, 0.66f);
 
-    /// <summary>Name and bar, around the bar's middle; and what the mark above them and the badges below them add.</summary>
+    /// <summary>Name and bar, around the bar's middle.</summary>
     private static readonly Rect room = new(-Half, -11, 2 * Half, 42);
-    private const float Mark = 32, Badges = 22;
 
     private readonly Dictionary<string, BuffBadge> badges = [];
     private Vector2 place;

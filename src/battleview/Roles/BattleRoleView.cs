@@ -15,6 +15,9 @@ public sealed partial class BattleRoleView : Component
     /// <summary>Half the width of a figure, as a share of its height.</summary>
     private const float HalfWidth = 0.25f;
 
+    /// <summary>How high somebody who lies there reaches, as a share of his height, and how fast he gets there.</summary>
+    private const float Lying = 0.4f, Falls = 4;
+
     /// <summary>Seconds in which somebody leaves.</summary>
     private const float Fades = 0.4f;
 
@@ -22,7 +25,7 @@ public sealed partial class BattleRoleView : Component
 
     private SceneObject? model;
     private Transform? top;
-    private float leaving;
+    private float leaving, stature = 1;
 
     public Animator m_Animator = null!;
 
@@ -116,6 +119,8 @@ public sealed partial class BattleRoleView : Component
     public void EndFight(bool hasWon)
     {
         MoveAnim(0);
+        SpyMoveAnim(0);
+        StunAnim(0);
         m_Animator.Alive()?.SetBool("IsGlad", hasWon);
     }
 
@@ -172,6 +177,7 @@ public sealed partial class BattleRoleView : Component
     // What happens in this frame moves the role first.
     protected override void OnLateUpdate()
     {
+        stature += ((_isDead ? Lying : 1) - stature) * MathF.Min(1, Time.Delta * Falls);
         ShowLife();
         PlaceStatusBar();
     }
@@ -195,7 +201,7 @@ public sealed partial class BattleRoleView : Component
     /// <summary>Figures stand upright on the screen, not in the world.</summary>
     private Vector3 HeadOnScreen(Camera camera)
     {
-        var height = top is null ? 0 : top.Position.y - Transform.Position.y;
+        var height = top is null ? 0 : (top.Position.y - Transform.Position.y) * stature;
         return camera.ToScreen(Transform.Position + camera.Transform.Up * height);
     }
 }

@@ -10,7 +10,12 @@ public static class ResourceLoaderBooter
         ApplicationEventHub.OnPaused += OnPaused;
         KXMemFreeUtils.UnusedAssets += static () => World.CurrentOrNull?.Assets.Release();
         // The old scene is gone, and what the new one needs was asked for just now.
-        ApplicationEventHub.OnSceneChanged += static name => KXMemFreeUtils.UnloadUnusedAssets("场景变更: " + name);
+        ApplicationEventHub.OnSceneChanged += static name =>
+        {
+            // Before the first picture there is no old scene.
+            if (GraphicsMemory.Used > 0)
+                KXMemFreeUtils.UnloadUnusedAssets("场景变更: " + name);
+        };
         ApplicationEventHub.OnMainSceneLoaded += static isFirst =>
         {
             if (!isFirst)

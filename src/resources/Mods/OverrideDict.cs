@@ -27,8 +27,12 @@ public sealed class OverrideDict
         if (ModFacadeConfig.DumpOverrideJson)
         {
             var folder = ModPathHelper.RuntimeDebugFolder;
-            Dump(all.subToBase, folder.Sub("Sub2Base.json"));
-            Dump(all.baseToSub, folder.Sub("Base2Sub.json"));
+            var (toBase, toSub) = (new Dictionary<string, string>(all.subToBase), new Dictionary<string, string>(all.baseToSub));
+            Task.Run(() =>
+            {
+                Dump(toBase, folder.Sub("Sub2Base.json"));
+                Dump(toSub, folder.Sub("Base2Sub.json"));
+            });
             logger.Info("MOD重定向表存储在 [{0}] Sub2Base.json & Base2Sub.json", folder);
         }
         logger.Info("共加载了 {0}个Sub2Base, {1}个Base2Sub.", all.subToBase.Count, all.baseToSub.Count);

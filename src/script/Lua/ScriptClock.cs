@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace K7.GameMap;
 
 /// <summary>
-/// How long scripts may keep the game waiting. Who has used his time up gets it back as time passes, so that a script which begins anew
-/// in each frame can't stop the game either.
+/// How long scripts may work while the game waits. Who has used his time up gets it back as time passes, so that a script which begins
+/// anew in each frame can't stop the game either.
 /// </summary>
 /// <param name="patience">In seconds, at once.</param>
 internal sealed unsafe class ScriptClock(ScriptHeap* heap, double patience)
@@ -12,16 +12,16 @@ internal sealed unsafe class ScriptClock(ScriptHeap* heap, double patience)
     /// <summary>What a script is told that has to end.</summary>
     public const string Over = "脚本停不下来";
 
-    private static readonly long AtLeast = Stopwatch.Frequency / 20;
+    private const long AtLeast = WorkTime.Second / 20;
 
-    private readonly long allowance = (long)(patience * Stopwatch.Frequency);
-    private long spent, ended, calledGame;
+    private readonly long allowance = (long)(patience * WorkTime.Second);
+    private long spent, calledGame, ended;
     private int depth;
 
     public bool IsRunning => depth > 0;
 
     /// <summary>The script has to end. It stays so until the game has its call back.</summary>
-    public bool IsOver => Stopwatch.GetTimestamp() > heap->Deadline;
+    public bool IsOver => WorkTime.Now > heap->Deadline;
 
     /// <summary>A script begins, maybe within what the game does for another one.</summary>
     public void Begin()
@@ -31,27 +31,28 @@ internal sealed unsafe class ScriptClock(ScriptHeap* heap, double patience)
             BackFromGame();
             return;
         }
-        var now = Stopwatch.GetTimestamp();
-        spent = Math.Max(0, spent - (now - ended));
-        heap->Deadline = now + Math.Max(allowance - spent, AtLeast);
+        spent = Math.Max(0, spent - Stopwatch.GetElapsedTime(ended).Ticks);
+        heap->Deadline = WorkTime.Now + Math.Max(allowance - spent, AtLeast);
     }
 
     public void End()
     {
-        ended = Stopwatch.GetTimestamp();
         if (--depth > 0)
-            calledGame = ended;
-        else
-            spent = allowance - (heap->Deadline - ended);
+        {
+            IntoGame();
+            return;
+        }
+        spent = allowance - (heap->Deadline - WorkTime.Now);
+        ended = Stopwatch.GetTimestamp();
     }
 
-    public void IntoGame() => calledGame = Stopwatch.GetTimestamp();
+    public void IntoGame() => calledGame = WorkTime.Now;
 
     /// <summary>Opening a window may take its time, so only the start of what the game did is counted.</summary>
     public void BackFromGame()
     {
         if (calledGame < heap->Deadline)
-            heap->Deadline += Math.Max(0, Stopwatch.GetTimestamp() - calledGame - AtLeast);
+            heap->Deadline += Math.Max(0, WorkTime.Now - calledGame - AtLeast);
     }
 
     /// <summary>Whatever runs ends now.</summary>

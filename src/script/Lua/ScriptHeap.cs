@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 namespace K7.GameMap;
@@ -13,7 +12,7 @@ internal unsafe struct ScriptHeap
     /// <summary>While a script runs. What the host itself puts there always finds room, since nobody could catch the error.</summary>
     public bool IsLimited;
 
-    /// <summary>When the script that runs has to have ended, by the stopwatch. From then on it gets no more large pieces.</summary>
+    /// <summary>When the script that runs has to have ended, by <see cref="WorkTime"/>. From then on it gets no more large pieces.</summary>
     public long Deadline;
 
     /// <summary>Does what Lua expects of its allocator.</summary>
@@ -27,7 +26,7 @@ internal unsafe struct ScriptHeap
             before = 0;
         if (size > before && self->IsLimited &&
             (size > (isText ? LongestText : MostAtOnce) || self->used + size - before > Most ||
-                (size > Large && Stopwatch.GetTimestamp() > self->Deadline)))
+                (size > Large && WorkTime.Now > self->Deadline)))
             return null;
         self->used += size - before;
         if (size > 0)

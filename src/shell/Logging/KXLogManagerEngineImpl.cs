@@ -23,12 +23,25 @@ public sealed class KXLogManagerEngineImpl : KXLogManager
     private sealed class KXLogger : AbstractKXLogger
     {
         public override object Final => this;
-        public override bool IsTraceEnabled { get => TraceEnabled && Passes(LineKind.Info); set => TraceEnabled = value; }
-        public override bool IsDebugEnabled { get => DebugEnabled && Passes(LineKind.Info); set => DebugEnabled = value; }
-        public override bool IsInfoEnabled { get => InfoEnabled && Passes(LineKind.Info); set => InfoEnabled = value; }
-        public override bool IsWarnEnabled { get => WarnEnabled && Passes(LineKind.Warning); set => WarnEnabled = value; }
-        public override bool IsErrorEnabled { get => ErrorEnabled && Passes(LineKind.Error); set => ErrorEnabled = value; }
-        public override bool IsFatalEnabled { get => FatalEnabled && EngineConsole.Enabled; set => FatalEnabled = value; }
+        public override bool IsEnabled(KXLogLevel level) => level switch
+        {
+            KXLogLevel.Trace => TraceEnabled && Passes(LineKind.Info),
+            KXLogLevel.Debug => DebugEnabled && Passes(LineKind.Info),
+            KXLogLevel.Info => InfoEnabled && Passes(LineKind.Info),
+            KXLogLevel.Warn => WarnEnabled && Passes(LineKind.Warning),
+            KXLogLevel.Error => ErrorEnabled && Passes(LineKind.Error),
+            _ => FatalEnabled && EngineConsole.Enabled,
+        };
+
+        public override void Enable(KXLogLevel level, bool on) => _ = level switch
+        {
+            KXLogLevel.Trace => TraceEnabled = on,
+            KXLogLevel.Debug => DebugEnabled = on,
+            KXLogLevel.Info => InfoEnabled = on,
+            KXLogLevel.Warn => WarnEnabled = on,
+            KXLogLevel.Error => ErrorEnabled = on,
+            _ => FatalEnabled = on,
+        };
 
         public override void SetAPIFailBack(KXLogLevel level, string name, KXLogLevel level1) { }
 

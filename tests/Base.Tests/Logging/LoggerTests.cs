@@ -13,12 +13,8 @@ public sealed class LoggerTests
         {
             public override object Final => this;
             public override void SetAPIFailBack(KXLogLevel level, string name, KXLogLevel level1) { }
-            public override bool IsTraceEnabled { get; set; }
-            public override bool IsDebugEnabled { get => throw new TimeoutException(); set { } }
-            public override bool IsInfoEnabled { get; set; } = true;
-            public override bool IsWarnEnabled { get; set; }
-            public override bool IsErrorEnabled { get; set; }
-            public override bool IsFatalEnabled { get; set; }
+            public override bool IsEnabled(KXLogLevel level) => level == KXLogLevel.Debug ? throw new TimeoutException() : level == KXLogLevel.Info;
+            public override void Enable(KXLogLevel level, bool on) { }
 
             protected override void Write(KXLogLevel level, Exception? e, string message, object?[] args) =>
                 lines.Add(message == "fail" ? throw new TimeoutException() : $"{level} {name} {message.f(args)}{e?.Message}");

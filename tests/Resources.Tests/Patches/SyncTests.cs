@@ -175,7 +175,8 @@ public sealed class SyncTests : UpdatedGame
         screen.Answers.Clear();
         foreach (var answer in answers.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             screen.Answers.Enqueue(answer);
-        var (syncer, done) = (ResourceSyncerFactory.CreateNew(new ImpatientClock(Host)), false);
+        var clock = new ImpatientClock(Host);
+        var (syncer, done) = (clock.Syncer = ResourceSyncerFactory.CreateNew(clock), false);
         screen.StartRoutine(syncer.SmartModifyGameVersionInfo(screen, version, () =>
         {
             HotPatch.ColdInit(version, syncer.GetPatchPlatform(), "test");
@@ -220,11 +221,17 @@ public sealed class SyncTests : UpdatedGame
         where File.Exists(file)
         select $"{name}={File.ReadAllText(file)}");
 
-    /// <summary>While the server has fallen silent, each look at it is a second later.</summary>
+    /// <summary>
+    /// While the server has fallen silent in the file that is on its way, each look at the clock is a second later. The server notices
+    /// late that nobody listens any more, and the next file has all the time it needs.
+    /// </summary>
     private sealed class ImpatientClock(UpdateHost host) : TimeProvider
     {
         private long now;
 
-        public override long GetTimestamp() => host.IsSilent ? now += TimestampFrequency : now;
+        public IResourceSyncer? Syncer { get; set; }
+
+        public override long GetTimestamp() =>
+            host.SilentAfter is > 0 and var bytes && Syncer?.CurrentFileDownloadedSize == bytes ? now += TimestampFrequency : now;
     }
 }

@@ -12,7 +12,7 @@ public sealed class UpdateHost : IDisposable
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
     private readonly ConcurrentDictionary<string, (byte[] Body, Queue<string> Manners)> files = new();
     private readonly CancellationTokenSource ended = new();
-    private volatile bool isSilent;
+    private volatile int silentAfter;
 
     public UpdateHost()
     {
@@ -23,8 +23,8 @@ public sealed class UpdateHost : IDisposable
     public string Address => $"http://{listener.LocalEndpoint}";
     public ConcurrentQueue<string> Asked { get; } = new();
 
-    /// <summary>It has stopped in the middle of an answer.</summary>
-    public bool IsSilent => isSilent;
+    /// <summary>It has stopped in the middle of an answer, after so many bytes; 0 while it hasn't.</summary>
+    public int SilentAfter => silentAfter;
 
     /// <param name="manners">How each request is answered, one after the other: whole, pieces, cut, damaged, stalled, endless, bomb, 404, hangup. The last one stays.</param>
     public string Serve(string path, byte[] body, string manners = "whole")
@@ -95,10 +95,10 @@ public sealed class UpdateHost : IDisposable
                     await Head(body.Length);
                     await stream.WriteAsync(half);
                     await stream.FlushAsync();
-                    isSilent = true;
+                    silentAfter = half.Length;
                     // Until the other side gives up.
                     _ = await stream.ReadAsync(new byte[1], ended.Token);
-                    isSilent = false;
+                    silentAfter = 0;
                     break;
                 case "endless":
                     await Write("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\nConnection: close\r\n\r\n");

@@ -1,27 +1,28 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>One sound. The game sets what it wishes, the sound thread carries it out.</summary>
+/// <summary>
+/// One sound. The game sets what it wishes, the sound thread reads ahead, and the device's thread takes what it needs. Each
+/// portion goes from the last volume to the new one: who changes a wave in its middle, or cuts it off, hears a click.
+/// </summary>
 internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoResetEvent wake) : IAudioVoice
 {
-    private const float secondsAhead = 0.25f, secondsOfEnd = 0.015f;
+    private const float secondsAhead = 0.25f;
 
-    private readonly float[] part = new float[2048 * sound.Channels];
+    private readonly float[] part = new float[2048 * sound.Channels], portion = new float[1024 * sound.Channels];
+    private readonly float[] ahead = new float[(int)(secondsAhead * sound.Rate) * sound.Channels];
     private volatile float volume = volume;
-    private volatile bool isStopped;
+    private float heard = volume;
+    private volatile bool isStopped, isRead, isOver;
+    private long read, taken;
     private SDL_AudioStream* stream;
-    private bool isRead, isEnding;
+    private GCHandle self;
 
-    public float Volume
-    {
-        set
-        {
-            volume = value;
-            wake.Set();
-        }
-    }
+    public float Volume { set => volume = value; }
 
     public void Stop()
     {
@@ -34,17 +35,14 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
     {
         try
         {
-            if (isStopped && !isEnding)
-                End();
-            else if (!isEnding)
+            if (stream is null && !isStopped)
+                Open(device);
+            if (stream is not null)
             {
-                if (stream is null)
-                    Open(device);
-                SDL_SetAudioStreamGain(stream, volume);
                 ReadAhead();
+                if (!isOver || SDL_GetAudioStreamAvailable(stream) > 0)
+                    return true;
             }
-            if (!isRead || SDL_GetAudioStreamAvailable(stream) > 0)
-                return true;
         }
         catch (Exception e)
         {
@@ -58,6 +56,8 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
     public void Close()
     {
         SDL_DestroyAudioStream(stream);
+        if (self.IsAllocated)
+            self.Free();
         sound.Dispose();
     }
 
@@ -66,48 +66,49 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = sound.Channels, freq = sound.Rate };
         stream = SDL_CreateAudioStream(&format, &format);
         ReadAhead();
+        self = GCHandle.Alloc(this);
+        SDL_SetAudioStreamGetCallback(stream, &Give, GCHandle.ToIntPtr(self));
         SDL_BindAudioStream(device, stream);
-    }
-
-    /// <summary>Whoever cuts a wave in its middle hears a click: the next moment of it goes down to silence.</summary>
-    private void End()
-    {
-        (isRead, isEnding) = (true, true);
-        if (stream is null)
-            return;
-        SDL_LockAudioStream(stream);
-        SDL_AudioSpec heard;
-        SDL_GetAudioStreamFormat(stream, null, &heard);
-        var end = new float[(int)(secondsOfEnd * heard.freq) * heard.channels];
-        fixed (float* samples = end)
-        {
-            // They come as the device takes them, as loud as they are by now.
-            var count = SDL_GetAudioStreamData(stream, (nint)samples, end.Length * sizeof(float)) / sizeof(float);
-            for (var i = 0; i < count; i++)
-                end[i] *= 1 - i / (float)count;
-            SDL_ClearAudioStream(stream);
-            SDL_SetAudioStreamFormat(stream, &heard, null);
-            SDL_SetAudioStreamGain(stream, 1);
-            SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float));
-            SDL_FlushAudioStream(stream);
-        }
-        SDL_UnlockAudioStream(stream);
     }
 
     private void ReadAhead()
     {
-        var enough = (int)(secondsAhead * sound.Rate) * sound.Channels * sizeof(float);
-        while (!isRead && SDL_GetAudioStreamQueued(stream) < enough)
+        while (!isRead && !isStopped && ahead.Length - (read - Volatile.Read(ref taken)) >= part.Length)
         {
             var count = sound.Read(part);
-            fixed (float* samples = part)
-            {
-                if (!SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float)))
-                    throw new InvalidOperationException($"The sound device takes no more: {SDL_GetError()}");
-            }
+            for (var i = 0; i < count; i++)
+                ahead[(read + i) % ahead.Length] = part[i];
+            Volatile.Write(ref read, read + count);
             isRead = count < part.Length;
-            if (isRead)
+        }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Give(nint voice, SDL_AudioStream* stream, int bytes, int total) => ((SdlVoice)GCHandle.FromIntPtr(voice).Target!).Give(bytes / sizeof(float));
+
+    private void Give(int wanted)
+    {
+        while (wanted > 0 && !isOver)
+        {
+            // In this order: what was read before the end is known to be there.
+            var (isLast, isCut) = (isRead, isStopped);
+            var count = (int)Math.Min(Math.Min(wanted, portion.Length), Volatile.Read(ref read) - taken);
+            var (from, to) = (heard, isCut ? 0 : volume);
+            for (var i = 0; i < count; i++)
+                portion[i] = ahead[(taken + i) % ahead.Length] * (from + (to - from) * i / count);
+            fixed (float* samples = portion)
+                SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float));
+            Volatile.Write(ref taken, taken + count);
+            (heard, wanted) = (to, wanted - count);
+            if (isCut || isLast && taken == read)
+            {
+                isOver = true;
                 SDL_FlushAudioStream(stream);
+            }
+            else if (count == 0)
+            {
+                return;
+            }
         }
     }
 }

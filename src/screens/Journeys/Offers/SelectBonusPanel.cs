@@ -11,7 +11,8 @@ public sealed class SelectBonusPanel : RewardChoice
     /// <param name="callback">The player has chosen.</param>
     public void Show(int count, string condition, Action? callback)
     {
-        var items = _logic.DrawRewards(count, condition).ConvertAll(item => Again(item.Key!));
+        // What is always offered besides stands behind them, and here that is only money.
+        var items = _logic.DrawRewards(count, condition).Take(count).Select(item => Again(item.Key!)).ToList();
         if (condition.Contains(Common, StringComparison.Ordinal) && $"money_{_logic.GetCurRound()}" is var money && ConfigTable.Get<RoguelikeShopItemBean>(money) is not null)
             items.Add(Again(money));
         ShowBonusCard(items, callback);
