@@ -12,7 +12,7 @@ internal sealed class LuaFunction(LuaHost host, int place) : LuaReference(host, 
 
     /// <summary>Nothing when the script's environment is gone.</summary>
     /// <exception cref="ScriptError">It failed.</exception>
-    public object?[] Call(params object?[] arguments) => host.Call(this, arguments);
+    public object?[] Call(params object?[] arguments) => Host.Call(this, arguments);
 
     public T? Answer<T>(object?[] arguments) => Call(arguments) is [{ } first, ..] && HostValues.TryConvert(first, typeof(T), out var value, out _) ? (T?)value : default;
 

@@ -3,17 +3,16 @@ namespace K7.GameMap;
 /// <summary>Something of a script that the game holds on to.</summary>
 public class LuaReference : IDisposable
 {
-    private protected readonly LuaHost host;
     private int place;
 
-    internal LuaReference(LuaHost host, int place) => (this.host, this.place) = (host, place);
+    internal LuaReference(LuaHost host, int place) => (Host, this.place) = (host, place);
 
     // Scripts run on one thread, so the host lets go of it there.
     ~LuaReference() => Release();
 
     internal int Place => place;
 
-    internal LuaHost Host => host;
+    internal LuaHost Host { get; }
 
     public void Dispose()
     {
@@ -24,6 +23,6 @@ public class LuaReference : IDisposable
     private void Release()
     {
         if (Interlocked.Exchange(ref place, 0) is > 0 and var held)
-            host.LetGo(held);
+            Host.LetGo(held);
     }
 }

@@ -10,7 +10,7 @@ public sealed class LuaTable : LuaReference
     /// <summary>Null when there is nothing. Metamethods aren't asked.</summary>
     public object? this[object key]
     {
-        get => host.Get(this, key);
-        set => host.Set(this, key, value);
+        get => Host.Get(this, key);
+        set => Host.Set(this, key, value);
     }
 }
