@@ -35,7 +35,7 @@ internal static class StartupHook
             BattleController.I!.m_AutoBattleToggle.IsOn = true;
             BattleView.I!.SetTimeScale(4, true);
             // Its button does nothing before the result is seen.
-            await Frame.Until(static () => BattleController.I.m_OverPanel.m_CloseButton.IsActive);
+            await Frame.Until(static () => BattleController.I.m_OverPanel.m_CloseButton.Clicked is not null);
             BattleController.I.m_OverPanel.m_CloseButton.Click();
             await Frame.Until(static () => UIManager.Instance.GetWindow<ShowBonusPanel>() is not null);
             Console.WriteLine($"{player.Name} stands before floor {player.InfiniteFloorIndex}");
