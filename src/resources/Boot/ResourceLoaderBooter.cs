@@ -10,11 +10,12 @@ public static class ResourceLoaderBooter
         ApplicationEventHub.OnPaused += OnPaused;
         KXMemFreeUtils.UnusedAssets += static () => World.CurrentOrNull?.Assets.Release();
         // The old scene is gone, and what the new one needs was asked for just now.
-        ApplicationEventHub.OnSceneChanged += static name =>
+        var isFirst = true;
+        ApplicationEventHub.OnSceneChanged += name =>
         {
-            // Before the first picture there is no old scene.
-            if (GraphicsMemory.Used > 0)
+            if (!isFirst)
                 KXMemFreeUtils.UnloadUnusedAssets("场景变更: " + name);
+            isFirst = false;
         };
         ApplicationEventHub.OnMainSceneLoaded += static isFirst =>
         {
