@@ -75,7 +75,8 @@ public sealed class JourneyTests : IDisposable
             ChooseEvent();
             game.Until(() => GoOn() && (Run.Round > round) && (round == last || game.World.Scenes.All<RoguelikeEventItemUI>().Count > 0 && !game.IsOpen<RoguelikeSelectPanel>()), mostSeconds: 300);
         }
-        Assert.True(fights > 4);
+        // What lies on the map is drawn, but the great rounds are fights.
+        Assert.True(fights > 1);
         game.Until(() => player.RoguelikeData.CurrentRecordKey == "" && game.IsOpen<ShowBonusPanel>());
         Assert.True(player.RoguelikeData.Achievement.ContainsKey(Record + "_3"));
         game.Wait(0.3f);

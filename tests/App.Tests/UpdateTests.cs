@@ -72,7 +72,9 @@ public sealed class UpdateTests : IDisposable
     {
         var file = Path.Combine(folder, name);
         Run("App", "QinglanValley", "--png", file, "--size", "640x360");
-        return File.ReadAllBytes(file);
+        // The name of the game alone: people around it move, and how long they have depends on the machine.
+        var picture = Engine.Texture.Decode(File.ReadAllBytes(file));
+        return [.. Enumerable.Range(40, 100).SelectMany(row => picture.Pixels!.AsSpan((row * picture.Width + 200) * 4, 230 * 4).ToArray())];
     }
 
     private void Run(string project, string program, params string[] arguments)

@@ -59,12 +59,11 @@ public sealed class LoadingTests : PackedGame
     {
         for (var i = 0; i < 20; i++)
             Write($"~/Recipes/{i}.asset", $"{{class: Recipe, Title: r{i}, Face: ~/Faces/a.png}}");
-        Write("~/Faces/bad.png", "no picture");
         Pack();
         ResourceLoader.AutoStartIf();
 
         var good = Enumerable.Range(0, 400).Select(i => ResourceLoader.LoadAssetAsync<Recipe>(Key($"~/Recipes/{i % 20}.asset"))).ToList();
-        var bad = Enumerable.Range(0, 100).Select(i => ResourceLoader.LoadAssetAsync<Sprite>(Key(i % 2 == 0 ? "~/Faces/bad.png" : "~/Faces/none.png"))).ToList();
+        var bad = Enumerable.Range(0, 100).Select(i => ResourceLoader.LoadAssetAsync<Sprite>(Key(i % 2 == 0 ? "~/Parts/note.txt" : "~/Faces/none.png"))).ToList();
         Assert.InRange(ResourceLoaderStatus.AsyncLoadPercent, 0, 0.99f);
         // Who can't wait gets the same.
         var now = ResourceLoader.LoadAsset<Recipe>(Key("~/Recipes/3.asset"));
