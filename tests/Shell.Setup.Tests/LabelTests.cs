@@ -4,7 +4,12 @@ public sealed class LabelTests : IDisposable
 {
     private readonly World world = new();
 
-    public LabelTests() => PlatformAware.ResetMainThreadId();
+    public LabelTests()
+    {
+        PlatformAware.ResetMainThreadId();
+        // A server that some other test started may have left its mark.
+        KXSpecialVersionInfo.Reset();
+    }
 
     public void Dispose()
     {
