@@ -12,7 +12,6 @@ public static class SpecialVersionBooter
 
     private static readonly IKXLogger _Logger = DefaultLogger.Booter;
     private static int _DataSeq = -1, _ShowSeq = -1;
-    private static bool _Cold = true;
 
     public static void Do()
     {
@@ -66,12 +65,11 @@ public static class SpecialVersionBooter
         _ShowSeq = _DataSeq;
         if (KXSpecialVersionInfo.Count == 0)
             return;
-        if (_Cold)
+        // Each mark is there once, so the versions come with the first one.
+        if (The<IHasAppVersionKey>.May?.AppVersionKey is { } version)
+            KXSpecialVersionInfo.Append(version);
+        if (KXSpecialVersionInfo.Append(KXBasic.KXVersion))
         {
-            _Cold = false;
-            if (The<IHasAppVersionKey>.May?.AppVersionKey is { } version)
-                KXSpecialVersionInfo.Append(version);
-            KXSpecialVersionInfo.Append(KXBasic.KXVersion);
             _Logger.Warn("当前运行的是特别版本 [{0}]", KXSpecialVersionInfo.Info);
             KXAppComplexInfoHolder.Info.DevelopMsg = KXSpecialVersionInfo.Info;
         }
