@@ -48,6 +48,7 @@ internal sealed class Replacements(string mod, string source, IReadOnlyCollectio
             problems.Add(place, e.Reason);
         }
     }
+
     /// <summary>The build writes what a template "uses" into it, so there is nothing left to replace there.</summary>
     private void NoteEmbedded(OverrideInfo pair, Place place)
     {

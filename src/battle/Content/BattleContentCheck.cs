@@ -31,7 +31,7 @@ public static partial class BattleContentCheck
         foreach (var skill in BattleAssetLoader.GetAll<SkillAsset>())
         {
             Scripts(skill, skill.CastCmds, skill.HitEnemyCmds, skill.HitFriendCmds);
-            Numbers(skill, skill.Desc, skill.CastCmds + skill.HitEnemyCmds + skill.HitFriendCmds);
+            Numbers(skill, skill.Desc, ScriptsOf(skill));
         }
         foreach (var card in BattleAssetLoader.GetAll<CardAsset>())
         {
@@ -151,11 +151,13 @@ public static partial class BattleContentCheck
         }
     }
 
+    private static string ScriptsOf(SkillAsset skill) => skill.CastCmds + skill.HitEnemyCmds + skill.HitFriendCmds;
+
     /// <summary>The scripts of a skill or a card, with those of the skills and effects that they bring.</summary>
     private static string WithBrought(string scripts, HashSet<string> known) => scripts + string.Concat(
         Brought().Matches(scripts).Select(match => match.Groups[1].Value).Where(known.Add).Select(key => WithBrought(
             BattleAssetLoader.Get<BuffAsset>(key)?.TriggerCmds
-            + (BattleAssetLoader.Get<SkillAsset>(key) is { } skill ? skill.CastCmds + skill.HitEnemyCmds + skill.HitFriendCmds : ""), known)));
+            + (BattleAssetLoader.Get<SkillAsset>(key) is { } skill ? ScriptsOf(skill) : ""), known)));
 
     /// <summary>A text speaks of the hero himself, and has other words for what belongs to him.</summary>
     private static string SameNames(string formula) => Whose().Replace(formula, "").Replace("%attr:", "%var:");

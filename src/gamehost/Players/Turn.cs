@@ -89,6 +89,7 @@ public sealed class Turn : IDisposable
         if (IsCommitted)
             afterwards.ForEach(action => action());
     }
+
     private void Undo()
     {
         host.Players.Forget();

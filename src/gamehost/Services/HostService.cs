@@ -83,6 +83,7 @@ public abstract class HostService : IKnowAuthStatus, IBeforeMethodInvokeAsync, I
             ["ver"] = player.Version - session.Base,
         };
     }
+
     private void EndTurn()
     {
         Turn.Dispose();
