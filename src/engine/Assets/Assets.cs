@@ -80,7 +80,6 @@ public sealed class Assets
     public int Release(bool recent = false)
     {
         Loosen(recent ? 0 : Kept.SparedFor);
-        world.System<Renderer>().Painter.Trim();
         GC.Collect();
         return Tighten();
     }

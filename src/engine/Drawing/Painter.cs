@@ -57,19 +57,6 @@ public sealed class Painter
         Glyphs.BeginFrame();
     }
 
-    /// <summary>Gives back the room that only an earlier frame needed: a close look at a crowd has ten times the usual points.</summary>
-    public void Trim()
-    {
-        Trim(vertices);
-        Trim(indices);
-
-        static void Trim<T>(List<T> list)
-        {
-            if (list.Capacity > 3 * list.Count)
-                list.Capacity = list.Count * 3 / 2;
-        }
-    }
-
     /// <summary>Starts a surface, with all settings as after <see cref="Reset"/>.</summary>
     public void BeginPass(Texture? target, int width, int height, Color clear)
     {
