@@ -71,6 +71,8 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     public IEnumerable<IProtoSerializer> SubSerializers => serializers;
     public Func<bool, object>? BoosterCreate => maker.Creator;
 
+    private static bool CanReadDirectly => MWPBConfig.EnableSetBoost && MWPBConfig.EnableGetBoost;
+
     /// <summary>Generated code reads messages of the type in others, without the nodes between.</summary>
     internal bool IsDirect { get; }
 
@@ -107,13 +109,13 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     {
         if (value is not null && isRootType)
             Callback(value, CallbackType.BeforeDeserialize, reader.Context);
-        var isDirect = MWPBConfig.EnableSetBoost && MWPBConfig.EnableGetBoost;
+        var direct = CanReadDirectly ? this.direct : null;
         // Only a field can tell which derived type the object has.
-        if (isDirect && direct is not null && members.Length == serializers.Length)
+        if (direct is not null && members.Length == serializers.Length)
             value ??= CreateInstance(reader, includeLocalCallback: true);
         while (true)
         {
-            if (isDirect && direct is not null && value is not null)
+            if (direct is not null && value is not null)
                 direct.Read(value, directMembers, reader);
             var field = reader.ReadFieldHeader();
             if (field <= 0)
@@ -128,7 +130,7 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
             var node = serializers[place];
             // Members have nodes of their own.
             if (node is TagDecorator derived)
-                value = ReadDerived(value, derived, isDirect, reader);
+                value = ReadDerived(value, derived, reader);
             else
                 node.Read(value ??= CreateInstance(reader, includeLocalCallback: true), reader);
         }
@@ -201,7 +203,7 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     }
 
     /// <summary>Members of the base may have come before it was known which type the object has.</summary>
-    private static object? ReadDerived(object? value, TagDecorator node, bool isDirect, ProtoReader reader)
+    private static object? ReadDerived(object? value, TagDecorator node, ProtoReader reader)
     {
         if (value is not null && !node.ExpectedType.IsInstanceOfType(value))
         {
@@ -211,7 +213,7 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
             ProtoReader.Merge(reader, value, derived);
             value = derived;
         }
-        return isDirect && node.Message?.Direct is { } direct ? direct.ReadMessage(value, reader) : node.Read(value, reader);
+        return CanReadDirectly && node.Message?.Direct is { } direct ? direct.ReadMessage(value, reader) : node.Read(value, reader);
     }
 
     private IProtoSerializer? GetMoreSpecificSerializer(object value)
