@@ -10,7 +10,7 @@ namespace KXProtoBuf;
 public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHasSimpleInfo, IHasSubSerializers
 {
     /// <summary>Larger field numbers are rare, and would need a large table.</summary>
-    private const int MostPlaces = 256;
+    private const int MostNearNodes = 256;
 
     private readonly RuntimeTypeModel model;
     private readonly ObjectMaker maker;
@@ -19,7 +19,7 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     private readonly DirectReader? direct;
     private readonly DirectMembers directMembers;
     private readonly int[] fieldNumbers;
-    private readonly int[] places;
+    private readonly ProtoDecoratorBase?[] nearNodes;
     private readonly ProtoDecoratorBase[] serializers;
     private readonly ProtoDecoratorBase[] members;
     private readonly SerIndex index;
@@ -58,10 +58,9 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
         IsDirect = !isExtensible && callbacks.IsEmpty && members.Length == serializers.Length
             && (direct?.ReadInPlace is not null || direct is not null && maker.Direct is not null);
         Key = type.Key;
-        places = new int[Math.Min(fieldNumbers is [] ? 0 : fieldNumbers[^1] + 1, MostPlaces)];
-        Array.Fill(places, -1);
-        for (var i = 0; i < fieldNumbers.Length && fieldNumbers[i] < places.Length; i++)
-            places[fieldNumbers[i]] = i;
+        nearNodes = new ProtoDecoratorBase?[Math.Min(fieldNumbers is [] ? 0 : fieldNumbers[^1] + 1, MostNearNodes)];
+        for (var i = 0; i < fieldNumbers.Length && fieldNumbers[i] < nearNodes.Length; i++)
+            nearNodes[fieldNumbers[i]] = serializers[i];
     }
 
     public Type ExpectedType { get; }
@@ -120,16 +119,15 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
             var field = reader.ReadFieldHeader();
             if (field <= 0)
                 break;
-            var place = (uint)field < (uint)places.Length ? places[field] : Array.BinarySearch(fieldNumbers, field);
-            if (place < 0)
+            var node = field < nearNodes.Length ? nearNodes[field] : FindFar(field);
+            if (node is null)
             {
                 value ??= CreateInstance(reader, includeLocalCallback: true);
                 ReadUnknown(value, reader);
                 continue;
             }
-            var node = serializers[place];
             // Members have nodes of their own.
-            if (node is TagDecorator derived)
+            if (members.Length < serializers.Length && node is TagDecorator derived)
                 value = ReadDerived(value, derived, reader);
             else
                 node.Read(value ??= CreateInstance(reader, includeLocalCallback: true), reader);
@@ -184,6 +182,9 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
         callbacks.Invoke(callbackType, value, context);
         (GetMoreSpecificSerializer(value) as IProtoTypeSerializer)?.Callback(value, callbackType, context);
     }
+
+    private ProtoDecoratorBase? FindFar(int field) =>
+        Array.BinarySearch(fieldNumbers, field) is var place and >= 0 ? serializers[place] : null;
 
     private object CreateInstance(ProtoReader reader, bool includeLocalCallback)
     {
