@@ -73,7 +73,13 @@ public sealed partial class ProtoReader
     private long EnterBlock(int length)
     {
         var enclosingEnd = blockEnd;
-        SetBlockEnd(LongPosition + length);
+        if (length > quickEnd - ioIndex)
+            SetBlockEnd(LongPosition + length);
+        else
+        {
+            quickEnd = ioIndex + length;
+            blockEnd = origin + quickEnd;
+        }
         return enclosingEnd;
     }
 

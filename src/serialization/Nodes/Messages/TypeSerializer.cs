@@ -10,7 +10,7 @@ namespace KXProtoBuf;
 public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHasSimpleInfo, IHasSubSerializers
 {
     /// <summary>Larger field numbers are rare, and would need a large table.</summary>
-    private const int MostPlaces = 256;
+    private const int MostNearNodes = 256;
 
     private readonly RuntimeTypeModel model;
     private readonly ObjectMaker maker;
@@ -19,7 +19,7 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     private readonly DirectReader? direct;
     private readonly DirectMembers directMembers;
     private readonly int[] fieldNumbers;
-    private readonly int[] places;
+    private readonly ProtoDecoratorBase?[] nearNodes;
     private readonly ProtoDecoratorBase[] serializers;
     private readonly ProtoDecoratorBase[] members;
     private readonly SerIndex index;
@@ -58,10 +58,9 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
         IsDirect = !isExtensible && callbacks.IsEmpty && members.Length == serializers.Length
             && (direct?.ReadInPlace is not null || direct is not null && maker.Direct is not null);
         Key = type.Key;
-        places = new int[Math.Min(fieldNumbers is [] ? 0 : fieldNumbers[^1] + 1, MostPlaces)];
-        Array.Fill(places, -1);
-        for (var i = 0; i < fieldNumbers.Length && fieldNumbers[i] < places.Length; i++)
-            places[fieldNumbers[i]] = i;
+        nearNodes = new ProtoDecoratorBase?[Math.Min(fieldNumbers is [] ? 0 : fieldNumbers[^1] + 1, MostNearNodes)];
+        for (var i = 0; i < fieldNumbers.Length && fieldNumbers[i] < nearNodes.Length; i++)
+            nearNodes[fieldNumbers[i]] = serializers[i];
     }
 
     public Type ExpectedType { get; }
@@ -70,6 +69,8 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     public string SimpleInfo => $"TypeSerializer[{ExpectedType.GetSourceName()}]";
     public IEnumerable<IProtoSerializer> SubSerializers => serializers;
     public Func<bool, object>? BoosterCreate => maker.Creator;
+
+    private static bool CanReadDirectly => MWPBConfig.EnableSetBoost && MWPBConfig.EnableGetBoost;
 
     /// <summary>Generated code reads messages of the type in others, without the nodes between.</summary>
     internal bool IsDirect { get; }
@@ -107,28 +108,27 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     {
         if (value is not null && isRootType)
             Callback(value, CallbackType.BeforeDeserialize, reader.Context);
-        var isDirect = MWPBConfig.EnableSetBoost && MWPBConfig.EnableGetBoost;
+        var direct = CanReadDirectly ? this.direct : null;
         // Only a field can tell which derived type the object has.
-        if (isDirect && direct is not null && members.Length == serializers.Length)
+        if (direct is not null && members.Length == serializers.Length)
             value ??= CreateInstance(reader, includeLocalCallback: true);
         while (true)
         {
-            if (isDirect && direct is not null && value is not null)
+            if (direct is not null && value is not null)
                 direct.Read(value, directMembers, reader);
             var field = reader.ReadFieldHeader();
             if (field <= 0)
                 break;
-            var place = (uint)field < (uint)places.Length ? places[field] : Array.BinarySearch(fieldNumbers, field);
-            if (place < 0)
+            var node = field < nearNodes.Length ? nearNodes[field] : FindFar(field);
+            if (node is null)
             {
                 value ??= CreateInstance(reader, includeLocalCallback: true);
                 ReadUnknown(value, reader);
                 continue;
             }
-            var node = serializers[place];
             // Members have nodes of their own.
-            if (node is TagDecorator derived)
-                value = ReadDerived(value, derived, isDirect, reader);
+            if (members.Length < serializers.Length && node is TagDecorator derived)
+                value = ReadDerived(value, derived, reader);
             else
                 node.Read(value ??= CreateInstance(reader, includeLocalCallback: true), reader);
         }
@@ -183,6 +183,9 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
         (GetMoreSpecificSerializer(value) as IProtoTypeSerializer)?.Callback(value, callbackType, context);
     }
 
+    private ProtoDecoratorBase? FindFar(int field) =>
+        Array.BinarySearch(fieldNumbers, field) is var place and >= 0 ? serializers[place] : null;
+
     private object CreateInstance(ProtoReader reader, bool includeLocalCallback)
     {
         var made = maker.Make(reader, IsKXBoxedProducer && reader.CanProduceKXStructBox);
@@ -201,7 +204,7 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     }
 
     /// <summary>Members of the base may have come before it was known which type the object has.</summary>
-    private static object? ReadDerived(object? value, TagDecorator node, bool isDirect, ProtoReader reader)
+    private static object? ReadDerived(object? value, TagDecorator node, ProtoReader reader)
     {
         if (value is not null && !node.ExpectedType.IsInstanceOfType(value))
         {
@@ -211,7 +214,7 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
             ProtoReader.Merge(reader, value, derived);
             value = derived;
         }
-        return isDirect && node.Message?.Direct is { } direct ? direct.ReadMessage(value, reader) : node.Read(value, reader);
+        return CanReadDirectly && node.Message?.Direct is { } direct ? direct.ReadMessage(value, reader) : node.Read(value, reader);
     }
 
     private IProtoSerializer? GetMoreSpecificSerializer(object value)
