@@ -36,9 +36,11 @@ public static class GameContent
     }
 
     /// <summary>A window with the game's icon and sound.</summary>
-    public static GameWindow OpenWindow(World world)
+    /// <param name="getWorld">Asked for when the window is open.</param>
+    public static GameWindow OpenWindow(Func<World> getWorld)
     {
-        var window = new GameWindow(world, "青岚谷");
+        var window = new GameWindow(getWorld, "青岚谷");
+        var world = getWorld();
         if (PlatformImpl.Host is EngineHost host && window.Graphics is GlGraphics graphics)
         {
             host.SetGraphics(graphics.Description);

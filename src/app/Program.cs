@@ -9,47 +9,65 @@ using QinglanValley;
 if (OperatingSystem.IsWindows())
     Console.OutputEncoding = System.Text.Encoding.UTF8;
 LocalGameHost? host = null;
+World? world = null;
 try
 {
     var (shot, battle) = (Shot.From(args), QuickBattle.From(args));
     var facts = EngineFacts.OfGame("QinglanValley");
     CompileAhead.Begin(facts.PersistentDataPath, facts.ProductName);
     EngineHost.Use(facts);
-    // The boot writes lines as soon as the window is open.
+    // The boot writes its first lines soon.
     KXLogManagerALogImpl.WarmUp();
-    using var world = new World();
-    NewestContent.Open(world, facts.StreamingAssetsPath);
-    // Who wants a picture or a battle wants it now.
-    UpdateServer.IsSkipped = shot is not null || battle is not null;
-    host = UpdateServer.IsSkipped ? null
-        : LocalGameHost.Start(AppContext.BaseDirectory, Path.Combine(facts.PersistentDataPath, "Host"), later: UpdateServer.IsWanted);
-    KXBootAppEx.ComplexBindPrepareA();
-    if (shot is not null && battle is not null)
-    {
-        world.Complete(QuickBattle.Start(battle));
-        QuickBattle.Watch(world, shot.Seconds);
-        (shot with { Seconds = 0 }).Take(world);
-        return 0;
-    }
     if (shot is not null)
     {
-        world.Complete(KXFrameWork.Code.Program.Run());
+        world = Open();
+        if (battle is not null)
+        {
+            world.Complete(QuickBattle.Start(battle));
+            QuickBattle.Watch(world, shot.Seconds);
+            shot = shot with { Seconds = 0 };
+        }
+        else
+        {
+            world.Complete(KXFrameWork.Code.Program.Run());
+        }
         shot.Take(world);
         return 0;
     }
-    GameContent.OpenPreferences(world);
-    KXCodeBooterUtils.FtpServer = static port => FTP_Server_VeryBasic.CreateInProjectRoot(port, IPAddress.Loopback.ToString());
-    // Other threads load while the window opens, which takes as long as all the rest.
-    if (battle is not null)
-        QuickBattle.Start(battle).Forget();
-    else if (!UpdateServer.IsWanted)
-        KXCodeBooterUtils.Start(null, null).Forget();
-    using var window = GameContent.OpenWindow(world);
+
+    // A window takes as long to open as the game to boot, so another thread has the world until both are done.
+    var boot = Task.Factory.StartNew(Boot, TaskCreationOptions.LongRunning);
+    using var window = GameContent.OpenWindow(() => world = boot.GetAwaiter().GetResult());
+    PlatformAware.ResetMainThreadId();
     if (UpdateServer.IsWanted)
-        NewestContent.LookForUpdates(world);
+        NewestContent.LookForUpdates(world!);
     window.Run();
     K7.ServerAPI.GameHostApiCtrl.LoginOut();
     return 0;
+
+    World Open()
+    {
+        var opened = new World();
+        NewestContent.Open(opened, facts.StreamingAssetsPath);
+        // Who wants a picture or a battle wants it now.
+        UpdateServer.IsSkipped = shot is not null || battle is not null;
+        host = UpdateServer.IsSkipped ? null
+            : LocalGameHost.Start(AppContext.BaseDirectory, Path.Combine(facts.PersistentDataPath, "Host"), later: UpdateServer.IsWanted);
+        KXBootAppEx.ComplexBindPrepareA();
+        return opened;
+    }
+
+    World Boot()
+    {
+        var opened = Open();
+        GameContent.OpenPreferences(opened);
+        KXCodeBooterUtils.FtpServer = static port => FTP_Server_VeryBasic.CreateInProjectRoot(port, IPAddress.Loopback.ToString());
+        if (battle is not null)
+            QuickBattle.Start(battle).Forget();
+        else if (!UpdateServer.IsWanted)
+            KXCodeBooterUtils.Start(null, null).Forget();
+        return opened;
+    }
 }
 catch (Exception e) when (Tell(e))
 {
@@ -57,6 +75,7 @@ catch (Exception e) when (Tell(e))
 }
 finally
 {
+    world?.Dispose();
     // Whoever is linked to it has left by now, else it would be reported as lost.
     host?.Dispose();
 }

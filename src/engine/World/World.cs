@@ -66,11 +66,17 @@ public sealed class World : IDisposable
         return system;
     }
 
-    /// <summary>One whole frame. A window shows it before it ends, so that whoever waits for its end knows it was seen.</summary>
-    public void Step(float seconds = 1 / 60f, Action? show = null)
+    /// <summary>The world belongs to this thread from now on. Whoever had it before has to be done with it.</summary>
+    public void Enter()
     {
         current = this;
         MainThread.Enter();
+    }
+
+    /// <summary>One whole frame. A window shows it before it ends, so that whoever waits for its end knows it was seen.</summary>
+    public void Step(float seconds = 1 / 60f, Action? show = null)
+    {
+        Enter();
         Time.Advance(seconds);
 
         Input.BeginFrame();

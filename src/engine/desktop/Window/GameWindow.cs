@@ -25,11 +25,15 @@ public sealed unsafe class GameWindow : IDisposable
     private string? wantedPicture;
 
     /// <summary>Opens a window that leaves some room around it on the player's screen.</summary>
-    public GameWindow(World world, string title) : this(world, title, 0, 0) { }
+    public GameWindow(World world, string title) : this(() => world, title, 0, 0) { }
 
-    private GameWindow(World world, string title, int width, int height)
+    /// <summary>The same for a world that another thread still fills.</summary>
+    /// <param name="world">Asked for once the window is open. From then on the world belongs to this thread.</param>
+    /// <param name="title">Shown above the window.</param>
+    public GameWindow(Func<World> world, string title) : this(world, title, 0, 0) { }
+
+    private GameWindow(Func<World> getWorld, string title, int width, int height)
     {
-        (this.world, renderer) = (world, world.System<Renderer>());
         isOffscreen = width > 0;
         show = Show;
         SystemMemory.KeepLittle();
@@ -58,12 +62,15 @@ public sealed unsafe class GameWindow : IDisposable
             if (window is null)
                 throw Failure("The window can't be opened");
             MakeGraphics();
+            world = getWorld();
         }
         catch
         {
-            Dispose();
+            Close();
             throw;
         }
+        world.Enter();
+        renderer = world.System<Renderer>();
         if (!isOffscreen)
             SDL_SetWindowMinimumSize(window, 640, 360);
         events = new EventReader(world, window);
@@ -73,7 +80,7 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>The same without a display: nobody sees it, <see cref="IGraphics.ReadScreen"/> gives the picture.</summary>
-    public static GameWindow Offscreen(World world, int width, int height) => new(world, "", width, height);
+    public static GameWindow Offscreen(World world, int width, int height) => new(() => world, "", width, height);
 
     public IGraphics Graphics => graphics!;
 
@@ -172,6 +179,11 @@ public sealed unsafe class GameWindow : IDisposable
     public void Dispose()
     {
         world.Screen.CaptureWanted -= Remember;
+        Close();
+    }
+
+    private void Close()
+    {
         graphics?.Dispose();
         if (context is not null)
             SDL_GL_DestroyContext(context);
