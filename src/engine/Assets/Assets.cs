@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using Microsoft.Win32.SafeHandles;
 
@@ -80,6 +81,7 @@ public sealed class Assets
     public int Release(bool recent = false)
     {
         Loosen(recent ? 0 : Kept.SparedFor);
+        world.System<Renderer>().Painter.Glyphs.Renew();
         GC.Collect();
         return Tighten();
     }
@@ -179,8 +181,8 @@ public sealed class Assets
                 next.Enqueue(further);
         }
         var done = 0;
-        // One processor stays free for the frames that go on meanwhile.
-        Parallel.ForEach(files, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1) }, file =>
+        // In their order: what the asset itself names before what that leads to. One processor stays free for the frames that go on meanwhile.
+        Parallel.ForEach(Partitioner.Create(files, EnumerablePartitionerOptions.NoBuffering), new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1) }, file =>
         {
             if (isClosing)
                 return;

@@ -8,6 +8,8 @@ namespace Engine;
 /// </summary>
 public sealed unsafe class PictureMemory : SafeHandle
 {
+    private static long used;
+
     private readonly int length;
 
     public PictureMemory(int length) : this((byte*)Marshal.AllocHGlobal(length), length) { }
@@ -17,7 +19,11 @@ public sealed unsafe class PictureMemory : SafeHandle
     {
         this.length = length;
         SetHandle((nint)pixels);
+        Interlocked.Add(ref used, length);
     }
+
+    /// <summary>The bytes of all that there is.</summary>
+    public static long Used => Volatile.Read(ref used);
 
     public override bool IsInvalid => handle == 0;
 
@@ -34,6 +40,7 @@ public sealed unsafe class PictureMemory : SafeHandle
     protected override bool ReleaseHandle()
     {
         Marshal.FreeHGlobal(handle);
+        Interlocked.Add(ref used, -length);
         return true;
     }
 }

@@ -11,6 +11,9 @@ public sealed class Texture : Asset
     /// <summary>More pixels than an effect of a fight has: from there on it matters that a picture waits.</summary>
     private const int Large = 1 << 18;
 
+    /// <summary>The bytes from which on further large pictures are read when they are drawn. What a scene shows at once comes first.</summary>
+    private const long MostWaiting = 48 << 20;
+
     private static readonly ConcurrentQueue<WeakReference<Texture>> unseen = [];
 
     private readonly List<Region> changes = [];
@@ -29,7 +32,7 @@ public sealed class Texture : Asset
 
     private Texture(int width, int height) => (Width, Height, pixels, IsWhite) = (width, height, new byte[width * height], true);
 
-    private Texture(int width, int height, PictureMemory decoded) => (Width, Height, this.decoded) = (width, height, decoded);
+    private Texture(int width, int height, PictureMemory? decoded) => (Width, Height, this.decoded) = (width, height, decoded);
 
     /// <summary>White everywhere, and clear until somebody writes: a pixel is one byte, its opacity.</summary>
     public static Texture White(int width, int height) => new(width, height);
@@ -43,7 +46,10 @@ public sealed class Texture : Asset
 
     internal static Texture Of(AssetFile file)
     {
-        var texture = Decode(file.Bytes);
+        var bytes = file.Bytes;
+        var texture = PictureMemory.Used > MostWaiting && ImageInfo.FromStream(new MemoryStream(bytes)) is { } info && info.Width * info.Height > Large
+            ? new(info.Width, info.Height, decoded: null) { IsOpaque = IsOpaqueWith(info.ColorComponents) }
+            : Decode(bytes);
         texture.file = file;
         if (texture.Width * texture.Height > Large)
             unseen.Enqueue(new(texture));
@@ -156,7 +162,7 @@ public sealed class Texture : Asset
             var pixels = StbImage.stbi__load_and_postprocess_8bit(context, &across, &down, &channels, (int)ColorComponents.RedGreenBlueAlpha);
             if (pixels is null)
                 throw new InvalidDataException(StbImage.stbi__g_failure_reason);
-            (width, height, isOpaque) = (across, down, (ColorComponents)channels is ColorComponents.Grey or ColorComponents.RedGreenBlue);
+            (width, height, isOpaque) = (across, down, IsOpaqueWith((ColorComponents)channels));
             return new(pixels, across * down * 4);
         }
         catch (Exception e) when (e is not OutOfMemoryException)
@@ -164,6 +170,8 @@ public sealed class Texture : Asset
             throw new InvalidDataException($"This is no readable PNG or JPEG picture: {e.Message}", e);
         }
     }
+
+    private static bool IsOpaqueWith(ColorComponents channels) => channels is ColorComponents.Grey or ColorComponents.RedGreenBlue;
 
     public readonly record struct Region(int X, int Y, int Width, int Height);
 }

@@ -24,6 +24,7 @@ public sealed class GlyphAtlas
     private readonly GlyphPicture picture = new();
     private int frame;
     private float left = float.PositiveInfinity;
+    private bool isNew = true;
 
     public GlyphAtlas()
     {
@@ -32,7 +33,7 @@ public sealed class GlyphAtlas
     }
 
     /// <summary>
-    /// What new letters may cost each frame after the first, in milliseconds of a usual machine; the others appear in the
+    /// What new letters may cost each frame but the first, in milliseconds of a usual machine; the others appear in the
     /// next frames. So text never holds up the game, and the same frames show the same letters everywhere.
     /// </summary>
     public float TimePerFrame { get; set; } = 3;
@@ -52,10 +53,28 @@ public sealed class GlyphAtlas
             Refill();
     }
 
+    /// <summary>
+    /// Begins with empty pages if there are more than to keep, at a moment when everything that is seen changes: rows of large letters
+    /// leave room that no small ones take, so that pages would come and never go.
+    /// </summary>
+    public void Renew()
+    {
+        if (pages.Count <= PagesToKeep)
+            return;
+        foreach (var (_, glyph) in known)
+            (glyph.IsGone, glyph.Page) = (true, null);
+        known.Clear();
+        pages.Clear();
+        foreach (var (_, list) in rows)
+            list.Clear();
+        isNew = true;
+    }
+
     internal void BeginFrame()
     {
-        if (frame++ > 0)
-            left = TimePerFrame;
+        frame++;
+        left = isNew ? float.PositiveInfinity : TimePerFrame;
+        isNew = false;
     }
 
     /// <summary>Marks a letter as used in this frame.</summary>

@@ -38,6 +38,9 @@ public sealed class GlyphAtlasTests
                 Assert.Equal(400, Draw(next));
         }
         Assert.InRange(painter.Glyphs.Pages, 4, 12);
+        painter.Glyphs.PagesToKeep = 3;
+        painter.Glyphs.Renew();
+        Assert.Equal(0, painter.Glyphs.Pages);
         Assert.Equal(400, Draw(first));
         Assert.All(painter.Vertices.ToArray(), vertex => Assert.InRange(vertex.Uv.x, 0, 1));
     }
