@@ -17,13 +17,15 @@ public sealed class Item
     private static void Read(object target, DirectMembers members, ProtoReader reader)
     {
         var it = (Item)target;
-        while (reader.TryReadMember(members, out var member))
+        var source = new MemberSource(reader);
+        while (source.TryNext(members, out var member))
             switch (member)
             {
-                case 0: it.Key = reader.ReadString(); break;
-                case 1: it.Attribute = reader.ReadString(); break;
-                case 2: it.Value = reader.ReadInt32(); break;
-                case 3: it.Text = reader.ReadString(); break;
+                case 0: it.Key = source.ReadString(); break;
+                case 1: it.Attribute = source.ReadString(); break;
+                case 2: it.Value = source.ReadInt32(); break;
+                case 3: it.Text = source.ReadString(); break;
             }
+        source.End();
     }
 }

@@ -29,12 +29,14 @@ public sealed class Reply
     private static void Read(object target, DirectMembers members, ProtoReader reader)
     {
         var it = (Reply)target;
-        while (reader.TryReadMember(members, out var member))
+        var source = new MemberSource(reader);
+        while (source.TryNext(members, out var member))
             switch (member)
             {
-                case 0: it.Code = reader.ReadInt32(); break;
-                case 1: it.Message = reader.ReadString(); break;
-                case 2: it.Version = reader.ReadInt64(); break;
+                case 0: it.Code = source.ReadInt32(); break;
+                case 1: it.Message = source.ReadString(); break;
+                case 2: source.Leave(); it.Version = reader.ReadInt64(); source.Return(); break;
             }
+        source.End();
     }
 }

@@ -43,19 +43,21 @@ public sealed class Row
     private static void Read(object target, DirectMembers members, ProtoReader reader)
     {
         var it = (Row)target;
-        while (reader.TryReadMember(members, out var member))
+        var source = new MemberSource(reader);
+        while (source.TryNext(members, out var member))
             switch (member)
             {
-                case 0: it.Key = reader.ReadString(); break;
-                case 1: it.Name = reader.ReadString(); break;
-                case 2: it.Description = reader.ReadString(); break;
-                case 3: it.Icon = reader.ReadString(); break;
-                case 4: it.Prefab = reader.ReadString(); break;
-                case 5: it.Condition = reader.ReadString(); break;
-                case 6: it.Level = reader.ReadInt32(); break;
-                case 7: it.Cost = reader.ReadInt32(); break;
-                case 8: it.Factor = reader.ReadSingle(); break;
-                case 9: it.Hidden = reader.ReadBoolean(); break;
+                case 0: it.Key = source.ReadString(); break;
+                case 1: it.Name = source.ReadString(); break;
+                case 2: it.Description = source.ReadString(); break;
+                case 3: it.Icon = source.ReadString(); break;
+                case 4: it.Prefab = source.ReadString(); break;
+                case 5: it.Condition = source.ReadString(); break;
+                case 6: it.Level = source.ReadInt32(); break;
+                case 7: it.Cost = source.ReadInt32(); break;
+                case 8: it.Factor = source.ReadSingle(); break;
+                case 9: it.Hidden = source.ReadBoolean(); break;
             }
+        source.End();
     }
 }

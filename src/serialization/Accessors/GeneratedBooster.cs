@@ -46,7 +46,13 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
     protected KXPoolAbstract2[] Pools { get; init; } = [];
 
     /// <summary>All accessors count, so threads do it apart: one counter for all would cost more than the work.</summary>
-    internal BoosterCounts Mine => counts[Environment.CurrentManagedThreadId & Places - 1] ?? MakeMine();
+    internal BoosterCounts Mine => Of(Environment.CurrentManagedThreadId);
+
+    internal BoosterCounts Of(int threadId)
+    {
+        ref var its = ref counts[threadId & Places - 1];
+        return its ?? Interlocked.CompareExchange(ref its, new(), null) ?? its;
+    }
 
     public abstract void Do(Booster booster);
 
@@ -145,25 +151,77 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
 
     /// <summary>Reads a member that is no number or text.</summary>
     /// <returns>False when there is nothing to store: <paramref name="current"/> was changed in place.</returns>
-    protected static bool TryRead<T>(DirectMembers members, int member, T? current, ProtoReader reader, out T? value) where T : notnull =>
-        Unsafe.As<MemberDecorator<T>>(members.Nodes[member]).TryRead(current, reader, out value);
+    protected static bool TryRead<T>(DirectMembers members, int member, T? current, ProtoReader reader, out T? value) where T : notnull
+    {
+        ref readonly var its = ref members[member];
+        if (typeof(T).IsValueType && its.Value is not null)
+            value = Unsafe.As<ValueSerializer<T>>(its.Value).ReadValue(reader);
+        else if (!typeof(T).IsValueType && its.Message?.Direct is { } message)
+            value = (T)message.ReadMessage(current, reader);
+        else
+            return Unsafe.As<MemberDecorator<T>>(its.Node).TryRead(current, reader, out value);
+        return true;
+    }
 
     /// <inheritdoc cref="TryRead{T}(DirectMembers, int, T?, ProtoReader, out T?)"/>
     protected static bool TryRead<T>(DirectMembers members, int member, T? current, ProtoReader reader, out T? value) where T : struct
     {
-        var tail = members.Nodes[member].Next;
-        value = ValueChain<T>.TryCreate(tail, out var chain) ? chain.Read(reader) : (T?)reader.ReadOrdinary(tail, current);
+        ref readonly var its = ref members[member];
+        value = its.Value is null
+            ? (T?)reader.ReadOrdinary(its.Node.Next, current)
+            : Unsafe.As<ValueSerializer<T>>(its.Value).ReadValue(reader);
         return value is not null;
+    }
+
+    /// <inheritdoc cref="TryRead{T}(DirectMembers, int, T?, ProtoReader, out T?)"/>
+    protected bool TryRead<T>(DirectMembers members, int member, List<T>? current, ProtoReader reader, out List<T>? value) where T : class
+    {
+        ref readonly var its = ref members[member];
+        if (its.Item?.Direct is not { } message)
+            return TryRead<List<T>>(members, member, current, reader, out value);
+        var known = its.Node.Next.RequiresOldValue ? current : null;
+        value = known ?? new(reader.CountMessages());
+        var field = reader.FieldNumber;
+        do
+            value.Add((T)message.ReadMessage(null, reader));
+        while (reader.TryReadFieldHeader(field));
+        if (known is null)
+            reader.CountsOf(this).NewListCount++;
+        return known is null;
+    }
+
+    /// <inheritdoc cref="TryRead{T}(DirectMembers, int, T?, ProtoReader, out T?)"/>
+    protected static bool TryRead<T>(DirectMembers members, int member, T[]? current, ProtoReader reader, out T[]? value) where T : class
+    {
+        ref readonly var its = ref members[member];
+        if (its.Item?.Direct is not { } message || reader.RunStatus.IncludeArrayCreate)
+            return TryRead<T[]>(members, member, current, reader, out value);
+        var count = its.Node.Next.RequiresOldValue && current is not null ? current.Length : 0;
+        value = new T[count + reader.CountMessages()];
+        if (count > 0)
+            current!.CopyTo(value, 0);
+        var field = reader.FieldNumber;
+        do
+        {
+            // The buffer may not have told of all.
+            if (count == value.Length)
+                Array.Resize(ref value, count * 2);
+            value[count++] = (T)message.ReadMessage(null, reader);
+        }
+        while (reader.TryReadFieldHeader(field));
+        if (count < value.Length)
+            Array.Resize(ref value, count);
+        return true;
     }
 
     /// <summary>As the other, for a struct that has pooled boxes.</summary>
     protected bool TryRead<T>(DirectMembers members, int member, KXStructBoxPool<T> pool, T current, ProtoReader reader, out T value) where T : struct
     {
-        var tail = Unsafe.As<MemberDecorator<T>>(members.Nodes[member]).Next;
-        if (!tail.IsKXBoxedProducer)
+        if (members[member].Message?.Direct is not { } message)
             return TryRead(members, member, current, reader, out value);
         reader.CountsOf(this).NewStructKXBoxCount++;
-        value = pool.Read(current, tail, reader);
+        value = current;
+        message.ReadMessage(ref value, pool, reader);
         return true;
     }
 
@@ -173,12 +231,6 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
         if (target is KXStructBox<T> box)
             return ref box.Value;
         return ref Unsafe.Unbox<T>(target);
-    }
-
-    private BoosterCounts MakeMine()
-    {
-        ref var mine = ref counts[Environment.CurrentManagedThreadId & Places - 1];
-        return Interlocked.CompareExchange(ref mine, new(), null) ?? mine;
     }
 
     private float WarmUp(bool trace, string title)

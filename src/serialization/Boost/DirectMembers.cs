@@ -6,27 +6,29 @@ public sealed class DirectMembers
     /// <summary>Larger field numbers are rare, and would need large tables.</summary>
     private const int MostFields = 256;
 
+    /// <summary>By headers, so that one look tells the member and how it is laid out; -1 for those that have to be read in another way.</summary>
     private readonly short[] places = [];
 
-    /// <summary>By their places.</summary>
-    internal readonly ProtoDecoratorBase[] Nodes = [];
+    private readonly DirectMember[] members = [];
 
     internal DirectMembers(DirectReader? reader, int[] fieldNumbers, ProtoDecoratorBase[] serializers)
     {
         if (reader is null || fieldNumbers is [])
             return;
-        places = new short[Math.Min(fieldNumbers[^1] + 1, MostFields)];
+        places = new short[Math.Min(fieldNumbers[^1] + 1, MostFields) * 8];
         Array.Fill(places, (short)-1);
-        Nodes = new ProtoDecoratorBase[reader.Members.Length];
-        for (var i = 0; i < fieldNumbers.Length && fieldNumbers[i] < places.Length; i++)
-            if (serializers[i] is IBoostedMember { DirectName: { } name } && Array.IndexOf(reader.Members, name) is var place and >= 0)
+        members = new DirectMember[reader.Members.Length];
+        for (var i = 0; i < fieldNumbers.Length && fieldNumbers[i] < MostFields; i++)
+            if (serializers[i] is IBoostedMember { DirectName: { } name } member && Array.IndexOf(reader.Members, name) is var place and >= 0)
             {
-                places[fieldNumbers[i]] = (short)place;
-                Nodes[place] = serializers[i];
+                foreach (var wireType in member.DirectWireTypes)
+                    places[fieldNumbers[i] << 3 | (int)wireType] = (short)place;
+                members[place] = new(serializers[i]);
             }
     }
 
-    /// <summary>False for a field that has to be read in another way.</summary>
-    internal bool TryFind(int field, out int place) =>
-        (place = (uint)field < (uint)places.Length ? places[field] : -1) >= 0;
+    internal ref readonly DirectMember this[int place] => ref members[place];
+
+    /// <returns>Below zero for a field that has to be read in another way.</returns>
+    internal int Find(uint header) => header < (uint)places.Length ? places[header] : -1;
 }

@@ -8,4 +8,9 @@ public sealed record DirectReader(string[] Members, Func<ProtoReader, object>? M
 {
     /// <param name="target">The object, or any box of a struct.</param>
     public delegate void Reading(object target, DirectMembers members, ProtoReader reader);
+
+    public delegate void ReadingInPlace<T>(ref T target, DirectMembers members, ProtoReader reader) where T : struct;
+
+    /// <summary>For a struct: as <see cref="Read"/>, without any box. A <see cref="ReadingInPlace{T}"/>.</summary>
+    public Delegate? ReadInPlace { get; init; }
 }

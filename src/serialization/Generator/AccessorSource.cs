@@ -134,8 +134,11 @@ internal sealed class AccessorSource(SerHelper helper, IReadOnlyList<Type> types
             WriteMember(type.IsValueType ? $"((KXBoxed{boxes[type]})target).Value" : $"(({name})target)", type, member);
         MemberInfo[] direct = Array.FindAll(members, AccessorMember.IsGettable);
         var make = !type.IsValueType && SerHelper.CanBeNewed(type) ? $"reader => New(reader, new {name}())" : "null";
+        var (target, inPlace) = type.IsValueType
+            ? ($"ref Unbox<{name}>(target)", $" {{ ReadInPlace = (DirectReader.ReadingInPlace<{name}>)Read{index} }}")
+            : ($"({name})target", "");
         if (direct.Length > 0)
-            Line($"        boost.RegisterRead(type, new([{string.Join(", ", direct.Select(static one => $"\"{one.Name}\""))}], {make}, Read{index}));");
+            Line($"        boost.RegisterRead(type, new([{string.Join(", ", direct.Select(static one => $"\"{one.Name}\""))}], {make}, (target, members, reader) => Read{index}({target}, members, reader)){inPlace});");
         Line("    }");
         if (direct.Length > 0)
             WriteReader(type, index, direct);
@@ -143,14 +146,13 @@ internal sealed class AccessorSource(SerHelper helper, IReadOnlyList<Type> types
 
     private void WriteReader(Type type, int index, MemberInfo[] members)
     {
-        var name = SourceName.Of(type);
         Line(
             $$"""
-                private void Read{{index}}(object target, DirectMembers members, ProtoReader reader)
+                private void Read{{index}}({{(type.IsValueType ? "ref " : "")}}{{SourceName.Of(type)}} it, DirectMembers members, ProtoReader reader)
                 {
-                    {{(type.IsValueType ? $"ref var it = ref Unbox<{name}>(target)" : $"var it = ({name})target")}};
                     int sets = 0, gets = 0;
-                    while (reader.TryReadMember(members, out var member))
+                    var source = new MemberSource(reader);
+                    while (source.TryNext(members, out var member))
                     {
                         sets++;
                         switch (member)
@@ -162,6 +164,7 @@ internal sealed class AccessorSource(SerHelper helper, IReadOnlyList<Type> types
             """
                         }
                     }
+                    source.End();
                     Count(reader, sets, gets);
                 }
             """);
@@ -171,12 +174,12 @@ internal sealed class AccessorSource(SerHelper helper, IReadOnlyList<Type> types
     {
         var type = AccessorMember.TypeOf(member);
         var access = $"it.@{member.Name}";
-        if (type == typeof(char))
-            return $"{access} = (char)reader.ReadUInt16();";
-        if (type.IsPrimitive || type == typeof(string))
-            return $"{access} = reader.Read{type.Name}();";
+        if (type == typeof(int) || type == typeof(bool) || type == typeof(float) || type == typeof(string))
+            return $"{access} = source.Read{type.Name}();";
+        if (type.IsPrimitive)
+            return $"source.Leave(); {access} = {(type == typeof(char) ? "(char)reader.ReadUInt16" : "reader.Read" + type.Name)}(); source.Return();";
         var pool = boxes.TryGetValue(type, out var number) ? $"_POOL{number}, " : "";
-        return $"gets++; if (TryRead(members, {place}, {pool}{access}, reader, out var value{place})) {access} = value{place};";
+        return $"gets++; source.Leave(); if (TryRead(members, {place}, {pool}{access}, reader, out var value{place})) {access} = value{place}; source.Return();";
     }
 
     private void WriteMember(string target, Type type, MemberInfo member)

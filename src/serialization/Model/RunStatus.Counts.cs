@@ -7,13 +7,12 @@ public sealed partial class RunStatus
     private readonly RunCounts?[] counts = new RunCounts?[Places];
 
     /// <summary>Where the calling thread counts, together with few others.</summary>
-    public RunCounts CountsOfThread
+    public RunCounts CountsOfThread => CountsOf(Environment.CurrentManagedThreadId);
+
+    internal RunCounts CountsOf(int threadId)
     {
-        get
-        {
-            ref var mine = ref counts[Environment.CurrentManagedThreadId % Places];
-            return mine ?? Interlocked.CompareExchange(ref mine, new(ser, deSer), null) ?? mine;
-        }
+        ref var mine = ref counts[threadId % Places];
+        return mine ?? Interlocked.CompareExchange(ref mine, new(ser, deSer), null) ?? mine;
     }
 
     public int ActivatorCount => Sum(static one => one.ActivatorCount);

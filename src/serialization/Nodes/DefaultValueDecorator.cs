@@ -15,6 +15,8 @@ public sealed class DefaultValueDecorator : ProtoDecoratorBase, IProtoSerializer
 
     internal object DefaultValue { get; }
 
+    internal override IValueNode? Value => (Tail as ProtoDecoratorBase)?.Value;
+
     public override Type ExpectedType => Tail.ExpectedType;
     public override bool RequiresOldValue => Tail.RequiresOldValue;
     public override bool ReturnsValue => Tail.ReturnsValue;

@@ -7,6 +7,12 @@ public abstract class ProtoDecoratorBase(IProtoSerializer tail) : IProtoSerializ
 
     internal IProtoSerializer Next => Tail;
 
+    /// <summary>What reads the value, if everything before it only writes.</summary>
+    internal virtual IValueNode? Value => null;
+
+    /// <inheritdoc cref="Value"/>
+    internal virtual SubItemSerializer? Message => null;
+
     public abstract Type ExpectedType { get; }
     public abstract bool RequiresOldValue { get; }
     public abstract bool ReturnsValue { get; }

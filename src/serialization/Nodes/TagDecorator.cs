@@ -16,6 +16,9 @@ public sealed class TagDecorator(int fieldNumber, WireType wireType, bool strict
     /// <summary>The header of a value tells all about it.</summary>
     internal bool IsUsual => !strict && wireType != WireType.SignedVariant;
 
+    internal override IValueNode? Value => IsUsual ? Tail as IValueNode : null;
+    internal override SubItemSerializer? Message => IsUsual ? Tail as SubItemSerializer : null;
+
     public override void Write(object value, ProtoWriter writer)
     {
         WriteHeader(writer);

@@ -38,7 +38,7 @@ public sealed partial class ProtoReader
     internal BoosterCounts CountsOf(GeneratedBooster accessors)
     {
         if (!ReferenceEquals(accessors, counted))
-            (counted, accessorCounts) = (accessors, accessors.Mine);
+            (counted, accessorCounts) = (accessors, accessors.Of(threadId));
         return accessorCounts!;
     }
 

@@ -35,7 +35,7 @@ public sealed partial class ProtoReader
     public int Position => checked((int)LongPosition);
     public long LongPosition => origin + ioIndex;
 
-    private bool IsBlockRead => ioIndex >= quickEnd && LongPosition >= blockEnd;
+    internal bool IsBlockRead => ioIndex >= quickEnd && LongPosition >= blockEnd;
     private int Buffered => ioEnd - ioIndex;
 
     /// <summary>Fails when there is more than was read.</summary>
@@ -73,7 +73,13 @@ public sealed partial class ProtoReader
     private long EnterBlock(int length)
     {
         var enclosingEnd = blockEnd;
-        SetBlockEnd(LongPosition + length);
+        if (length > quickEnd - ioIndex)
+            SetBlockEnd(LongPosition + length);
+        else
+        {
+            quickEnd = ioIndex + length;
+            blockEnd = origin + quickEnd;
+        }
         return enclosingEnd;
     }
 
@@ -200,15 +206,6 @@ public sealed partial class ProtoReader
             NeedSlowly(count);
     }
 
-    /// <summary>False at the end of the innermost message, and while numbers are timed.</summary>
-    private bool TryFetchQuick(int count)
-    {
-        if (IsBlockRead || RunStatus.EnableSW)
-            return false;
-        Fetch(count);
-        return quickEnd - ioIndex >= count;
-    }
-
     private void NeedSlowly(int count)
     {
         if (blockEnd - LongPosition < count)
@@ -292,6 +289,8 @@ public sealed partial class ProtoReader
             mostUsed = Math.Max(mostUsed, ioEnd);
             if (notFetched < long.MaxValue)
                 notFetched -= read;
+            else if (ioEnd < ioBuffer.Length && source.GetType() == typeof(MemoryStream))
+                notFetched = 0;     // That gives all it has at once.
         }
         SetBlockEnd(blockEnd);
     }

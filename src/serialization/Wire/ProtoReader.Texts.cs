@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace KXProtoBuf;
@@ -27,12 +28,19 @@ public sealed partial class ProtoReader
     {
         var length = TryReadQuick(out var quick) ? (int)quick : ReadLength();
         wireType = WireType.None;
+        Need(length);
+        ioIndex += length;
+        return MakeText(ioIndex - length, length);
+    }
+
+    /// <param name="place">In the buffer.</param>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    internal string MakeText(int place, int length)
+    {
         if (length == 0)
             return "";
-        Need(length);
         var status = RunStatus;
-        var value = encoding.GetString(ioBuffer, ioIndex, length, status.CurrentInternLib);
-        ioIndex += length;
+        var value = encoding.GetString(ioBuffer, place, length, status.CurrentInternLib);
         return status.InternCollectorWhenDeser is not null || InternStrings && !MWPBConfig.DisableInternStrings
             ? Intern(value)
             : value;

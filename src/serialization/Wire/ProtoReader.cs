@@ -17,6 +17,9 @@ public sealed partial class ProtoReader : IDisposable
     private WireType wireType;
     private int depth;
 
+    private readonly int threadId = Environment.CurrentManagedThreadId;
+    private bool isInUse;
+
     private ProtoReader() { }
 
     public int FieldNumber => fieldNumber;
@@ -40,11 +43,12 @@ public sealed partial class ProtoReader : IDisposable
         if (!source.CanRead)
             throw new ArgumentException("Cannot read from stream", nameof(source));
 
-        var reader = lastReader ?? new();
-        lastReader = null;
+        if (lastReader is not { isInUse: false } reader)
+            lastReader = reader = new();
+        reader.isInUse = true;
         reader.Model = model;
         reader.RunStatus = model.RunStatus;
-        reader.Counts = model.RunStatus.CountsOfThread;
+        reader.Counts = model.RunStatus.CountsOf(reader.threadId);
         context?.Freeze();
         reader.Context = context ?? SerializationContext.Default;
         reader.fieldNumber = reader.depth = 0;
@@ -62,8 +66,7 @@ public sealed partial class ProtoReader : IDisposable
         if (reader is null)
             return;
         reader.Dispose(exceptionHappened);
-        if (!exceptionHappened)
-            lastReader = reader;
+        reader.isInUse = exceptionHappened;
     }
 
     /// <summary>The next message of this thread gets a new reader.</summary>
@@ -110,29 +113,6 @@ public sealed partial class ProtoReader : IDisposable
             return false;
         ioIndex += length;
         return Begin((uint)tag) > 0;
-    }
-
-    /// <summary>Reads the next header if it is one of these members.</summary>
-    public bool TryReadMember(DirectMembers members, out int place)
-    {
-        place = -1;
-        // A header and its value are two bytes or more.
-        if (quickEnd - ioIndex < 2 && !TryFetchQuick(2))
-            return false;
-        var (buffer, at) = (ioBuffer, ioIndex);
-        uint tag = buffer[at++];
-        if (tag >= 0x80)
-        {
-            uint high = buffer[at++];
-            if (high >= 0x80)
-                return false;
-            tag += (high << 7) - 0x80;
-        }
-        var (field, type) = ((int)(tag >> 3), (WireType)(tag & 7));
-        if (type == WireType.EndGroup || !members.TryFind(field, out place))
-            return false;
-        (ioIndex, fieldNumber, wireType) = (at, field, type);
-        return true;
     }
 
     /// <summary>Passes over the value of the field whose header was read.</summary>

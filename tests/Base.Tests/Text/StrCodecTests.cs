@@ -22,7 +22,13 @@ public sealed class StrCodecTests
     [Fact]
     public void Texts_come_back()
     {
-        string[] texts = ["a", "青岚谷", "𠮷野家 naïve", new('谷', 300), new('x', 3000), "a\0b"];
+        const string plain = "0123456789abcdefghij";
+        string[] texts =
+        [
+            "a", "青岚谷", "𠮷野家 naïve", new('谷', 300), new('x', 3000), "a\0b",
+            .. Enumerable.Range(1, plain.Length).Select(static length => plain[..length]),
+            .. Enumerable.Range(0, 12).Select(static place => plain[..12].Insert(place, "é")),
+        ];
         var lib = new StringInternLib(["other"], deserOnly: false);
         foreach (var codec in codecs)
             foreach (var text in texts)

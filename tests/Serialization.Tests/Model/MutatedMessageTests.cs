@@ -29,6 +29,18 @@ public class MutatedMessageTests
         Assert.InRange(whole, 200, 1800);
     }
 
+    /// <summary>Its members lie across the ends of buffers, wherever these are.</summary>
+    [Fact]
+    public void A_long_message_is_read_alike_in_any_pieces()
+    {
+        var good = Convert.FromHexString(reflected.ToHex(Sample.Create()));
+        byte[] bytes = [.. Enumerable.Repeat(good, 100_000 / good.Length).SelectMany(static one => one)];
+        var expected = Rewrite(reflected, bytes);
+        Assert.NotNull(expected);
+        Assert.Equal(expected, Rewrite(boosted, bytes));
+        Assert.Equal(expected, boosted.ToHex(boosted.Deserialize(new Trickle(bytes), null, typeof(Sample))!));
+    }
+
     private static byte[] Mutate(byte[] good, Random random)
     {
         var bytes = good.ToList();

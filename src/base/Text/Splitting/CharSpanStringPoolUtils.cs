@@ -29,7 +29,8 @@ public static class CharSpanStringPoolUtils
 
     /// <summary>A new string, decoded in one pass; the platform decodes everything but ASCII twice.</summary>
     public static string ToStrG(this ReadOnlySpan<byte> buffer, Encoding enc) =>
-        ReferenceEquals(enc, Encoding.UTF8) && Ascii.IsValid(buffer) ? Encoding.Latin1.GetString(buffer) : Decode(buffer, enc);
+        !ReferenceEquals(enc, Encoding.UTF8) ? Decode(buffer, enc)
+        : ShortAscii.TryMake(buffer) ?? (Ascii.IsValid(buffer) ? Encoding.Latin1.GetString(buffer) : Decode(buffer, enc));
 
     /// <inheritdoc cref="ToStrG"/>
     public static string ToStrByPool(byte[] bytes, int index, int count, Encoding enc) =>

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace KXProtoBuf;
 
 /// <summary>A field with several values, packed or not.</summary>
-public abstract class CollectionDecorator<T> : ProtoDecoratorBase where T : notnull
+public abstract class CollectionDecorator<T> : ProtoDecoratorBase, ICollectionNode where T : notnull
 {
     private readonly TypedNode<T> item;
     private readonly bool isPackable;
@@ -20,6 +20,8 @@ public abstract class CollectionDecorator<T> : ProtoDecoratorBase where T : notn
     }
 
     protected CollectionLayout Layout { get; }
+
+    SubItemSerializer? ICollectionNode.Item => Layout is { IsFull: false, SupportNull: false } ? (Tail as ProtoDecoratorBase)?.Message : null;
 
     public sealed override bool RequiresOldValue => !Layout.OverwriteList;
 

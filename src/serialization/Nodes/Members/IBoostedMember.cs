@@ -7,4 +7,7 @@ internal interface IBoostedMember
 
     /// <summary>The member's name, if a <see cref="DirectReader"/> can read it.</summary>
     string? DirectName { get; }
+
+    /// <summary>How values come that it can read.</summary>
+    ReadOnlySpan<WireType> DirectWireTypes { get; }
 }

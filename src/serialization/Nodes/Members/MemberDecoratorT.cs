@@ -37,6 +37,14 @@ public abstract class MemberDecorator<T> : ProtoDecoratorBase, IHasSimpleInfo, I
     public abstract string SimpleInfo { get; }
 
     public string? DirectName { get; }
+
+    public ReadOnlySpan<WireType> DirectWireTypes =>
+        typeof(T) == typeof(string) ? [WireType.String]
+        : typeof(T) == typeof(float) ? [WireType.Fixed32]
+        : typeof(T) == typeof(double) ? [WireType.Fixed64]
+        : typeof(T).IsPrimitive ? [WireType.Variant]
+        : [WireType.Variant, WireType.Fixed64, WireType.String, WireType.StartGroup, WireType.Fixed32];
+
     public bool WorksInBox => HasSetter && (HasGetter || !Tail.RequiresOldValue);
     protected bool HasSetter => setter is not null;
     protected bool HasGetter => getter is not null;

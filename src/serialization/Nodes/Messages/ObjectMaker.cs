@@ -28,10 +28,14 @@ internal sealed class ObjectMaker
         if (Type != type.Type && useConstructor && !hasConstructor)
             throw new ArgumentException($"The supplied default implementation cannot be created: {Type}", nameof(type));
         baseCallbacks = [.. type.BaseTypes.Select(static one => one.Callbacks).Where(static one => !one.IsEmpty).Reverse()];
+        Direct = baseCallbacks is [] ? make : null;
     }
 
     public Type Type { get; }
     public Func<bool, object>? Creator { get; }
+
+    /// <summary>Makes an object, if that is all there is to do.</summary>
+    public Func<ProtoReader, object>? Direct { get; }
 
     /// <param name="pooled">A struct may come in a pooled box.</param>
     public object Make(ProtoReader reader, bool pooled)

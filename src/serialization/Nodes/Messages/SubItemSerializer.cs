@@ -8,6 +8,12 @@ namespace KXProtoBuf;
 public sealed class SubItemSerializer(Type type, int key, ISerializerProxy proxy, bool recursionCheck)
     : IProtoTypeSerializer, IHasSubSerializers
 {
+    private TypeSerializer? direct;
+    private bool isDirectKnown;
+
+    /// <summary>The type's node, if generated code reads messages of the type. Asked late: types may lie in each other.</summary>
+    internal TypeSerializer? Direct => isDirectKnown ? direct : FindDirect();
+
     public Type ExpectedType => type;
     public bool RequiresOldValue => true;
     public bool ReturnsValue => true;
@@ -44,6 +50,14 @@ public sealed class SubItemSerializer(Type type, int key, ISerializerProxy proxy
     {
         if (MWPBConfig.EnableCallbacks)
             Root.Callback(value, callbackType, context);
+    }
+
+    private TypeSerializer? FindDirect()
+    {
+        // A member of a derived type is read by the root of its hierarchy.
+        direct = proxy.Serializer is TypeSerializer { IsDirect: true } found && found.Key == key ? found : null;
+        isDirectKnown = true;
+        return direct;
     }
 
     private IProtoTypeSerializer Root => (IProtoTypeSerializer)proxy.Serializer;

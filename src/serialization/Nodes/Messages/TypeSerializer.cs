@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 
 namespace KXProtoBuf;
 
@@ -8,6 +9,9 @@ namespace KXProtoBuf;
 /// </summary>
 public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHasSimpleInfo, IHasSubSerializers
 {
+    /// <summary>Larger field numbers are rare, and would need a large table.</summary>
+    private const int MostNearNodes = 256;
+
     private readonly RuntimeTypeModel model;
     private readonly ObjectMaker maker;
     private readonly CallbackSet callbacks;
@@ -15,6 +19,7 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     private readonly DirectReader? direct;
     private readonly DirectMembers directMembers;
     private readonly int[] fieldNumbers;
+    private readonly ProtoDecoratorBase?[] nearNodes;
     private readonly ProtoDecoratorBase[] serializers;
     private readonly ProtoDecoratorBase[] members;
     private readonly SerIndex index;
@@ -50,6 +55,12 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
         canBeBoxed = copyer is not null && maker.Creator is not null && callbacks.IsEmpty
             && Array.TrueForAll(serializers, static one => one is IBoostedMember { WorksInBox: true });
         canHaveInheritance = CalcCanHaveInheritance();
+        IsDirect = !isExtensible && callbacks.IsEmpty && members.Length == serializers.Length
+            && (direct?.ReadInPlace is not null || direct is not null && maker.Direct is not null);
+        Key = type.Key;
+        nearNodes = new ProtoDecoratorBase?[Math.Min(fieldNumbers is [] ? 0 : fieldNumbers[^1] + 1, MostNearNodes)];
+        for (var i = 0; i < fieldNumbers.Length && fieldNumbers[i] < nearNodes.Length; i++)
+            nearNodes[fieldNumbers[i]] = serializers[i];
     }
 
     public Type ExpectedType { get; }
@@ -58,6 +69,14 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     public string SimpleInfo => $"TypeSerializer[{ExpectedType.GetSourceName()}]";
     public IEnumerable<IProtoSerializer> SubSerializers => serializers;
     public Func<bool, object>? BoosterCreate => maker.Creator;
+
+    private static bool CanReadDirectly => MWPBConfig.EnableSetBoost && MWPBConfig.EnableGetBoost;
+
+    /// <summary>Generated code reads messages of the type in others, without the nodes between.</summary>
+    internal bool IsDirect { get; }
+
+    /// <summary>The model's number for the type.</summary>
+    internal int Key { get; }
 
     /// <summary>A struct comes in a pooled box if everything about it can be done there.</summary>
     public bool IsKXBoxedProducer => canBeBoxed && MWPBConfig.EnableKXStructBoxProducer
@@ -89,32 +108,27 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     {
         if (value is not null && isRootType)
             Callback(value, CallbackType.BeforeDeserialize, reader.Context);
-        int place = 0, lastField = 0;
-        var isDirect = direct is not null && MWPBConfig.EnableSetBoost && MWPBConfig.EnableGetBoost;
+        var direct = CanReadDirectly ? this.direct : null;
         // Only a field can tell which derived type the object has.
-        if (isDirect && members.Length == serializers.Length)
+        if (direct is not null && members.Length == serializers.Length)
             value ??= CreateInstance(reader, includeLocalCallback: true);
         while (true)
         {
-            if (isDirect && value is not null)
-                direct!.Read(value, directMembers, reader);
+            if (direct is not null && value is not null)
+                direct.Read(value, directMembers, reader);
             var field = reader.ReadFieldHeader();
             if (field <= 0)
                 break;
-            // Fields mostly come in order, so that the next one is near.
-            if (field < lastField)
-                place = 0;
-            if (Find(field, place) is var found && found < 0)
+            var node = field < nearNodes.Length ? nearNodes[field] : FindFar(field);
+            if (node is null)
             {
                 value ??= CreateInstance(reader, includeLocalCallback: true);
                 ReadUnknown(value, reader);
                 continue;
             }
-            place = found;
-            lastField = field;
-            var node = serializers[place];
-            if (members.Length < serializers.Length && node.ExpectedType != ExpectedType)
-                value = ReadDerived(value, node, reader);
+            // Members have nodes of their own.
+            if (members.Length < serializers.Length && node is TagDecorator derived)
+                value = ReadDerived(value, derived, reader);
             else
                 node.Read(value ??= CreateInstance(reader, includeLocalCallback: true), reader);
         }
@@ -122,6 +136,36 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
         if (isRootType)
             Callback(value, CallbackType.AfterDeserialize, reader.Context);
         return value;
+    }
+
+    /// <summary>Reads the message whose header was read. For generated code.</summary>
+    internal object ReadMessage(object? value, ProtoReader reader)
+    {
+        var token = ProtoReader.StartSubItem(reader);
+        if (MWPBConfig.EnableNewBoost && !MWPBConfig.EnableCallbacks)
+        {
+            if (value is null)
+            {
+                value = maker.Direct!(reader);
+                ProtoReader.NoteObject(value, reader);
+            }
+            direct!.Read(value, directMembers, reader);
+        }
+        // There may be fields that only the nodes can read.
+        if (value is null || !reader.IsBlockRead)
+            value = Read(value, reader)!;
+        ProtoReader.EndSubItem(token, reader);
+        return value;
+    }
+
+    /// <inheritdoc cref="ReadMessage"/>
+    internal void ReadMessage<T>(ref T value, KXStructBoxPool<T> pool, ProtoReader reader) where T : struct
+    {
+        var token = ProtoReader.StartSubItem(reader);
+        Unsafe.As<DirectReader.ReadingInPlace<T>>(direct!.ReadInPlace!)(ref value, directMembers, reader);
+        if (!reader.IsBlockRead)
+            value = pool.Read(value, this, reader);
+        ProtoReader.EndSubItem(token, reader);
     }
 
     public bool CanCreateInstance() => true;
@@ -139,14 +183,8 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
         (GetMoreSpecificSerializer(value) as IProtoTypeSerializer)?.Callback(value, callbackType, context);
     }
 
-    private int Find(int field, int from)
-    {
-        var numbers = fieldNumbers;
-        for (var i = from; i < numbers.Length; i++)
-            if (numbers[i] == field)
-                return i;
-        return -1;
-    }
+    private ProtoDecoratorBase? FindFar(int field) =>
+        Array.BinarySearch(fieldNumbers, field) is var place and >= 0 ? serializers[place] : null;
 
     private object CreateInstance(ProtoReader reader, bool includeLocalCallback)
     {
@@ -166,7 +204,7 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
     }
 
     /// <summary>Members of the base may have come before it was known which type the object has.</summary>
-    private static object? ReadDerived(object? value, ProtoDecoratorBase node, ProtoReader reader)
+    private static object? ReadDerived(object? value, TagDecorator node, ProtoReader reader)
     {
         if (value is not null && !node.ExpectedType.IsInstanceOfType(value))
         {
@@ -176,7 +214,7 @@ public sealed class TypeSerializer : IProtoTypeSerializer, IHasBoostCreate, IHas
             ProtoReader.Merge(reader, value, derived);
             value = derived;
         }
-        return node.Read(value, reader);
+        return CanReadDirectly && node.Message?.Direct is { } direct ? direct.ReadMessage(value, reader) : node.Read(value, reader);
     }
 
     private IProtoSerializer? GetMoreSpecificSerializer(object value)

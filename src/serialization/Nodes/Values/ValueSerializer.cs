@@ -5,7 +5,7 @@ namespace KXProtoBuf;
 /// <summary>
 /// A leaf of the tree: one value of a type that isn't a message of the model. Whoever knows the type passes it without a box.
 /// </summary>
-public abstract class ValueSerializer<T> : IProtoSerializer where T : notnull
+public abstract class ValueSerializer<T> : IProtoSerializer, IValueNode where T : notnull
 {
     public Type ExpectedType => typeof(T);
     public bool RequiresOldValue => false;
