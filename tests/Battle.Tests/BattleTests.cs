@@ -201,7 +201,6 @@ public class BattleTests
         task.StartBattle();
         await Until(() => task.Battle.BattleTime > 0.1f);
         task.Battle.PauseBattle();
-        await Task.Delay(60);
         var time = task.Battle.BattleTime;
         await Task.Delay(100);
         Assert.Equal(time, task.Battle.BattleTime);

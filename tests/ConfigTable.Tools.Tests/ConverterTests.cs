@@ -93,7 +93,8 @@ public sealed class ConverterTests : IDisposable
         Assert.True(await first);
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => helper.SafeCreate(true, new(true)));
         File.Delete(folder.Excel.Sub("a.xlsx"));
-        var failure = await Assert.ThrowsAsync<AggregateException>(() => helper.SafeCreate(true, default));
+        // With several processors it comes in an AggregateException.
+        var failure = await Assert.ThrowsAnyAsync<Exception>(() => helper.SafeCreate(true, default));
         Assert.Contains("XLS文件不存在", failure.ToString());
     }
 

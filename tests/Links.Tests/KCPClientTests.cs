@@ -144,12 +144,6 @@ public class KCPClientTests
         await Task.WhenAll(runs).WaitAsync(patience);
         await Until(() => room.Players.Count == 1);
         Assert.Equal("10", room.Players.Single().KVDict["LazySeconds"]);
-
-        static async Task Until(Func<bool> happened)
-        {
-            for (var start = Stopwatch.GetTimestamp(); !happened(); await Task.Delay(10))
-                Assert.True(Stopwatch.GetElapsedTime(start) < patience);
-        }
     }
 
     [Theory]
@@ -178,8 +172,9 @@ public class KCPClientTests
                 joined.SetResult();
         };
         var run = link.RunAsync(JsonSerializer.Serialize(new SimpleServerEndPoint("localhost", (ushort)port)), 1, [], null);
+        // Its first datagrams find nobody.
         await Task.Delay(300);
-        Assert.Equal(InConnect, link.Status);
+        await Until(() => link.Status == InConnect);
 
         using var server = new RoomServer(new Room(), port);
         await joined.Task.WaitAsync(patience);
@@ -210,6 +205,12 @@ public class KCPClientTests
 
     private static string Address(RoomServer server) =>
         JsonSerializer.Serialize(new SimpleServerEndPoint("127.0.0.1", (ushort)server.EndPoint.Port));
+
+    private static async Task Until(Func<bool> happened)
+    {
+        for (var start = Stopwatch.GetTimestamp(); !happened(); await Task.Delay(10))
+            Assert.True(Stopwatch.GetElapsedTime(start) < patience);
+    }
 
     /// <summary>Sends back what it gets.</summary>
     private sealed class Room : IRoom

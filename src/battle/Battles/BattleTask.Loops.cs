@@ -14,10 +14,20 @@ public sealed partial class BattleTask
 
     private void StartLoops()
     {
-        Run("Update", () => Loop(() => UpdateMs, Update));
-        Run("ObservableUpdate", () => Loop(() => UpdateMs, UpdateTimers));
+        Run("Update", () => Loop(() => UpdateMs, UnlessPaused(Update)));
+        Run("ObservableUpdate", () => Loop(() => UpdateMs, UnlessPaused(UpdateTimers)));
         Run("Sync", () => Loop(() => SYNC_MS, _ => SyncIfReady()));
     }
+
+    /// <summary>Whoever has paused the battle finds nothing changed afterwards, also by a pass that was due already.</summary>
+    private Action<float> UnlessPaused(Action<float> pass) => seconds =>
+    {
+        lock (Gate)
+        {
+            if (!isPause)
+                pass(seconds);
+        }
+    };
 
     private static void Run(string name, Func<Task> loop) => Task.Run(async () =>
     {

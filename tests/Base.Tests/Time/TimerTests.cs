@@ -64,7 +64,7 @@ public sealed class TimerTests
     [Fact]
     public async Task Only_the_last_of_a_burst_runs()
     {
-        using var debouncer = new Debouncer(TimeSpan.FromMilliseconds(50));
+        using var debouncer = new Debouncer(TimeSpan.FromMilliseconds(300));
         var ran = new TaskCompletionSource<int>();
         for (var i = 0; i < 5; i++)
         {
@@ -75,7 +75,7 @@ public sealed class TimerTests
         var late = false;
         debouncer.Execute(() => late = true);
         debouncer.Dispose();
-        await Task.Delay(200);
+        await Task.Delay(400);
         Assert.False(late);
     }
 

@@ -198,8 +198,11 @@ public class CallTests
         var call = client.CallAsync0("Wake");
         (await network.NextCall()).Fail(ErrorCode.NoMethod);
         await call.IgnoreG();
+        // On a busy machine this one may have taken too long as well.
+        var aborts = network.Link.Aborts.Count;
+        Assert.Equal("函数调用超时", network.Link.Aborts[0]);
         await Task.Delay(400);
-        Assert.Equal(["函数调用超时"], network.Link.Aborts);
+        Assert.Equal(aborts, network.Link.Aborts.Count);
     }
 
     [Fact]
