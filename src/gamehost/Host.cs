@@ -1,25 +1,13 @@
-using Microsoft.Data.Sqlite;
-
 namespace GameHost;
 
 /// <summary>Everything that the services of one running game host share.</summary>
 public sealed class Host : IDisposable
 {
-    private static readonly IKXLogger logger = KXLogManager.GetLogger("Host");
-
     public Host(HostOptions options, TimeProvider? clock = null)
     {
         Options = options;
         Clock = clock ?? TimeProvider.System;
         Database = HostDatabase.Open(options.Data);
-        try
-        {
-            Database.CopyOnceADay(Today);
-        }
-        catch (Exception e) when (e is SqliteException or IOException)
-        {
-            logger.Error(e, "今天的副本无法保存");
-        }
         Records = new(Database);
         Players = new(Database, (uid, day) => Letters.TellOfCopy(this, uid, day));
         Accounts = new(Database);

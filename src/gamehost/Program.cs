@@ -20,11 +20,11 @@ host.Address = address;
 Console.WriteLine(address);
 CompileAhead.End();
 using var end = new CancellationTokenSource();
-var gossip = new Gossip(host).Go(end.Token);
+var work = Task.WhenAll(new Gossip(host).Go(end.Token), new DailyCopies(host).Go(end.Token));
 // The game holds the other end of the input, so this also ends when the game does.
 while (await Console.In.ReadLineAsync() is not null) { }
 await host.Matches.GiveUp();
 await end.CancelAsync();
-await gossip;
+await work;
 await app.DisposeAsync();
 return 0;

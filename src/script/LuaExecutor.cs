@@ -34,7 +34,8 @@ public static class LuaExecutor
     public static void Reset()
     {
         environment?.Dispose();
-        environment = null;
+        (environment, finished) = (null, null);
+        waiting.Clear();
         IsExecuting = false;
     }
 

@@ -1,3 +1,4 @@
+using KXFrameWork.Demo.Lumo.SharedData;
 using KXFrameWork.Reflection;
 using KXProtoBuf;
 using RV58.Server.Shared;
@@ -36,6 +37,43 @@ public class MessageTests
             Assert.DoesNotContain(" Set[0]", accessors.Usage, StringComparison.Ordinal);
 
         object Read(RuntimeTypeModel model) => model.Deserialize(new MemoryStream(bytes), null, type)!;
+    }
+
+    /// <summary>What a peer or a disk has spoilt: wrong types, lengths, members out of order or twice.</summary>
+    [Theory]
+    [MemberData(nameof(Messages))]
+    public void Damaged_ones_are_read_alike_with_and_without_accessors(Type type)
+    {
+        var (boosted, reflected) = (TypeModel.Create("boosted"), TypeModel.Create("reflected"));
+        new DefaultProtoBufBoost_AutoGen().Do(boosted.Booster);
+        foreach (var model in new[] { boosted, reflected })
+            DirectProtoBufTools.AddUserDefinedTypes(model);
+        var whole = Write(reflected, new SerHelper(PBSerHelperArgs.Instance).DeepCreate(type)!);
+        // Each new bullet has a number of its own.
+        if (whole.Length == 0 || type == typeof(BulletInstance) || type == typeof(MoveAndFireMessage))
+            return;
+        var random = new Random(whole.Length);
+        for (var i = 0; i < 300; i++)
+        {
+            var bytes = i % 3 == 0 ? [.. whole, .. whole[random.Next(whole.Length)..]] : whole.ToArray();
+            for (var changes = random.Next(4); changes >= 0; changes--)
+                bytes[random.Next(bytes.Length)] = (byte)random.Next(256);
+            if (i % 7 == 0)
+                bytes = bytes[..random.Next(bytes.Length)];
+            Assert.Equal(Read(reflected, bytes), Read(boosted, bytes));
+        }
+
+        string Read(RuntimeTypeModel model, byte[] bytes)
+        {
+            try
+            {
+                return Convert.ToHexString(Write(reflected, model.Deserialize(new MemoryStream(bytes), null, type)!));
+            }
+            catch (Exception e)
+            {
+                return e.GetType().Name;
+            }
+        }
     }
 
     private static byte[] Write(RuntimeTypeModel model, object message)

@@ -29,6 +29,19 @@ public sealed class TroubleTests(WholeGame game)
     }
 
     [Fact]
+    public void Who_leaves_before_the_host_has_answered_hears_of_no_error()
+    {
+        Go(Place.Lobby);
+        var asked = GameHostApiCtrl.Current!.SetKeyValues("anything", "1");
+        GameHostApiCtrl.LoginOut();
+        game.Until(() => asked.IsCompleted);
+        Assert.NotNull(asked.Exception);
+        Assert.Null(game.Question);
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        ReturnFromTitle();
+    }
+
+    [Fact]
     public void A_logout_on_the_way_into_the_lobby_leads_back_to_the_title()
     {
         game.Begin();

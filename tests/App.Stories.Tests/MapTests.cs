@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine;
 using K7.BattleGUI;
 using K7.GameMap;
@@ -126,6 +127,22 @@ public sealed class MapTests(WholeGame game) : IDisposable
         game.Until(() => player.Map == "shanlu" && player.IsFree);
         Assert.Contains("sc_chapeng", Assert.Single(game.Errors));
         game.Errors.Clear();
+    }
+
+    [Fact]
+    public void A_map_leaves_the_memory_with_its_player()
+    {
+        EnterValley();
+        var things = Look();
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        game.World.Complete(game.World.Scenes.Load("Title").AsTask());
+        game.Wait(1);
+        game.World.Assets.Release(recent: true);
+        Assert.Empty(things.Where(static thing => thing.Object.IsAlive).Select(static thing => thing.Name));
+
+        // What a method has touched may count as used until it ends.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        List<(string Name, WeakReference Object)> Look() => [.. game.World.Scenes.Active.Roots.Select(static thing => (thing.Owner.Name, new WeakReference(thing)))];
     }
 
     [Fact]

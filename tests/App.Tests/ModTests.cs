@@ -244,6 +244,21 @@ public sealed class ModTests(WholeGame game) : IDisposable
         Assert.False(work.Sub("faulty.zip").ExistsAsFile());
     }
 
+    [Fact]
+    public void A_broken_picture_and_a_mod_that_lacks_another_are_refused_by_name()
+    {
+        var folder = work.Sub("faulty");
+        EasySyncEx.Mirror(samples.Sub("mod"), folder);
+        folder.Sub("RES/coin.png").WriteAllText("no picture");
+        Assert.Contains("RES/coin.png: This is no readable PNG or JPEG picture", Build(folder, work.Sub("faulty.zip")));
+        File.Delete(folder.Sub("RES/coin.png"));
+
+        // Others may have it.
+        folder.Sub("Interface/requires.txt").WriteAllText("qinglan#bells#1.0");
+        Assert.Equal("", Build(folder, work.Sub("faulty.zip")));
+        Assert.Equal($"{Mod} needs qinglan#bells#1.0, which isn't among the mods of the game on this machine", Build(folder).Trim());
+    }
+
     /// <summary>A sample as its author sends it.</summary>
     private string Pack(string sample)
     {
@@ -253,9 +268,9 @@ public sealed class ModTests(WholeGame game) : IDisposable
     }
 
     /// <returns>What the tool has to say against the mod.</returns>
-    private string Build(string folder, string archive)
+    private string Build(string folder, params string[] archive)
     {
-        var start = new ProcessStartInfo("dotnet", [tool, folder, archive]) { RedirectStandardError = true };
+        var start = new ProcessStartInfo("dotnet", [tool, folder, .. archive]) { RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = work;
         start.RedirectStandardOutput = true;
         using var process = Process.Start(start)!;

@@ -16,11 +16,10 @@ public sealed class PublishedGameTests : IDisposable
         var here = Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory);
         var (configuration, root) = (Path.GetFileName(here), Path.GetFullPath(Path.Combine(here, "../../../..")));
         var game = Path.Combine(folder, "game");
-        // One project at a time: some are built for the game and for its tools, into the same folder.
         // Machine code that is made ahead changes nothing but the speed. A configuration spelled otherwise would be another one, and all
         // libraries compiled anew.
         Run("dotnet", "publish", Path.Combine(root, "src/app"), "-c", char.ToUpperInvariant(configuration[0]) + configuration[1..], "-r", RuntimeInformation.RuntimeIdentifier, "--no-self-contained",
-            "-p:PublishReadyToRun=false", "-p:UseSharedCompilation=false", "-nodeReuse:false", "-m:1", "-o", game);
+            "-p:PublishReadyToRun=false", "-p:UseSharedCompilation=false", "-nodeReuse:false", "-o", game);
         var said = Run(Path.Combine(game, "QinglanValley"));
         Assert.EndsWith("阿青 stands before floor 2", said.TrimEnd());
 

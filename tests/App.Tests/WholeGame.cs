@@ -72,6 +72,9 @@ public sealed class WholeGame : ScreenTest
         SynchronizationContext.SetSynchronizationContext(World.MainThread);
         K7.GameMap.LuaExecutor.Reset();
         UIManager.Instance.CloseAllWindows();
+        // What windows still asked the host for.
+        Within(10, () => !AwaitsAnswer());
+        UIManager.Instance.CloseAllWindows();
         Errors.Clear();
     }
 
@@ -166,7 +169,8 @@ public sealed class WholeGame : ScreenTest
     }
 
     private static bool WaitsForOthers() =>
-        GameHostApiCtrl.Current is not { RpcClient: { IsConnected: true } link }
-        || Enumerable.Range(0, RpcClientImpl.Max_Queue_Count).Any(queue => link.GetWaiting(queue) > 0)
-        || BattleView.I is { IsFakeServer: false };
+        GameHostApiCtrl.Current is not { RpcClient.IsConnected: true } || AwaitsAnswer() || BattleView.I is { IsFakeServer: false };
+
+    private static bool AwaitsAnswer() =>
+        GameHostApiCtrl.Current?.RpcClient is { } link && Enumerable.Range(0, RpcClientImpl.Max_Queue_Count).Any(queue => link.GetWaiting(queue) > 0);
 }

@@ -5,16 +5,16 @@ namespace GameHost.Tests;
 /// <summary>A host as the game starts it, in a process of its own that can be killed. The next one works on the same folder and answers at the same address.</summary>
 internal sealed class HostProcess : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("host").FullName;
     private Process process = null!;
     private int port;
 
+    public string Folder { get; } = Directory.CreateTempSubdirectory("host").FullName;
     public string Address { get; private set; } = "";
 
     public async Task Start()
     {
         process = Process.Start(new ProcessStartInfo("dotnet", [
-            Path.Combine(AppContext.BaseDirectory, "GameHost.dll"), "--data", folder, "--path", "here", "--developers", "yes",
+            Path.Combine(AppContext.BaseDirectory, "GameHost.dll"), "--data", Folder, "--path", "here", "--developers", "yes",
             "--port", port.ToString(CultureInfo.InvariantCulture)]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
         while (await process.StandardOutput.ReadLineAsync() is { } line)
         {
@@ -43,6 +43,6 @@ internal sealed class HostProcess : IDisposable
     public void Dispose()
     {
         Kill();
-        Directory.Delete(folder, true);
+        Directory.Delete(Folder, true);
     }
 }

@@ -1,3 +1,6 @@
+using GameHost.Players;
+using GameHost.Storage;
+
 namespace GameHost.Tests;
 
 /// <summary>A host that dies at any moment: whatever was answered has happened, once.</summary>
@@ -6,6 +9,19 @@ public sealed class KillTests(HostFixture host)
 {
     // Each takes a start of the host; fifty were tried.
     private const int Kills = 5;
+
+    [Fact]
+    public async Task Somebody_s_first_day_is_copied_too()
+    {
+        Assert.NotEmpty(host.Address);
+        using var first = new HostProcess();
+        await first.Start();
+        using (var player = await TestPlayer.Enter(first.Address))
+            await first.Close();
+        File.Delete(Path.Combine(first.Folder, "host.db"));
+        using var restored = HostDatabase.Open(first.Folder);
+        Assert.Single(new PlayerFile(restored, (_, _) => { }).All());
+    }
 
     [Theory]
     [InlineData(1)]

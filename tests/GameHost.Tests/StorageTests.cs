@@ -19,7 +19,7 @@ public sealed class StorageTests : IDisposable
     public void The_newest_copy_takes_the_place_of_a_damaged_file(int? left)
     {
         using (var database = Fill(1000))
-            database.CopyOnceADay(yesterday);
+            database.Copy(yesterday);
         if (left is { } length)
             using (var file = new FileStream(File, FileMode.Open))
                 file.SetLength(length);
@@ -36,9 +36,9 @@ public sealed class StorageTests : IDisposable
     {
         using (var database = Fill(1))
         {
-            database.CopyOnceADay(new(2027, 1, 2));
+            database.Copy(new(2027, 1, 2));
             Add(database, 2);
-            database.CopyOnceADay(yesterday);
+            database.Copy(yesterday);
         }
         System.IO.File.Delete(File);
         using var restored = HostDatabase.Open(folder);

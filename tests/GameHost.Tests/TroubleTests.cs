@@ -74,9 +74,8 @@ public sealed class TroubleTests(HostFixture host)
     private async Task Damage(TestPlayer player, bool withCopy)
     {
         var database = Host.Current.Database;
-        File.Delete(Path.Combine(Host.Current.Options.Data, "copies", $"{Host.Current.Today:yyyy-MM-dd}.db"));
         if (withCopy)
-            database.CopyOnceADay(Host.Current.Today);
+            database.Copy(Host.Current.Today);
         var letter = (await player.Client.Expect<List<Email>>().CallAsync0("GetMailList"))![0];
         await player.Client.Expect<BonusMsgDTO>().CallAsync1("DeliverMail", letter.Id);
         database.Execute("UPDATE player SET save = '{broken' WHERE uid = $uid", player.AtHost.Uid);

@@ -128,9 +128,9 @@ public class KCPLibTests
     [Fact]
     public void People_see_how_far_a_message_has_come()
     {
-        var (datagrams, lines) = (new List<byte[]>(), new List<string>());
+        var (datagrams, log) = (new List<byte[]>(), new LineLogger());
         using var client = new KCPLib(() => 1000, true, (_, segments) => datagrams.Add(segments.ToArray())) { DisplayName = 7, DisableCogWin = true };
-        using var server = new KCPLib(() => 1000, false, (_, _) => { }) { DisplayName = 9, GetTraceLogger = () => new LineLogger(lines.Add) };
+        using var server = new KCPLib(() => 1000, false, (_, _) => { }) { DisplayName = 9, GetTraceLogger = () => log };
         client.Send(new byte[1000], 5);
         client.Send([1], 6);
         client.Update(out _);
@@ -150,7 +150,7 @@ public class KCPLibTests
                 "      >> SEGSR  S9[0046     appC_0005-0 snC_0002]Old ^5100", "      >> SEGSR  S9[0001     appC_0006-0 snC_0003]Old ^5100",
                 "      >> SEGSR  S9[0477     appC_0005-1 snC_0001] ම2 ^5101",
             ],
-            lines.Select(static line => line[..(line.IndexOf('^', StringComparison.Ordinal) + 5)]));
+            log.Lines.Select(static line => line[..(line.IndexOf('^', StringComparison.Ordinal) + 5)]));
         // The second message had room, and isn't lost when the first one is read.
         Assert.Equal((1000, 1), (server.Recv(new byte[1000]), server.Recv(new byte[1])));
     }

@@ -26,6 +26,8 @@ internal sealed class ModProject
     /// <returns>What the author may want to know.</returns>
     public IReadOnlyList<string> Make()
     {
+        foreach (var file in source.Sub("RES").GetAllFiles())
+            TryRead(file);
         var bundles = made.Sub(ModPathHelper.DeployABSFolderName).CreateDir();
         ModDeployTool.ModDeploy(source, made, ModDeploySrcPos.AssetsFolder, name);
         made.Sub("Rows").DelFolder();
@@ -49,8 +51,12 @@ internal sealed class ModProject
     }
 
     /// <summary>Among the mods of the game on this machine.</summary>
+    /// <exception cref="InvalidDataException">It needs another one, which isn't there: the game would leave it out.</exception>
     public string Install()
     {
+        var needed = new ModAgent(name, modRoot: made).Requires.RequireMods;
+        if (needed.Except(ModPathHelper.AllModNamesRuntime, StringComparer.OrdinalIgnoreCase).FirstOrDefault() is { } missing)
+            throw new InvalidDataException($"{name} needs {missing}, which isn't among the mods of the game on this machine");
         ModDeployToolEx.ModDeployFromBuildDst2Game(name, made);
         return $"{name} is in {ModPathHelper.AllModDeployRoot}";
     }
@@ -59,6 +65,22 @@ internal sealed class ModProject
     {
         new KXFastZip().ZipFolder(made.ParentFolder(), archive, null);
         return $"{name} is in {archive}";
+    }
+
+    /// <summary>A broken picture or sound is found here, not by players. Those that are packed the content build tries.</summary>
+    private static void TryRead(FileInfo file)
+    {
+        try
+        {
+            if (file.Extension.ToLowerInvariant() is ".png" or ".jpg" or ".jpeg")
+                Texture.Decode(File.ReadAllBytes(file.FullName));
+            else if (file.Extension.ToLowerInvariant() is ".wav" or ".ogg" or ".mp3")
+                AudioClip.Decode(File.ReadAllBytes(file.FullName));
+        }
+        catch (InvalidDataException e)
+        {
+            throw new InvalidDataException($"{file.FullName}: {e.Message}");
+        }
     }
 
     private static void Run(string tool, params string[] args)

@@ -18,7 +18,7 @@ public sealed class LocalGameHost : IDisposable
     private const int FolderIsTaken = 1;
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("GameHost");
-    private static readonly TimeSpan rest = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan aWhile = TimeSpan.FromSeconds(10);
 
     private readonly Func<ProcessStartInfo> describe;
     private readonly string dataFolder;
@@ -100,11 +100,13 @@ public sealed class LocalGameHost : IDisposable
         process.WaitForExit(TimeSpan.FromSeconds(5));
     }
 
-    /// <summary>Starts one after the other, as long as the game runs.</summary>
+    /// <summary>Starts one after the other, as long as the game runs. Those that don't live long have to wait longer and longer.</summary>
     private async Task Keep(ProcessStartInfo start)
     {
+        var rest = TimeSpan.Zero;
         while (Launch(start) is { } running)
         {
+            var began = Stopwatch.GetTimestamp();
             var address = await ReadAddress(running.StandardOutput).ConfigureAwait(false);
             if (address is not null && LoginLogic.FirstAddress.Length == 0)
             {
@@ -117,13 +119,17 @@ public sealed class LocalGameHost : IDisposable
             if (address is not null)
                 hasTried.TrySetResult();
             await running.WaitForExitAsync().ConfigureAwait(false);
-            if (address is not null)
-                continue;
-            LoginLogic.NoServer =
-                running.ExitCode == FolderIsTaken ? "游戏已经打开，请回到先打开的窗口。"
-                : FileSaveCleaner.IsDiskFull(dataFolder) ? "存储空间不足，请清理后重试。"
-                : LoginLogic.NoServer;
-            hasTried.TrySetResult();
+            if (address is null)
+            {
+                LoginLogic.NoServer =
+                    running.ExitCode == FolderIsTaken ? "游戏已经打开，请回到先打开的窗口。"
+                    : FileSaveCleaner.IsDiskFull(dataFolder) ? "存储空间不足，请清理后重试。"
+                    : LoginLogic.NoServer;
+                hasTried.TrySetResult();
+            }
+            rest = Stopwatch.GetElapsedTime(began) > aWhile ? TimeSpan.Zero
+                : rest < aWhile ? rest + TimeSpan.FromSeconds(1)
+                : rest;
             await Task.Delay(rest).ConfigureAwait(false);
         }
         hasTried.TrySetResult();

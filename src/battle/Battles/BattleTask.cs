@@ -102,6 +102,9 @@ public sealed partial class BattleTask(int? seed = null, TimeProvider? clock = n
     {
         lock (Gate)
         {
+            // Whoever waits for the end asks for the winner at once.
+            if (winTeamId != -1)
+                WinTeamId = winTeamId;
             (isReady, isStoped) = (false, true);
             logger.Info("结束BattleTask！");
             ClientMsgQueue.Dispose();
@@ -110,8 +113,6 @@ public sealed partial class BattleTask(int? seed = null, TimeProvider? clock = n
                 Battle.PauseBattle();
                 Battle.CommandSystem.Stop();
             }
-            if (winTeamId != -1)
-                WinTeamId = winTeamId;
         }
     }
 

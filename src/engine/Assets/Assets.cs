@@ -37,6 +37,9 @@ public sealed class Assets
         set;
     }
 
+    /// <summary>Other threads read what somebody waits for.</summary>
+    internal bool IsPreparing => Volatile.Read(ref preparing) > 0;
+
     /// <summary>Opens a bundle; one that is open already is given again. A file that is no bundle gives null.</summary>
     public Bundle? OpenBundle(string path) => Join(Known(path) ?? Read(path));
 

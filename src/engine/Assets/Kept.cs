@@ -6,6 +6,9 @@ internal sealed class Kept(EngineObject made)
     /// <summary>Players go to a fight and back: what the screen before this one needed is likely to be needed soon.</summary>
     public const int SparedFor = 1;
 
+    /// <summary>Pixels. A picture of a whole screen takes as much room as a hundred others, and is read in a twentieth of a second.</summary>
+    private const int Large = 1 << 20;
+
     private readonly WeakReference<EngineObject> weak = new(made);
     private volatile EngineObject? held = made;
     private volatile int age;
@@ -18,10 +21,10 @@ internal sealed class Kept(EngineObject made)
     }
 
     /// <summary>From now on the others decide whether it stays.</summary>
-    /// <param name="spared">So many times it stays although nobody has asked for it meanwhile.</param>
+    /// <param name="spared">So many times it stays although nobody has asked for it meanwhile, unless it is a large picture.</param>
     public void Loosen(int spared)
     {
-        if (++age > spared)
+        if (++age > spared || (held as Texture ?? (held as Sprite)?.Texture) is { } picture && picture.Width * picture.Height > Large)
             held = null;
     }
 

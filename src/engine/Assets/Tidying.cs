@@ -2,18 +2,32 @@ namespace Engine;
 
 /// <summary>
 /// Gives up unused assets while one scene lasts: windows come and go in it by the dozen, and each brings pictures of its own.
-/// It is time whenever they take clearly more room than they did. Nobody waits for it.
+/// It is time whenever they take clearly more room than they did. Nobody waits for it. And a scene brings the portraits of all
+/// who may speak in it: those that don't appear with it are read when they do.
 /// </summary>
 internal sealed class Tidying : WorldSystem
 {
     private const long Much = 24 << 20;
 
+    /// <summary>Frames after a load in which pictures may appear.</summary>
+    private const int Patience = 120;
+
     private long least;
+    private int frames, unseen;
 
     public override Stage Stage => Stage.EndOfFrame;
 
     public override void Step()
     {
+        if (World.Assets.IsPreparing)
+        {
+            (frames, unseen) = (0, 0);
+        }
+        else if (++frames % Patience == 0)
+        {
+            Texture.ForgetUnseen(unseen);
+            unseen = Texture.Unseen;
+        }
         var used = GraphicsMemory.Used;
         least = Math.Min(least, used);
         if (used < least + Much)

@@ -108,7 +108,6 @@ public sealed class Renderer : WorldSystem
             }
         }
 
-        seen.Clear();
         foreach (var drawable in drawables)
         {
             if (drawable.IsActive && camera.Sees(drawable.Owner))
@@ -126,6 +125,8 @@ public sealed class Renderer : WorldSystem
             try { drawable.Draw(Painter, camera); }
             catch (Exception e) { EngineConsole.Exception(e); }
         }
+        // The next scene may have no such camera, and this list would keep the whole old one in memory.
+        seen.Clear();
         if (camera.IsOverlay)
             return;
         foreach (var overlay in camera.Stack)

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using StbImageSharp;
 
 namespace Engine;
@@ -7,6 +8,11 @@ namespace Engine;
 /// </summary>
 public sealed class Texture : Asset
 {
+    /// <summary>More pixels than an effect of a fight has: from there on it matters that a picture waits.</summary>
+    private const int Large = 1 << 18;
+
+    private static readonly ConcurrentQueue<WeakReference<Texture>> unseen = [];
+
     private readonly List<Region> changes = [];
     private AssetFile? file;
     private byte[]? pixels;
@@ -39,7 +45,22 @@ public sealed class Texture : Asset
     {
         var texture = Decode(file.Bytes);
         texture.file = file;
+        if (texture.Width * texture.Height > Large)
+            unseen.Enqueue(new(texture));
         return texture;
+    }
+
+    /// <summary>The large pictures that were read since the last <see cref="ForgetUnseen"/>, whether or not they have been drawn.</summary>
+    internal static int Unseen => unseen.Count;
+
+    /// <summary>Gives up the pixels of the first so many that nobody has drawn yet. They are read again if somebody does.</summary>
+    internal static void ForgetUnseen(int count)
+    {
+        for (; count > 0 && unseen.TryDequeue(out var reference); count--)
+        {
+            if (reference.TryGetTarget(out var texture))
+                Interlocked.Exchange(ref texture.decoded, null)?.Dispose();
+        }
     }
 
     public int Width { get; }
@@ -58,6 +79,9 @@ public sealed class Texture : Asset
             return pixels;
         }
     }
+
+    /// <summary>Its pixels wait to be drawn for the first time.</summary>
+    internal bool IsReadAhead => decoded is not null;
 
     public bool IsTarget { get; }
 

@@ -58,20 +58,26 @@ public sealed class HostDatabase : IDisposable
         return new(TryOpen(file)!.connection) { RestoredFrom = "" };
     }
 
-    /// <summary>Keeps a copy of this day beside the file, and the newest few.</summary>
-    public void CopyOnceADay(DateTime today)
+    /// <summary>Keeps everything as it is now as the copy of this day, beside those of the days before.</summary>
+    public void Copy(DateTime today)
     {
         var copies = Path.Combine(Folder, "copies");
         Directory.CreateDirectory(copies);
         var copy = Path.Combine(copies, $"{today:yyyy-MM-dd}.db");
-        if (File.Exists(copy))
-            return;
         var draft = copy + ".part";
         File.Delete(draft);
-        Execute("VACUUM INTO $file", draft);
-        using (var written = File.OpenWrite(draft))
-            written.Flush(flushToDisk: true);
-        File.Move(draft, copy);
+        try
+        {
+            Execute("VACUUM INTO $file", draft);
+            using (var written = File.OpenWrite(draft))
+                written.Flush(flushToDisk: true);
+            File.Move(draft, copy, overwrite: true);
+        }
+        finally
+        {
+            // On a full disk the players need the room.
+            File.Delete(draft);
+        }
         // What a clock that was ahead has left would be the newest for good.
         var others = Copies(Folder).ToLookup(other => string.CompareOrdinal(other, copy) > 0);
         foreach (var old in others[true].Concat(others[false].Skip(CopiesKept)))

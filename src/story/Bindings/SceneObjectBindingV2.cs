@@ -4,4 +4,6 @@ namespace Scripts.GameMap.EventsGraph;
 public sealed class SceneObjectBindingV2 : BindingTable<BindingGroup, BindingInst>
 {
     public static SceneObjectBindingV2? Current => World.Current.Scenes.Only<SceneObjectBindingV2>();
+
+    protected override void OnDestroyed() => SceneBindingOption.Forget(this);
 }

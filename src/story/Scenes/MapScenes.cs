@@ -57,6 +57,9 @@ public static class MapScenes
         FlagOption.RefreshCache();
         SceneBindingOption.LinkSceneConfig();
         SceneBindingOption.RefreshCache();
+        // Few maps are a stage for films, too.
+        if (ZiruZudidu.StudioBindingReference.Current is null)
+            return;
         ZiruZudidu.StudioSceneBindingOption.LinkSceneConfig();
         ZiruZudidu.StudioSceneBindingOption.RefreshCache();
     }

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Runtime.CompilerServices;
 
 namespace Engine.Tests.Content;
@@ -87,6 +88,27 @@ public sealed class AssetLifeTests : IDisposable
         texture.Changed(0, 0, 1, 1);
         texture.Take().Dispose();
         Assert.NotEqual(before, texture.Pixels);
+    }
+
+    [Fact]
+    public void Large_pictures_that_nobody_draws_wait_in_their_files()
+    {
+        // A bitmap is the plainest picture: its size, and a colour for each pixel.
+        var bitmap = new byte[54 + 600 * 600 * 3];
+        bitmap.AsSpan(54).Fill(200);
+        "BM"u8.CopyTo(bitmap);
+        (bitmap[10], bitmap[14], bitmap[26], bitmap[28]) = (54, 40, 1, 24);
+        BinaryPrimitives.WriteInt32LittleEndian(bitmap.AsSpan(18), 600);
+        BinaryPrimitives.WriteInt32LittleEndian(bitmap.AsSpan(22), 600);
+        using var folder = new ContentFolder();
+        folder.Write("bundles.yaml", "faces: ~/Faces").Write("~/Faces/large.png", bitmap).Open(world);
+        var texture = world.Assets.Get<Texture>("Assets/BuildSource/Faces/large.png")!;
+        Assert.True(texture.IsReadAhead);
+        for (var frame = 0; frame < 400; frame++)
+            world.Step();
+        Assert.False(texture.IsReadAhead);
+        using var picture = texture.Take();
+        Assert.Equal((600 * 600 * 4, 200), (picture.Pixels.Length, picture.Pixels[0]));
     }
 
     [Fact]

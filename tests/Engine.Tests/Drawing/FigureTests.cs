@@ -126,6 +126,21 @@ public sealed class FigureTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0, 0, true)]
+    [InlineData(11, 0, true)] // The camera sees 10 units to each side, and he reaches in.
+    [InlineData(14, 0, false)]
+    [InlineData(0, -12, false)]
+    public void Only_who_is_in_view_is_drawn(float x, float z, bool isDrawn)
+    {
+        new SceneObject("camera").Add<Camera>().Transform.Position = new(0, 1, -10);
+        var figure = new SceneObject("qi_ye").Add<Figure>();
+        (figure.Book, figure.Character) = (book, "qi_ye");
+        figure.Transform.Position = new(x, 0, z);
+        world.Step(0);
+        Assert.Equal(isDrawn, world.System<Renderer>().Painter.Vertices.Length > 100);
+    }
+
     [Fact]
     public void Warm_figures_allocate_nothing()
     {

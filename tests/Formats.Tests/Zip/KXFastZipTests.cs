@@ -34,9 +34,9 @@ public sealed class KXFastZipTests : IDisposable
 
     private string UnZip(KXFastZip zip, byte[] archive, string? password = null)
     {
-        var lines = new LastLine();
+        var lines = new LineLogger();
         zip.UnZip(new MemoryStream(archive), output + "/", password, "释放", lines);
-        return lines.Text.Split(". ")[0];
+        return lines.Lines[^1].Split(". ")[0];
     }
 
     [Fact]

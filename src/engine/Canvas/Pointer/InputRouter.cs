@@ -80,9 +80,12 @@ public sealed class InputRouter : WorldSystem
         var events = World.Input.Events;
         for (var i = 0; i < events.Count; i++)
             Take(events[i]);
-        // Things may have moved below a pointer that rests.
         foreach (var (_, pointer) in pointers)
+        {
+            // Things may have moved below a pointer that rests.
             Hover(pointer, Find(pointer.Position));
+            pointer.ForgetTheDead();
+        }
     }
 
     private bool IsOn
@@ -236,6 +239,7 @@ public sealed class InputRouter : WorldSystem
             if (!before.Contains(now[i]))
                 Tell(now[i], PointerEventKind.Enter, e);
         }
+        before.Clear();
     }
 
     private void LosePress(Pointer pointer, Hold hold)
@@ -352,6 +356,16 @@ public sealed class InputRouter : WorldSystem
             }
             Holds.Add(new(button));
             return Holds[^1];
+        }
+
+        /// <summary>Else what was clicked last would keep its whole scene in memory.</summary>
+        public void ForgetTheDead()
+        {
+            foreach (var hold in Holds)
+            {
+                if (hold.LastClicked is Component { Destroyed: true })
+                    hold.LastClicked = null;
+            }
         }
 
         public PointerEvent Event(SceneObject? target, Hold? hold = null) => new(Position, Delta)

@@ -11,6 +11,9 @@ public sealed class Figure : Drawable, IPosable, IColored
 {
     private const float Height = 1.92f, Width = 0.9f, UnitsPerPoint = Height / FigureDrawing.Height;
 
+    /// <summary>No cloak and no spear reaches further from the middle of the body.</summary>
+    private const float Reach = 3;
+
     private FigureDrawing? drawing;
     private bool looksLeft, isAnimated;
     private (Vector3 Point, float Weight) look;
@@ -75,6 +78,11 @@ public sealed class Figure : Drawable, IPosable, IColored
     {
         if (Drawing is not { } figure || Color.a <= 0)
             return;
+        if (!IsInView(camera))
+        {
+            figure.Rest();
+            return;
+        }
         // Someone who looks straight at the camera, or away, stays turned as he was.
         var way = look.Weight > 0.5f ? (look.Point - Transform.Position).Normalized : Transform.Forward;
         var aside = Vector3.Dot(way, camera.Transform.Right);
@@ -85,6 +93,17 @@ public sealed class Figure : Drawable, IPosable, IColored
         (figure.RimColor, figure.RimWidth, figure.StowsBlades, figure.Mouth) = (RimColor, RimWidth / UnitsPerPoint, StowsBlades, Mouth);
         figure.Nod = NodToward(look.Point) * look.Weight;
         figure.Draw(painter);
+    }
+
+    /// <summary>Somebody has twenty thousand triangles, and most of a map's people are elsewhere.</summary>
+    private bool IsInView(Camera camera)
+    {
+        var size = Transform.WorldScale;
+        var middle = Transform.Position + camera.Transform.Up * (Height / 2 * size.y);
+        var at = camera.ToScreen(middle);
+        var reach = camera.ToScreen(middle + camera.Transform.Right * (Reach * MathF.Max(MathF.Abs(size.x), MathF.Abs(size.y)))).x - at.x;
+        var area = camera.Area;
+        return at.z > 0 && at.x + reach > area.x && at.x - reach < area.Right && at.y + reach > area.y && at.y - reach < area.Top;
     }
 
     private float NodToward(Vector3 point)

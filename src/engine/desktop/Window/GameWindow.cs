@@ -36,7 +36,11 @@ public sealed unsafe class GameWindow : IDisposable
         if (isOffscreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         else if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"); // Wayland can't be there, and its library would complain.
+        {
+            // Wayland can't be there, and its library would complain. Nor can a message bus: that library would try to start one.
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11");
+            SDL_setenv_unsafe("DBUS_SESSION_BUS_ADDRESS", "disabled:", 0);
+        }
         // Fingers speak for themselves, and text that is being composed is shown by the field that it goes to.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");

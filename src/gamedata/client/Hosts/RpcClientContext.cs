@@ -42,7 +42,9 @@ public sealed class RpcClientContext : IRpcClientContext
     public (bool, bool Substitute, object? Value, Dictionary<string, object?>? Extras) DefaultOnCallError(
         IRpcClient rpcClient, int conSeq, CallInfo callInfo)
     {
-        MT.RunOrPostNoWait(() => GameEventManager.Instance.Send(ClientEventID.OnServerCallError, callInfo));
+        // Who has left, or logged in elsewhere, doesn't wait for an answer any more.
+        if (!rpcClient.Destroyed)
+            MT.RunOrPostNoWait(() => GameEventManager.Instance.Send(ClientEventID.OnServerCallError, callInfo));
         return (true, false, null, null);
     }
 

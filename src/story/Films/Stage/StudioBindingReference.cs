@@ -4,4 +4,6 @@ namespace ZiruZudidu;
 public sealed class StudioBindingReference : BindingTable<BindingObjectGroup, BindingObjectPair>
 {
     public static StudioBindingReference? Current => World.Current.Scenes.Only<StudioBindingReference>();
+
+    protected override void OnDestroyed() => StudioSceneBindingOption.Forget(this);
 }

@@ -32,6 +32,15 @@ public sealed class StudioSceneBindingOption
             _cachedOption = new() { Bindings = _config };
     }
 
+    /// <summary>Its scene is closed, and would stay in memory for as long as it is named here.</summary>
+    internal static void Forget(StudioBindingReference table)
+    {
+        if (_config == table)
+            _config = null;
+        if (_cachedOption?.Bindings == table)
+            _cachedOption = null;
+    }
+
     public static void RefreshCache()
     {
         if (_cachedOption?.Bindings.Alive() is not { } table)

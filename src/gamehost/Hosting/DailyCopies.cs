@@ -1,0 +1,35 @@
+namespace GameHost.Hosting;
+
+/// <summary>Each day's copy of all players. It is made anew while they play and when the host ends, so the first day has one, too.</summary>
+public sealed class DailyCopies(Host host)
+{
+    private static readonly TimeSpan pause = TimeSpan.FromMinutes(15);
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("DailyCopies");
+
+    public async Task Go(CancellationToken end)
+    {
+        while (!end.IsCancellationRequested)
+        {
+            await Task.Delay(pause, end).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            await Copy().ConfigureAwait(false);
+        }
+    }
+
+    private async Task Copy()
+    {
+        await host.Gate.WaitAsync().ConfigureAwait(false);
+        try
+        {
+            host.Database.Copy(host.Today);
+        }
+        catch (Exception e)
+        {
+            logger.Error(e, "今天的副本无法保存");
+        }
+        finally
+        {
+            host.Gate.Release();
+        }
+    }
+}
