@@ -17,7 +17,7 @@ public sealed class TagDecorator(int fieldNumber, WireType wireType, bool strict
     internal bool IsUsual => !strict && wireType != WireType.SignedVariant;
 
     internal override IValueNode? Value => IsUsual ? Tail as IValueNode : null;
-    internal override SubItemSerializer? Message => IsUsual ? Tail as SubItemSerializer : null;
+    internal override SubItemSerializer? Message { get; } = !strict && wireType != WireType.SignedVariant ? tail as SubItemSerializer : null;
 
     public override void Write(object value, ProtoWriter writer)
     {

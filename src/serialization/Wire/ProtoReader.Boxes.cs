@@ -9,6 +9,7 @@ public sealed partial class ProtoReader
     private const int MostBoxes = 128;
 
     private GeneratedBooster? counted;
+    private int countedVersion;
     private BoosterCounts? accessorCounts;
 
     /// <summary>
@@ -34,17 +35,16 @@ public sealed partial class ProtoReader
         return read;
     }
 
-    /// <summary>Where these accessors count, looked up once a run.</summary>
+    /// <summary>Where these accessors count for the reader's thread, until they begin anew.</summary>
     internal BoosterCounts CountsOf(GeneratedBooster accessors)
     {
-        if (!ReferenceEquals(accessors, counted))
-            (counted, accessorCounts) = (accessors, accessors.Of(threadId));
+        if (!ReferenceEquals(accessors, counted) || accessors.Version != countedVersion)
+            (counted, countedVersion, accessorCounts) = (accessors, accessors.Version, accessors.Of(threadId));
         return accessorCounts!;
     }
 
     private void OpenBoxes()
     {
-        counted = null;
         PooledListCounter.ResetMaxAndTouched();
         BoxedIntPool.TheStatus.Reset();
     }

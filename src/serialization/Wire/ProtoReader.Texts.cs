@@ -9,6 +9,9 @@ public sealed partial class ProtoReader
     private Dictionary<string, string> stringInterner = [];
     private StrDeSerCountDecor encoding = null!;
 
+    /// <summary>Texts are UTF-8 and belong to no table.</summary>
+    private bool arePlain;
+
     /// <summary>Equal texts of a run become one string, unless <see cref="MWPBConfig.DisableInternStrings"/>.</summary>
     public bool InternStrings { get; set; }
 
@@ -39,6 +42,11 @@ public sealed partial class ProtoReader
     {
         if (length == 0)
             return "";
+        if (arePlain && ShortAscii.TryMake(ioBuffer.AsSpan(place, length)) is { } plain)
+        {
+            encoding.Count(length);
+            return plain;
+        }
         var status = RunStatus;
         var value = encoding.GetString(ioBuffer, place, length, status.CurrentInternLib);
         return status.InternCollectorWhenDeser is not null || InternStrings && !MWPBConfig.DisableInternStrings
@@ -67,6 +75,8 @@ public sealed partial class ProtoReader
     {
         encoding = Counts.StrDeSer;
         InternStrings = Model.InternStrings;
+        arePlain = encoding.IsUtf8 && MWPBConfig.DisableInternStrings
+            && RunStatus is { CurrentInternLib: null, InternCollectorWhenDeser: null };
     }
 
     private void CloseTexts()

@@ -13,6 +13,7 @@ public sealed class StrDeSerCountDecor(ISimpleStrDeSer tail) : ISimpleStrDeSer
     public int DeSerStrCountS { get; private set; }
 
     public bool Word => tail.Word;
+    public bool IsUtf8 { get; } = tail is UTF8Simple or UTF8SimpleWithCharArrayPool;
     public string Info => tail.Info;
 
     public string InfoEx => DeSerStrCountS < 1
@@ -36,6 +37,13 @@ public sealed class StrDeSerCountDecor(ISimpleStrDeSer tail) : ISimpleStrDeSer
         return this;
     }
 
+    /// <summary>Counts a text that somebody else read.</summary>
+    public void Count(int bytes)
+    {
+        DeSerByteCount += bytes;
+        DeSerStrCount++;
+    }
+
     public string GetString(byte[] bytes, int index, int count, object? state)
     {
         if (state is StringInternLib lib && lib.TryGetString(bytes, index, count, Word) is { } interned)
@@ -44,8 +52,7 @@ public sealed class StrDeSerCountDecor(ISimpleStrDeSer tail) : ISimpleStrDeSer
             DeSerStrCountS++;
             return interned;
         }
-        DeSerByteCount += count;
-        DeSerStrCount++;
+        Count(count);
         return tail.GetString(bytes, index, count, state);
     }
 }

@@ -5,7 +5,7 @@ using System.Runtime.Intrinsics;
 namespace MLib;
 
 /// <summary>Names, keys and numbers: most texts are short and plain, so that a few steps without a loop make them.</summary>
-internal static class ShortAscii
+public static class ShortAscii
 {
     private const int Least = 4;
     private const int Most = 2 * sizeof(ulong);
