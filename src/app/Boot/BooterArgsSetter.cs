@@ -32,11 +32,13 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         CT.EnableSubBeanIndex = true;
         KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
         EnableBeanDictRPCService = true;
-        EnableRemoteConfig = true;
+        // One line for each scene tells who is asked for help how much memory the game takes.
+        PhoneMemUtils.ComplexStringAlways = true;
 
         // Without a host nothing is asked for.
         if (AppConfigLoader.SafeLoadAppConfig("LogHost", "") is { Length: > 0 } host)
         {
+            EnableRemoteConfig = true;
             RemoteConfigURL = host + "/K7/202107/DefaultRemoteConfig.json";
             RemoteConfigURL4Device = host + "/K7/RemoteConfigs/{0}.json";
             XmlLogURLS = [$"{host}/K7/XmlLog/{PlatformAware.DeviceId}.xml", host + "/K7/202107/XmlLogWeb.xml"];

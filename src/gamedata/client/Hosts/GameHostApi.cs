@@ -93,10 +93,7 @@ public sealed class GameHostApi
             var known = _userSessionToken.GameDataVersion;
             // Answers overtake each other. What is here already would bring back old values.
             if (version <= known)
-            {
-                _Logger.Warn("V{0} came after V{1}", version, known);
                 return;
-            }
             if (version == known + 1)
                 Mini.Success("收到update字符串 [V{0}]：{1}", version, diff);
             else

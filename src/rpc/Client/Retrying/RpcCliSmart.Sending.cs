@@ -73,7 +73,9 @@ public sealed partial class RpcCliSmart
                 over!.Destroy("连接中断");
                 if (retries++ <= most)
                 {
-                    logger.Warn("{0} {1} 连接断开 准备重试... [{2}/{3}]", smart.key, ci, retries, most);
+                    // Whoever has logged out waits for no answer.
+                    if (!smart.IsDestroyed)
+                        logger.Warn("{0} {1} 连接断开 准备重试... [{2}/{3}]", smart.key, ci, retries, most);
                     Send();
                     return;
                 }

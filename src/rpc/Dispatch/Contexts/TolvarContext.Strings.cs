@@ -20,7 +20,7 @@ public sealed partial class TolvarContext
     {
         if (!ServiceSettings.UploadDisabled)
             return RegisterStrings(reason);
-        Log.Warn("当前配置禁用String上传");
+        Log.Info("当前配置禁用String上传");
         return Task.CompletedTask;
     }
 
