@@ -87,10 +87,11 @@ public sealed class Assets
     }
 
     /// <summary>Lets garbage be collected beside the frames that go on. What nobody has by then is gone.</summary>
-    public void ReleaseLater()
+    /// <inheritdoc cref="Release"/>
+    public void ReleaseLater(bool recent = true)
     {
         Tighten();
-        Loosen(0);
+        Loosen(recent ? 0 : Kept.SparedFor);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 

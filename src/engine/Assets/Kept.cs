@@ -3,8 +3,11 @@ namespace Engine;
 /// <summary>Something that was made of content. It may be given up once nobody else has it, and is the same object until then.</summary>
 internal sealed class Kept(EngineObject made)
 {
-    /// <summary>Players go to a fight and back: what the screen before this one needed is likely to be needed soon.</summary>
-    public const int SparedFor = 1;
+    /// <summary>
+    /// Players go to a fight and back: what the screen before this one needed is likely to be needed soon. Each change of scenes counts
+    /// twice, when the next one begins to load and when it is there.
+    /// </summary>
+    public const int SparedFor = 3;
 
     /// <summary>Pixels. A picture of a whole screen takes as much room as a hundred others, and is read in a twentieth of a second.</summary>
     private const int Large = 1 << 20;

@@ -12,7 +12,7 @@ public sealed class Texture : Asset
     private const int Large = 1 << 18;
 
     /// <summary>The bytes from which on further large pictures are read when they are drawn. What a scene shows at once comes first.</summary>
-    private const long MostWaiting = 48 << 20;
+    private const long MostWaiting = 32 << 20;
 
     private static readonly ConcurrentQueue<WeakReference<Texture>> unseen = [];
 

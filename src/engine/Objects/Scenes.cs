@@ -53,6 +53,9 @@ public sealed class Scenes
     public Loading<Scene> Load(string name, bool add = false)
     {
         var found = world.Assets.FindScene(name);
+        // While two scenes are in memory, nothing else should be that nobody needs. At the start there is nothing yet.
+        if (found is not null && !add && GraphicsMemory.Used > 0)
+            world.Assets.ReleaseLater(recent: false);
         return new(
             world,
             progress =>
