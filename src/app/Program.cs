@@ -8,6 +8,7 @@ using QinglanValley;
 // Windows begins with an encoding that has no Chinese.
 if (OperatingSystem.IsWindows())
     Console.OutputEncoding = System.Text.Encoding.UTF8;
+SystemMemory.KeepLittle();
 LocalGameHost? host = null;
 World? world = null;
 try

@@ -3,21 +3,22 @@ using System.Runtime.InteropServices;
 namespace Engine.Desktop;
 
 /// <summary>The memory that drivers and other native libraries take. Left alone, the usual C library of Linux keeps much of what they free.</summary>
-internal static partial class SystemMemory
+public static partial class SystemMemory
 {
-    private const int TrimmedAbove = -1, LargestKept = -3;
+    private const int TrimmedAbove = -1, LargestKept = -3, MostArenas = -8;
     private const long Much = 16 << 20;
 
     private static long freed;
 
     /// <summary>
     /// From now on large blocks go back to the system as soon as they are free. What each frame takes and frees stays: else its
-    /// pages would be had from the system sixty times a second.
+    /// pages would be had from the system sixty times a second. Each thread would keep as much, unless they share: that must be said
+    /// before there are many.
     /// </summary>
-    public static void KeepLittle() => Ask(static () => SetOption(LargestKept, 128 << 10) + SetOption(TrimmedAbove, 64 << 20));
+    public static void KeepLittle() => Ask(static () => SetOption(MostArenas, 2) + SetOption(LargestKept, 128 << 10) + SetOption(TrimmedAbove, 64 << 20));
 
     /// <summary>Tells that a driver has freed so many bytes. What lies between used blocks goes back once in a while.</summary>
-    public static void Freed(long bytes)
+    internal static void Freed(long bytes)
     {
         freed += bytes;
         if (freed < Much)
