@@ -14,6 +14,9 @@ public sealed class Texture : Asset
     /// <summary>The bytes from which on further large pictures are read when they are drawn. What a scene shows at once comes first.</summary>
     private const long MostWaiting = 32 << 20;
 
+    /// <summary>While it is read, a picture takes twice its size: only two large ones do so at a time.</summary>
+    private static readonly SemaphoreSlim reading = new(2);
+
     private static readonly ConcurrentQueue<WeakReference<Texture>> unseen = [];
 
     private readonly List<Region> changes = [];
@@ -47,13 +50,26 @@ public sealed class Texture : Asset
     internal static Texture Of(AssetFile file)
     {
         var bytes = file.Bytes;
-        var texture = PictureMemory.Used > MostWaiting && ImageInfo.FromStream(new MemoryStream(bytes)) is { } info && info.Width * info.Height > Large
-            ? new(info.Width, info.Height, decoded: null) { IsOpaque = IsOpaqueWith(info.ColorComponents) }
-            : Decode(bytes);
+        var texture = ImageInfo.FromStream(new MemoryStream(bytes)) is { } info && info.Width * info.Height > Large ? ReadLarge(bytes, info) : Decode(bytes);
         texture.file = file;
         if (texture.Width * texture.Height > Large)
             unseen.Enqueue(new(texture));
         return texture;
+    }
+
+    private static Texture ReadLarge(byte[] file, ImageInfo info)
+    {
+        reading.Wait();
+        try
+        {
+            return PictureMemory.Used > MostWaiting
+                ? new(info.Width, info.Height, decoded: null) { IsOpaque = IsOpaqueWith(info.ColorComponents) }
+                : Decode(file);
+        }
+        finally
+        {
+            reading.Release();
+        }
     }
 
     /// <summary>The large pictures that were read since the last <see cref="ForgetUnseen"/>, whether or not they have been drawn.</summary>
