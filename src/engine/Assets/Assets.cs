@@ -82,6 +82,7 @@ public sealed class Assets
     {
         Loosen(recent ? 0 : Kept.SparedFor);
         world.System<Renderer>().Painter.Glyphs.Renew();
+        FigureBook.Default?.Release();
         GC.Collect();
         return Tighten();
     }

@@ -39,7 +39,7 @@ public sealed class GlyphAtlas
     public float TimePerFrame { get; set; } = 3;
 
     /// <summary>More are made only when what is seen at once needs them.</summary>
-    public int PagesToKeep { get; set; } = 6;
+    public int PagesToKeep { get; set; } = 4;
 
     internal int Count => known.Count;
     internal int Pages => pages.Count;

@@ -26,6 +26,13 @@ public sealed class FigureBook : Asset
     /// <summary>Read when it is first needed.</summary>
     internal FigureData Data => data.Value;
 
+    /// <summary>Gives up what people were drawn with whom nobody sees any more.</summary>
+    internal void Release()
+    {
+        if (data.IsValueCreated)
+            Data.Pens.Clear();
+    }
+
     /// <summary>Lets another thread read it for those who will need it soon. They are told what is wrong with it.</summary>
     public void ReadAhead() => Task.Run(() => data.Value);
 }

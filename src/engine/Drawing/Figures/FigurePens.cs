@@ -28,6 +28,9 @@ internal sealed class FigurePens
         return best;
     }
 
+    /// <summary>Gives up all that wait: others may be drawn now who need fewer.</summary>
+    public void Clear() => free.Clear();
+
     public void Return(FigurePen pen)
     {
         if (free.Count == Most || pen.Body.Points.Length > MostPoints)
