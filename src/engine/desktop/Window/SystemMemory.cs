@@ -14,7 +14,7 @@ internal static partial class SystemMemory
     /// From now on large blocks go back to the system as soon as they are free. What each frame takes and frees stays: else its
     /// pages would be had from the system sixty times a second.
     /// </summary>
-    public static void KeepLittle() => Ask(static () => SetOption(LargestKept, 128 << 10) + SetOption(TrimmedAbove, 64 << 20));
+    public static void KeepLittle() => Ask(static () => SetOption(LargestKept, 128 << 10) + SetOption(TrimmedAbove, 32 << 20));
 
     /// <summary>Tells that a driver has freed so many bytes. What lies between used blocks goes back once in a while.</summary>
     public static void Freed(long bytes)
