@@ -34,6 +34,9 @@ internal sealed class FigureMesh
         return CollectionsMarshal.AsSpan(points)[(int)first..];
     }
 
+    /// <summary>Takes back the last points, which weren't needed.</summary>
+    public void RemovePoints(int count) => CollectionsMarshal.SetCount(points, points.Count - count);
+
     public Span<uint> AddCorners(int count)
     {
         var at = corners.Count;

@@ -13,6 +13,10 @@ internal sealed class FigurePen
 {
     private static readonly (float Sin, float Cos) nib = MathF.SinCos(40 * MathF.PI / 180);
 
+    /// <summary>How far a line may miss its points, in half pixels, and how many of them in a row.</summary>
+    private const float Unseen = 0.3f;
+    private const int MostPassed = 3;
+
     private readonly List<Soft> softs = [];
     private Vector2[] room = new Vector2[4096];
     private int used, soft;
@@ -233,11 +237,20 @@ internal sealed class FigurePen
 
         var to = Body.AddPoints(line.Length * 4, out var first);
         var clear = color & 0xFFFFFF;
-        var gone = 0f;
-        for (var i = 0; i < line.Length; i++, to = to[4..])
+        var (gone, bent, passed) = (0f, 0f, 0);
+        var (behind, here, ahead) = (default(Turn), default(Turn), Turn.At(line, 0));
+        for (var i = 0; i < line.Length; i++)
         {
-            var way = line[Math.Min(i + 1, line.Length - 1)] - line[Math.Max(i - 1, 0)];
-            var length = MathF.Max(way.Length, 1e-6f);
+            (behind, here, ahead) = (here, ahead, i + 1 < line.Length ? Turn.At(line, i + 1) : default);
+            // Where a line of one width hardly bends, nobody sees whether it has a point. Corners need those beside them.
+            bent += here.Bend;
+            if (taper == 0 && i > 0 && i < line.Length - 1 && passed < MostPassed && bent < Blur * Unseen && behind.Bend + ahead.Bend < Blur)
+            {
+                passed++;
+                continue;
+            }
+            (bent, passed) = (0, 0);
+            var (way, length) = (here.Way, here.Length);
             var reach = half * (0.42f + 0.58f * MathF.Abs(way.y * nib.Cos + way.x * nib.Sin) / length);
             if (total > 0)
             {
@@ -252,9 +265,24 @@ internal sealed class FigurePen
             to[1] = (line[i] + aside * core, ink);
             to[2] = (line[i] - aside * core, ink);
             to[3] = (line[i] - aside * (reach + Blur), clear);
+            to = to[4..];
         }
 
-        Strips(Body, first, line.Length - 1, 4);
+        Body.RemovePoints(to.Length);
+        Strips(Body, first, line.Length - to.Length / 4 - 1, 4);
+    }
+
+    /// <summary>How a line goes on at one of its points, and how far it would miss the point without it.</summary>
+    private readonly record struct Turn(Vector2 Way, float Length, float Bend)
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public static Turn At(ReadOnlySpan<Vector2> line, int i)
+        {
+            var before = line[Math.Max(i - 1, 0)];
+            var way = line[Math.Min(i + 1, line.Length - 1)] - before;
+            var length = MathF.Max(way.Length, 1e-6f);
+            return new(way, length, MathF.Abs((line[i].x - before.x) * way.y - (line[i].y - before.y) * way.x) / length);
+        }
     }
 
     /// <summary>A smooth tube through points with a half width each, filled and outlined.</summary>

@@ -68,6 +68,44 @@ internal static class Outline
         }
     }
 
+    /// <summary>
+    /// The same shape without points that its outline passes anyway, or misses by no more than <paramref name="most"/>. Those beside
+    /// a corner stay, since a line that goes along the outline needs them to turn.
+    /// </summary>
+    public static Vector2[] Thin(Vector2[] points, float most)
+    {
+        var left = new List<Vector2>();
+        for (int from = 0, i = 0; i < points.Length; i++)
+        {
+            if (i > 0 && i + 1 < points.Length && !IsCorner(points, i - 1) && !IsCorner(points, i + 1) && IsNear(points.AsSpan(from..(i + 2)), most))
+                continue;
+            left.Add(points[i]);
+            from = i;
+        }
+        return left.Count < 3 ? points : [.. left];
+    }
+
+    private static bool IsCorner(Vector2[] points, int at)
+    {
+        Vector2 before = points[at] - points[at > 0 ? at - 1 : ^1], after = points[at + 1 < points.Length ? at + 1 : 0] - points[at];
+        return Vector2.Dot(before, after) < 0.85f * before.Length * after.Length;
+    }
+
+    /// <summary>Do all points lie beside the way from the first to the last?</summary>
+    private static bool IsNear(ReadOnlySpan<Vector2> points, float most)
+    {
+        var way = points[^1] - points[0];
+        var length = way.Length;
+        foreach (var point in points[1..^1])
+        {
+            var at = point - points[0];
+            var along = (at.x * way.x + at.y * way.y) / MathF.Max(length, 1e-6f);
+            if (along < 0 || along > length || MathF.Abs(at.x * way.y - at.y * way.x) > most * length)
+                return false;
+        }
+        return true;
+    }
+
     private static bool SkipTo(string path, ref int at)
     {
         while (at < path.Length && path[at] is ' ' or ',' or '\n')

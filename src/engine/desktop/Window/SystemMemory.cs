@@ -15,7 +15,7 @@ public static partial class SystemMemory
     /// pages would be had from the system sixty times a second. Each thread would keep as much, unless they share: that must be said
     /// before there are many.
     /// </summary>
-    public static void KeepLittle() => Ask(static () => SetOption(MostArenas, 2) + SetOption(LargestKept, 128 << 10) + SetOption(TrimmedAbove, 64 << 20));
+    public static void KeepLittle() => Ask(static () => SetOption(MostArenas, 2) + SetOption(LargestKept, 128 << 10) + SetOption(TrimmedAbove, 32 << 20));
 
     /// <summary>Tells that a driver has freed so many bytes. What lies between used blocks goes back once in a while.</summary>
     internal static void Freed(long bytes)
