@@ -1,4 +1,3 @@
-using KXFrameWork.Demo.Lumo.SharedData;
 using KXFrameWork.Reflection;
 using KXProtoBuf;
 using RV58.Server.Shared;
@@ -49,8 +48,7 @@ public class MessageTests
         foreach (var model in new[] { boosted, reflected })
             DirectProtoBufTools.AddUserDefinedTypes(model);
         var whole = Write(reflected, new SerHelper(PBSerHelperArgs.Instance).DeepCreate(type)!);
-        // Each new bullet has a number of its own.
-        if (whole.Length == 0 || type == typeof(BulletInstance) || type == typeof(MoveAndFireMessage))
+        if (whole.Length == 0)
             return;
         var random = new Random(whole.Length);
         for (var i = 0; i < 300; i++)
@@ -60,7 +58,9 @@ public class MessageTests
                 bytes[random.Next(bytes.Length)] = (byte)random.Next(256);
             if (i % 7 == 0)
                 bytes = bytes[..random.Next(bytes.Length)];
-            Assert.Equal(Read(reflected, bytes), Read(boosted, bytes));
+            // Each new bullet has a number of its own, so it never comes out the same.
+            if (Read(reflected, bytes) is var expected && expected == Read(reflected, bytes))
+                Assert.Equal(expected, Read(boosted, bytes));
         }
 
         string Read(RuntimeTypeModel model, byte[] bytes)
