@@ -73,10 +73,7 @@ public sealed class ProcedureTests : IDisposable
     {
         FsmManager.Instance.CreateFsm(new Owner(), new Idle()).Start<Idle>();
         BehaviourSingleSystem.Instance.RegSingleton(new Ticker());
-        Run();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Run();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocation.Of(Run));
 
         void Run()
         {

@@ -60,12 +60,7 @@ public sealed class FrameTests : IDisposable
     {
         async Task Spin() { while (true) await Frame.Next(); }
         var spinning = Spin();
-        for (var i = 0; i < 10; i++)
-            world.Step();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
-            world.Step();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(() => world.Step()));
         Assert.False(spinning.IsCompleted);
     }
 

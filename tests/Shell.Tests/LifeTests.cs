@@ -57,10 +57,7 @@ public sealed class LifeTests : IDisposable
     {
         _ = KXSharedMB.Instance;
         _ = UTaskScheduler.UTaskSchedulerMB.Instance;
-        game.Step(100);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        game.Step(100);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocation.Of(() => game.Step(1)));
     }
 
     [Fact]

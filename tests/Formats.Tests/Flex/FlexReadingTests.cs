@@ -93,10 +93,7 @@ public sealed class FlexReadingTests
             m.Add("level", 70_000);
             m.Vector("cards", v => { v.Add(1); v.Add(2); });
         });
-        Read();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Read();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocation.Of(Read));
 
         void Read()
         {

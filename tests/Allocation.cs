@@ -1,5 +1,3 @@
-namespace Engine.Tests;
-
 internal static class Allocation
 {
     /// <summary>
