@@ -55,6 +55,12 @@ public class ScreenTest : GameWorld
     /// <summary>Taps something that a player can see and reach, and waits for windows that come or go.</summary>
     public void Tap(Component widget)
     {
+        // The sign for a running call lies over everything, so a player waits for the answer.
+        if (IsOpen<ConnectingPanel>())
+        {
+            Within(10, () => !IsOpen<ConnectingPanel>());
+            Wait(MotionSeconds);
+        }
         World.Tap(widget);
         Wait(MotionSeconds);
     }
