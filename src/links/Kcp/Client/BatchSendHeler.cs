@@ -41,7 +41,7 @@ internal sealed class BatchSendHeler(SwitchQueue<SmartBufferEx<KCPSBState>> queu
     private void Flush(bool forceAsync)
     {
         if (held.Count > 0 && !queue.EnqueueList(held, forceAsync))
-            held.ForEach(KCPSBPools.SmartReturn);
+            held.ForEach(KCPClientAbstract.Release);
         held.Clear();
     }
 }

@@ -150,7 +150,7 @@ internal abstract partial class KCPClientAbstract : IPlayerLinkClient, IHasLinkL
         return false;
     }
 
-    private static void Release(SmartBufferEx<KCPSBState> sb)
+    internal static void Release(SmartBufferEx<KCPSBState> sb)
     {
         // Signals belong to all links.
         if (sb.State.Direction != KCPDataDirection.SIGNAL)
