@@ -95,7 +95,7 @@ public sealed class Figure : Drawable, IPosable, IColored
         figure.Draw(painter);
     }
 
-    /// <summary>Somebody has twenty thousand triangles, and most of a map's people are elsewhere.</summary>
+    /// <summary>Somebody has thousands of triangles, and most of a map's people are elsewhere.</summary>
     private bool IsInView(Camera camera)
     {
         var size = Transform.WorldScale;

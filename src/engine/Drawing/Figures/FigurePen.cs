@@ -6,7 +6,7 @@ namespace Engine;
 
 /// <summary>
 /// Draws filled shapes, lines of a flat nib and tapered limbs, as coloured triangles from back to front. x points right,
-/// y down. Everything it needs meanwhile is kept for the next drawing. The first one has two hundred thousand points: its
+/// y down. Everything it needs meanwhile is kept for the next drawing. The first one has tens of thousands of points: its
 /// longest loops are compiled well at once.
 /// </summary>
 internal sealed class FigurePen
