@@ -12,13 +12,20 @@ public static class GameContent
     /// <exception cref="DesktopException">There is none.</exception>
     public static void Open(World world, string folder, Func<string, string?>? newer = null)
     {
+        OpenBundles(world, folder, newer);
+        SetDefaults(world);
+    }
+
+    /// <inheritdoc cref="Open"/>
+    public static void OpenBundles(World world, string folder, Func<string, string?>? newer = null)
+    {
         if (!Directory.Exists(folder))
             throw new DesktopException($"The game's content is missing; it belongs in {folder}");
         foreach (var file in Directory.GetFiles(folder, "*.bundle").Order(StringComparer.Ordinal))
             world.Assets.OpenBundle(newer?.Invoke(Path.GetFileName(file)) ?? file);
-        SetDefaults(world);
     }
 
+    /// <summary>Reads the font and the figures that serve whoever names none.</summary>
     public static void SetDefaults(World world)
     {
         if (world.Assets.Get<Font>("Assets/BuildSource/Fonts/text.ttf") is { } font)

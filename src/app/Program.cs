@@ -37,7 +37,7 @@ try
     }
 
     // A window takes as long to open as the game to boot, so another thread has the world until both are done.
-    var boot = Task.Factory.StartNew(Boot, TaskCreationOptions.LongRunning);
+    var boot = Task.Factory.StartNew(() => Open(Boot), TaskCreationOptions.LongRunning);
     using var window = GameContent.OpenWindow(() => world = boot.GetAwaiter().GetResult());
     PlatformAware.ResetMainThreadId();
     if (UpdateServer.IsWanted)
@@ -46,28 +46,30 @@ try
     K7.ServerAPI.GameHostApiCtrl.LoginOut();
     return 0;
 
-    World Open()
+    World Open(Action<World>? boot = null)
     {
         var opened = new World();
         NewestContent.Open(opened, facts.StreamingAssetsPath);
+        // Nobody asks for them before the first frame.
+        var defaults = Task.Run(() => GameContent.SetDefaults(opened));
         // Who wants a picture or a battle wants it now.
         UpdateServer.IsSkipped = shot is not null || battle is not null;
         host = UpdateServer.IsSkipped ? null
             : LocalGameHost.Start(AppContext.BaseDirectory, Path.Combine(facts.PersistentDataPath, "Host"), later: UpdateServer.IsWanted);
         KXBootAppEx.ComplexBindPrepareA();
+        boot?.Invoke(opened);
+        defaults.GetAwaiter().GetResult();
         return opened;
     }
 
-    World Boot()
+    void Boot(World opened)
     {
-        var opened = Open();
         GameContent.OpenPreferences(opened);
         KXCodeBooterUtils.FtpServer = static port => FTP_Server_VeryBasic.CreateInProjectRoot(port, IPAddress.Loopback.ToString());
         if (battle is not null)
             QuickBattle.Start(battle).Forget();
         else if (!UpdateServer.IsWanted)
             KXCodeBooterUtils.Start(null, null).Forget();
-        return opened;
     }
 }
 catch (Exception e) when (Tell(e))

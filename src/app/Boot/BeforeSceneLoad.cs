@@ -63,8 +63,6 @@ public static class BeforeSceneLoad
         else
             ConfigTable.StartInitAsync(null);
         var battleAssets = ReadBattleAssets();
-        // Nobody can read a message meanwhile, and the bundles' index is one.
-        _ = battleAssets.ContinueWith(static _ => DirectProtoBufTools.SafeWarmUpPB(), TaskScheduler.Default);
 
         await Tell(progress, "正在初始化配置表", 0.2f);
         var start = SharedG.TS;

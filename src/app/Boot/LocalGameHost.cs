@@ -64,7 +64,9 @@ public sealed class LocalGameHost : IDisposable
         if (Current is not { hasBegun: false } host)
             return;
         host.hasBegun = true;
-        host.Keep(host.describe()).CatchAndLog(logger);
+        var start = host.describe();
+        // Starting a program takes longer than it should hold up anybody.
+        Task.Run(() => host.Keep(start)).CatchAndLog(logger);
     }
 
     /// <summary>From then on the login window reaches it, or knows that there is none.</summary>

@@ -12,12 +12,12 @@ public sealed class NewestContent : IGameContent
 
     private static bool changed;
 
-    /// <summary>Opens what is there when the game starts. An update may replace it while the first screens are shown.</summary>
-    /// <exception cref="DesktopException">There is none.</exception>
+    /// <summary>Opens the bundles that are there when the game starts. An update may replace them while the first screens are shown.</summary>
+    /// <exception cref="DesktopException">There are none.</exception>
     public static void Open(World world, string folder)
     {
         StagedFiles.FinishAll(KXAppEngine.PersistentDataPath);
-        GameContent.Open(world, folder, HotPatch.TryGetFilePathInPatch);
+        GameContent.OpenBundles(world, folder, HotPatch.TryGetFilePathInPatch);
         StagedFiles.Replacing += () =>
         {
             changed = true;

@@ -1,5 +1,6 @@
 using Corvane.ResourceManager;
 using KXFrameWork.ConfigTable;
+using KXProtoBuf;
 using MLib.Files;
 using QinglanValley;
 
@@ -15,6 +16,9 @@ public static class Program
         try
         {
             await Run();
+            // Compiling for all messages would slow down the first frames of the window.
+            await Frame.WaitUnscaled(1);
+            DirectProtoBufTools.SafeWarmUpPBEx();
         }
         catch (Exception e)
         {
@@ -35,8 +39,9 @@ public static class Program
         }
         else
         {
-            // It is read while the rest goes on.
+            // Both are read while the rest goes on.
             var title = World.Current.Scenes.Load("Title");
+            _ = World.Current.Assets.GetAsync<SceneObject>(UIManager.TemplateOf(nameof(LoginPanel)));
             await new NewestContent().Load();
             _ = title.Result;
         }

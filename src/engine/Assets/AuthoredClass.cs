@@ -48,6 +48,16 @@ internal sealed class AuthoredClass
     public object Create() => Activator.CreateInstance(
         Type, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DoNotWrapExceptions, null, null, null)!;
 
+    /// <summary>Compiles what readers call, and what copies a template. That takes longer than reading, and any thread can do it.</summary>
+    public void WarmUp(bool isCopied)
+    {
+        _ = set.Value;
+        if (members.Exists(static member => AuthoredMember.IsRecord(member.Type)))
+            _ = get.Value;
+        if (isCopied)
+            _ = copy.Value;
+    }
+
     public object? Get(object target, int member) => get.Value(target, member);
 
     /// <summary>The value must have the member's type. A struct has to be boxed, and is changed in its box.</summary>
@@ -127,8 +137,9 @@ internal sealed class AuthoredClass
         return method.CreateDelegate<Action<object, object, Copying>>();
     }
 
+    /// <summary>One that belongs to a module would be compiled when it is first called; this is when its delegate is made.</summary>
     private DynamicMethod Method(string name, Type result, params Type[] parameters) =>
-        new($"{name} {Type.Name}", result, parameters, typeof(AuthoredClass).Module, skipVisibility: true);
+        new($"{name} {Type.Name}", result, parameters, restrictedSkipVisibility: true);
 
     private void Load(ILGenerator code, OpCode argument)
     {

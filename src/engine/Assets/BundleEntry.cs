@@ -94,7 +94,15 @@ internal sealed class BundleEntry
     {
         if (file is not null || given is not null || kept?.Ask() is not null || broken)
             return [];
-        return from link in (ahead ??= new(Key, Read()) { Find = Find }).Links
+        // The world's thread may take it meanwhile.
+        var reader = ahead;
+        if (reader is null)
+        {
+            reader = new(Key, Read()) { Find = Find };
+            reader.WarmUp(isCopied: Kind == EntryKind.Template);
+            ahead = reader;
+        }
+        return from link in reader.Links
                where link.Type is not null
                select (link.Key, link.Type);
     }

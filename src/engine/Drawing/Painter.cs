@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -109,7 +108,6 @@ public sealed class Painter
     }
 
     /// <summary>Room for triangles of the caller's own; indices count from the first vertex of the room. Fill it before anything else is drawn.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public Span<Vertex> Triangles(Texture texture, int count, ReadOnlySpan<uint> corners)
     {
         if (corners.Length == 0)

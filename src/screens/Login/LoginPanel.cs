@@ -28,6 +28,8 @@ public sealed class LoginPanel : UIWindow
     public RealNameForm m_RealNameCom = null!;
     public TipForm m_TipCom = null!;
 
+    public AudioClip Music { get; set; } = null!;
+
     /// <summary>What stands on the title itself; the forms cover it.</summary>
     public SceneObject Entry { get; set; } = null!;
 
@@ -65,7 +67,7 @@ public sealed class LoginPanel : UIWindow
             form.Changed = () => Entry.Active = !Array.Exists(forms, static form => form.IsOpen);
     }
 
-    protected override void OnStart() => AudioManager.Instance?.PlayBGM("musics/freemusics/Extreme Energy.mp3");
+    protected override void OnStart() => AudioManager.Instance?.PlayBGM(Music, 0.5f, recordBGM: false);
 
     protected override void OnDespawn() => _loginLogic.Dispose();
 

@@ -31,7 +31,6 @@ public static class MemLogBooter
             if (!_Runned.TryEnter())
                 return;
             AdvBootLogger.Trace("MemLogBooter记录起始内存 #{0}", _LogStartMemSeq++);
-            GC.Collect();
             BasicManagedMem = GC.GetTotalMemory(false);
             BasicGFXMem = GraphicsMemory.Used;
             BasicMemUsageString = PhoneMemUtils.GetUsedMemComplexString(forced: true, nodiff: true);

@@ -5,13 +5,16 @@ namespace KXFrameWork.Common;
 /// <summary>What the kernel tells of this process and of the machine.</summary>
 public sealed class LinuxMemUtils : AbstractMemUtils
 {
+    /// <summary>Unlike smaps_rollup, for which the kernel counts all pages while nobody gets a new one.</summary>
+    private const string own = "/proc/self/status";
+
     public static readonly LinuxMemUtils Instance = new();
 
     protected override bool SupportEditor => true;
 
     protected override void GetUsedMemComplexInner()
     {
-        if (!File.Exists("/proc/self/smaps_rollup"))
+        if (!File.Exists(own))
         {
             Fail("NIL");
             return;
@@ -19,8 +22,8 @@ public sealed class LinuxMemUtils : AbstractMemUtils
         CallSysFuncCount++;
         try
         {
-            var process = File.ReadAllText("/proc/self/smaps_rollup");
-            Succeed(Bytes(process, "Private_Dirty:"), Bytes(process, "Shared_Dirty:"), Bytes(File.ReadAllText("/proc/meminfo"), "MemAvailable:"));
+            var process = File.ReadAllText(own);
+            Succeed(Bytes(process, "RssAnon:"), Bytes(process, "RssShmem:"), Bytes(File.ReadAllText("/proc/meminfo"), "MemAvailable:"));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException)
         {
@@ -34,7 +37,7 @@ public sealed class LinuxMemUtils : AbstractMemUtils
         var at = table.IndexOf(name, StringComparison.Ordinal);
         if (at < 0)
             throw new FormatException(name);
-        var rest = table.AsSpan(at + name.Length).TrimStart(' ');
+        var rest = table.AsSpan(at + name.Length).TrimStart();
         return 1024f * long.Parse(rest[..rest.IndexOf(' ')], CultureInfo.InvariantCulture);
     }
 }

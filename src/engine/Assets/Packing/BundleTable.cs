@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
 
@@ -65,9 +64,7 @@ internal sealed record BundleTable(string Name, IReadOnlyList<BundleTable.Entry>
         return new(name, entries);
     }
 
-    /// <param name="bytes">Large ones come with the first frame, so this doesn't begin slowly.</param>
     /// <param name="sum">That of what lies before.</param>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static uint Sum(ReadOnlySpan<byte> bytes, uint sum = uint.MaxValue)
     {
         foreach (var eight in MemoryMarshal.Cast<byte, ulong>(bytes))

@@ -56,6 +56,9 @@ internal sealed class ContentReader
 
     public static string NameOf(Type type) => $"{type.FullName}, {type.Assembly.GetName().Name}";
 
+    /// <inheritdoc cref="AuthoredClass.WarmUp"/>
+    public void WarmUp(bool isCopied) => Parallel.ForEach(classes, known => known.Authored?.WarmUp(isCopied));
+
     /// <summary>One asset. <paramref name="made"/> gets it before its members are read, since what it refers to may refer back.</summary>
     public Asset? ReadAsset(Action<Asset> made)
     {

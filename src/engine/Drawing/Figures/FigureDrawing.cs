@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Vector = System.Numerics.Vector3;
 
@@ -139,7 +138,6 @@ public sealed class FigureDrawing(FigureBook book, string id)
         Copy(pen.Rim);
         Copy(pen.Body);
 
-        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         void Copy(FigureMesh mesh)
         {
             var points = mesh.Points;

@@ -6,8 +6,7 @@ namespace Engine;
 
 /// <summary>
 /// Draws filled shapes, lines of a flat nib and tapered limbs, as coloured triangles from back to front. x points right,
-/// y down. Everything it needs meanwhile is kept for the next drawing. The first one has tens of thousands of points: its
-/// longest loops are compiled well at once.
+/// y down. Everything it needs meanwhile is kept for the next drawing.
 /// </summary>
 internal sealed class FigurePen
 {
@@ -119,7 +118,6 @@ internal sealed class FigurePen
 
     /// <summary>A polygon in one colour, or washed from one at its top to another at its bottom.</summary>
     /// <param name="triangles">How to cut it, where that is known.</param>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Fill(ReadOnlySpan<Vector2> polygon, int color, int color2 = -1, float alpha = 1, ushort[]? triangles = null)
     {
         if (polygon.Length < 3)
@@ -217,7 +215,6 @@ internal sealed class FigurePen
     }
 
     /// <summary>Joins rows of points that run side by side.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Strips(FigureMesh mesh, uint first, int length, uint rows)
     {
         var corners = mesh.AddCorners(length * (int)(rows - 1) * 6);
@@ -228,7 +225,6 @@ internal sealed class FigurePen
         }
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Strip(ReadOnlySpan<Vector2> line, float half, uint color, float taper)
     {
         var total = 0f;

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -36,7 +35,6 @@ internal static class Triangulation
     }
 
     /// <summary>Cuts off one ear after the other. Where a polygon touches or crosses itself, the flattest corners are dropped.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Cut(ReadOnlySpan<Vector2> points, List<ushort> triangles)
     {
         triangles.Clear();
@@ -86,7 +84,6 @@ internal static class Triangulation
         return right > 0 ? (float)(wrong / right) : 0;
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static bool IsEmpty(ReadOnlySpan<Vector2> points, List<ushort> left, ushort a, ushort b, ushort c)
     {
         Vector2 p = points[a], q = points[b], r = points[c];

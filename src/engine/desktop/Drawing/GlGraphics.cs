@@ -53,6 +53,16 @@ public sealed unsafe class GlGraphics : IGraphics
     /// <summary>The graphics card was reset and forgot everything: this object is of no use any more.</summary>
     internal bool IsLost => resetStatus is not null && resetStatus() != 0;
 
+    /// <summary>Draws what nobody sees: a driver compiles its programs when they first draw, and the runtime does so with ours.</summary>
+    public void WarmUp()
+    {
+        var frame = new Painter();
+        frame.BeginPass(null, 1, 1, Color.Black);
+        frame.Picture(new Texture(2, 2, new byte[16]), new(0, 0, 1, 1), new(0, 0, 1, 1), Color.White);
+        Replay(frame, window: 0);
+        gl.Finish();
+    }
+
     public void Draw(Painter frame)
     {
         last = frame;

@@ -3,16 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Desktop;
 
-/// <summary>
-/// Makes of pictures what the graphics card takes. A pixel is red, green, blue and alpha, from the lowest byte up. The first
-/// picture of the game has two million of them, so nothing here begins slowly.
-/// </summary>
+/// <summary>Makes of pictures what the graphics card takes. A pixel is red, green, blue and alpha, from the lowest byte up.</summary>
 internal static class Pixels
 {
     private const uint redBlue = 0xFF00FF;
 
     /// <summary>Copies an area of a picture, its colours multiplied by their opacity.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Premultiply(ReadOnlySpan<byte> picture, int width, Texture.Region area, Span<uint> to)
     {
         var pixels = MemoryMarshal.Cast<byte, uint>(picture);
@@ -26,7 +22,6 @@ internal static class Pixels
     }
 
     /// <summary>Each pixel is the mean of four. What has an odd length loses its last row or column.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Halve(ReadOnlySpan<uint> picture, int width, int height, Span<uint> to)
     {
         int across = Math.Max(1, width / 2), down = Math.Max(1, height / 2);

@@ -62,6 +62,8 @@ public sealed unsafe class GameWindow : IDisposable
             if (window is null)
                 throw Failure("The window can't be opened");
             MakeGraphics();
+            // The world may still need some time.
+            graphics!.WarmUp();
             world = getWorld();
         }
         catch
