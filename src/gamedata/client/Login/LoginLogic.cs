@@ -1,5 +1,4 @@
 using K7Engine;
-using KXProtoBuf;
 using QinglanValley;
 
 namespace K7.ServerAPI;
@@ -47,9 +46,8 @@ public sealed class LoginLogic : IDisposable
         if (_currentAddr.Length == 0)
             return;
         await _api.Init(_currentAddr);
-        // The first call of all may come while the serializer warms up: no frame waits for that.
-        await Task.Run(static () => DirectProtoBufTools.CheckWarmUp(typeof(ServerNode)));
-        ServerList = TryAddForced(await _api.GetServerList());
+        // The first call of all has much to compile: no frame waits for that.
+        ServerList = TryAddForced(await Task.Run(() => _api.GetServerList()));
     }
 
     /// <returns>What to call the host that is used now.</returns>
