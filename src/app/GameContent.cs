@@ -16,6 +16,7 @@ public static class GameContent
         SetDefaults(world);
     }
 
+    /// <summary>Opens it without reading anything. Whoever does so calls <see cref="SetDefaults"/> before the first frame.</summary>
     /// <inheritdoc cref="Open"/>
     public static void OpenBundles(World world, string folder, Func<string, string?>? newer = null)
     {

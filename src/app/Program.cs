@@ -46,7 +46,7 @@ try
     K7.ServerAPI.GameHostApiCtrl.LoginOut();
     return 0;
 
-    World Open(Action<World>? boot = null)
+    World Open(Action<World>? goOn = null)
     {
         var opened = new World();
         NewestContent.Open(opened, facts.StreamingAssetsPath);
@@ -57,7 +57,7 @@ try
         host = UpdateServer.IsSkipped ? null
             : LocalGameHost.Start(AppContext.BaseDirectory, Path.Combine(facts.PersistentDataPath, "Host"), later: UpdateServer.IsWanted);
         KXBootAppEx.ComplexBindPrepareA();
-        boot?.Invoke(opened);
+        goOn?.Invoke(opened);
         defaults.GetAwaiter().GetResult();
         return opened;
     }

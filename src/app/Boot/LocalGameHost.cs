@@ -65,7 +65,7 @@ public sealed class LocalGameHost : IDisposable
             return;
         host.hasBegun = true;
         var start = host.describe();
-        // Starting a program takes longer than it should hold up anybody.
+        // Starting a program takes a while, and the caller has other things to do.
         Task.Run(() => host.Keep(start)).CatchAndLog(logger);
     }
 

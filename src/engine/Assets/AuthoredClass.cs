@@ -137,7 +137,7 @@ internal sealed class AuthoredClass
         return method.CreateDelegate<Action<object, object, Copying>>();
     }
 
-    /// <summary>One that belongs to a module would be compiled when it is first called; this is when its delegate is made.</summary>
+    /// <summary>It belongs to no module: those that do are compiled when they are first called, the others when their delegate is made.</summary>
     private DynamicMethod Method(string name, Type result, params Type[] parameters) =>
         new($"{name} {Type.Name}", result, parameters, restrictedSkipVisibility: true);
 

@@ -54,7 +54,7 @@ public sealed unsafe class GlGraphics : IGraphics
     internal bool IsLost => resetStatus is not null && resetStatus() != 0;
 
     /// <summary>Draws what nobody sees: a driver compiles its programs when they first draw, and the runtime does so with ours.</summary>
-    public void WarmUp()
+    internal void WarmUp()
     {
         var frame = new Painter();
         frame.BeginPass(null, 1, 1, Color.Black);
