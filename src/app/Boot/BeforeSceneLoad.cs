@@ -69,8 +69,9 @@ public static class BeforeSceneLoad
         while (!ConfigTable.IsInited())
         {
             await Tell(progress, "正在加载配置表", 0.3f + 0.4f * Math.Min(1, SharedG.SinceSF(start) / 1.5f));
+            // The first frame takes long, so this looks between its stages, too.
             if (progress is null)
-                await Frame.Next();
+                await Task.Yield();
         }
         CheckTables();
         await AwaitBattleAssets(progress, battleAssets);

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A file that assets are made of, and those that were. It makes each kind once, as long as somebody has it.</summary>
-internal sealed class AssetFile(string key, Func<byte[]> read)
+internal sealed class AssetFile(string key, Func<UnmanagedMemory> read)
 {
     private static readonly Lock settling = new();
     private readonly Dictionary<Type, Kept> made = [];
@@ -9,18 +9,28 @@ internal sealed class AssetFile(string key, Func<byte[]> read)
     private readonly Queue<Asset> unsettled = [];
     private readonly Action<Asset>? settle;
 
-    public AssetFile(string key, byte[] bytes) : this(key, () => bytes) { }
+    public AssetFile(string key, byte[] bytes) : this(key, () => UnmanagedMemory.Of(bytes)) { }
 
     /// <summary><paramref name="settle"/> gives a new asset what authors set on it.</summary>
-    public AssetFile(string key, Func<byte[]> read, Action<Asset>? settle) : this(key, read) => this.settle = settle;
+    public AssetFile(string key, Func<UnmanagedMemory> read, Action<Asset>? settle) : this(key, read) => this.settle = settle;
 
     public string Key { get; } = key;
 
     /// <summary>Whoever asks knows what it is.</summary>
     public bool HasAnyExtension { get; init; }
 
-    /// <summary>The whole file, read anew each time.</summary>
-    public byte[] Bytes => read();
+    /// <summary>The whole file, read anew each time. Whoever asks gives the memory back.</summary>
+    public UnmanagedMemory Read() => read();
+
+    /// <summary>The same for those who keep it.</summary>
+    public byte[] Bytes
+    {
+        get
+        {
+            using var file = read();
+            return file.Bytes.ToArray();
+        }
+    }
 
     /// <summary>The file as another kind of asset: a sprite takes the texture of its own picture this way.</summary>
     public T As<T>() where T : Asset =>

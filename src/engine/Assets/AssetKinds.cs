@@ -19,7 +19,7 @@ internal static class AssetKinds
             Read(picture, file => new Sprite(file.As<Texture>()));
         }
         foreach (var font in (string[])[".ttf", ".otf"])
-            Read(font, file => new Font(file.Bytes));
+            Read(font, file => new Font(file.Read()));
         Write<Asset>(".asset");
         Write<AnimationClip>(".anim");
         Write<AnimationController>(".controller");

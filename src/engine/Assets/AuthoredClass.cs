@@ -4,19 +4,18 @@ using System.Reflection.Emit;
 
 namespace Engine;
 
-/// <summary>
-/// What authors can set on a class. Setting and copying run as code that is made once for each class: a template is copied
-/// many times a second, a bundle holds thousands of records.
-/// </summary>
+/// <summary>What authors can set on a class.</summary>
 internal sealed class AuthoredClass
 {
+    /// <summary>After so many copies it pays to have code for them: what is made in a fight is copied many times a second.</summary>
+    private const int Often = 300;
+
     private static readonly ConcurrentDictionary<Type, AuthoredClass> known = [];
 
     private readonly Dictionary<string, int> byName = [];
     private readonly List<AuthoredMember> members = [];
-    private readonly Lazy<Func<object, int, object?>> get;
-    private readonly Lazy<Action<object, int, object?>> set;
-    private readonly Lazy<Action<object, object, Copying>> copy;
+    private Action<object, object, Copying>? copy;
+    private int copies;
 
     private AuthoredClass(Type type)
     {
@@ -27,9 +26,6 @@ internal sealed class AuthoredClass
             members.InsertRange(0, Declared(at).Where(member => named.Add(member.Name)).Select(AuthoredMember.Of).OfType<AuthoredMember>().ToList());
         for (var i = 0; i < members.Count; i++)
             byName.Add(members[i].Name, i);
-        get = new(EmitGet);
-        set = new(EmitSet);
-        copy = new(EmitCopy);
     }
 
     public static AuthoredClass Of(Type type) => known.GetOrAdd(type, static type => new(type));
@@ -48,84 +44,42 @@ internal sealed class AuthoredClass
     public object Create() => Activator.CreateInstance(
         Type, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DoNotWrapExceptions, null, null, null)!;
 
-    /// <summary>Compiles what readers call, and what copies a template. That takes longer than reading, and any thread can do it.</summary>
-    public void WarmUp(bool isCopied)
+    public void Copy(object from, object to, Copying copying)
     {
-        _ = set.Value;
-        if (members.Exists(static member => AuthoredMember.IsRecord(member.Type)))
-            _ = get.Value;
-        if (isCopied)
-            _ = copy.Value;
+        if (copy is not null)
+        {
+            copy(from, to, copying);
+            return;
+        }
+        if (++copies == Often)
+            Task.Run(() => copy = EmitCopy());
+        foreach (var member in members)
+        {
+            // Events are bound anew: see EventBinding.
+            if (!member.IsEvent)
+                member.Set(to, member.IsShared ? member.Get(from) : copying.Of(member.Get(from)));
+        }
     }
-
-    public object? Get(object target, int member) => get.Value(target, member);
-
-    /// <summary>The value must have the member's type. A struct has to be boxed, and is changed in its box.</summary>
-    public void Set(object target, int member, object? value) => set.Value(target, member, value);
-
-    public void Copy(object from, object to, Copying copying) => copy.Value(from, to, copying);
 
     private static IEnumerable<MemberInfo> Declared(Type type) =>
         type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
             .Where(AuthoredMember.IsMeant)
             .OrderBy(member => member.MetadataToken);
 
-    private Func<object, int, object?> EmitGet()
-    {
-        var method = Method("get", typeof(object), typeof(object), typeof(int));
-        EmitEach(method.GetILGenerator(), (code, member) =>
-        {
-            Load(code, OpCodes.Ldarg_0);
-            Read(code, member);
-            code.Emit(OpCodes.Box, member.Type);
-        });
-        return method.CreateDelegate<Func<object, int, object?>>();
-    }
-
-    private Action<object, int, object?> EmitSet()
-    {
-        var method = Method("set", typeof(void), typeof(object), typeof(int), typeof(object));
-        EmitEach(method.GetILGenerator(), (code, member) =>
-        {
-            Load(code, OpCodes.Ldarg_0);
-            code.Emit(OpCodes.Ldarg_2);
-            code.Emit(OpCodes.Unbox_Any, member.Type);
-            Store(code, member);
-        });
-        return method.CreateDelegate<Action<object, int, object?>>();
-    }
-
-    /// <summary>A switch over the member's place, which is the second argument.</summary>
-    private void EmitEach(ILGenerator code, Action<ILGenerator, AuthoredMember> one)
-    {
-        var cases = members.Select(_ => code.DefineLabel()).ToArray();
-        code.Emit(OpCodes.Ldarg_1);
-        code.Emit(OpCodes.Switch, cases);
-        code.ThrowException(typeof(ArgumentOutOfRangeException));
-        for (var i = 0; i < cases.Length; i++)
-        {
-            code.MarkLabel(cases[i]);
-            one(code, members[i]);
-            code.Emit(OpCodes.Ret);
-        }
-    }
-
     private Action<object, object, Copying> EmitCopy()
     {
-        var method = Method("copy", typeof(void), typeof(object), typeof(object), typeof(Copying));
+        var method = new DynamicMethod($"copy {Type.Name}", typeof(void), [typeof(object), typeof(object), typeof(Copying)], restrictedSkipVisibility: true);
         var code = method.GetILGenerator();
         foreach (var member in members)
         {
-            // Events are bound anew: see EventBinding.
             if (member.IsEvent)
                 continue;
             Load(code, OpCodes.Ldarg_1);
-            var shared = Copying.IsShared(member.Type);
-            if (!shared)
+            if (!member.IsShared)
                 code.Emit(OpCodes.Ldarg_2);
             Load(code, OpCodes.Ldarg_0);
             Read(code, member);
-            if (!shared)
+            if (!member.IsShared)
             {
                 code.Emit(OpCodes.Box, member.Type);
                 code.Emit(OpCodes.Call, typeof(Copying).GetMethod(nameof(Copying.Of))!);
@@ -136,10 +90,6 @@ internal sealed class AuthoredClass
         code.Emit(OpCodes.Ret);
         return method.CreateDelegate<Action<object, object, Copying>>();
     }
-
-    /// <summary>It belongs to no module: those that do are compiled when they are first called, the others when their delegate is made.</summary>
-    private DynamicMethod Method(string name, Type result, params Type[] parameters) =>
-        new($"{name} {Type.Name}", result, parameters, restrictedSkipVisibility: true);
 
     private void Load(ILGenerator code, OpCode argument)
     {

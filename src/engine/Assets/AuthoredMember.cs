@@ -6,6 +6,8 @@ namespace Engine;
 /// <summary>A field or property that authors can set.</summary>
 internal sealed class AuthoredMember
 {
+    private bool? isShared;
+
     private AuthoredMember(MemberInfo member)
     {
         Member = member;
@@ -22,6 +24,20 @@ internal sealed class AuthoredMember
 
     /// <summary>Authors name methods that it calls.</summary>
     public bool IsEvent => typeof(Delegate).IsAssignableFrom(Type);
+
+    /// <inheritdoc cref="Copying.IsShared"/>
+    public bool IsShared => isShared ??= Copying.IsShared(Type);
+
+    public object? Get(object target) => Member is FieldInfo field ? field.GetValue(target) : ((PropertyInfo)Member).GetValue(target);
+
+    /// <summary>The value must have the member's type. A struct has to be boxed, and is changed in its box. What a property throws comes through as it is.</summary>
+    public void Set(object target, object? value)
+    {
+        if (Member is FieldInfo field)
+            field.SetValue(target, value);
+        else
+            ((PropertyInfo)Member).SetValue(target, value, BindingFlags.DoNotWrapExceptions, null, null, null);
+    }
 
     /// <summary>What an array or list holds; null for other types.</summary>
     public static Type? ElementOf(Type type) =>

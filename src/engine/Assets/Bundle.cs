@@ -115,13 +115,9 @@ public sealed class Bundle
     internal byte[] Read(long offset, int length)
     {
         var bytes = GC.AllocateUninitializedArray<byte>(length);
-        for (var at = 0; at < length;)
-        {
-            var read = RandomAccess.Read(file!, bytes.AsSpan(at), offset + at);
-            if (read == 0)
-                throw new EndOfStreamException("its end is missing");
-            at += read;
-        }
+        UnmanagedMemory.Fill(bytes, file!, offset);
         return bytes;
     }
+
+    internal UnmanagedMemory ReadFile(long offset, int length) => UnmanagedMemory.Read(file!, offset, length);
 }

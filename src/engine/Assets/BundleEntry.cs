@@ -29,7 +29,7 @@ internal sealed class BundleEntry
     public BundleEntry(Bundle bundle, string key, string path)
     {
         (this.bundle, Key, Kind) = (bundle, key, EntryKind.File);
-        file = new(key, () => File.ReadAllBytes(path), static asset =>
+        file = new(key, () => UnmanagedMemory.Read(path), static asset =>
         {
             // Nobody could say how large it is to be.
             if (asset is Sprite sprite)
@@ -99,7 +99,7 @@ internal sealed class BundleEntry
         if (reader is null)
         {
             reader = new(Key, Read()) { Find = Find };
-            reader.WarmUp(isCopied: Kind == EntryKind.Template);
+            reader.WarmUp();
             ahead = reader;
         }
         return from link in reader.Links
@@ -145,17 +145,17 @@ internal sealed class BundleEntry
     private void Settle(Asset asset)
     {
         if (settings is null)
-            ReadFile();
+            ReadFile().Dispose();
         new ContentReader(Key, settings!) { Find = Find }.ReadSettings(asset);
     }
 
-    private byte[] ReadFile()
+    private UnmanagedMemory ReadFile()
     {
         var before = bundle.Read(packed!.Offset, packed.SettingsLength);
-        var bytes = bundle.Read(packed.Offset + before.Length, packed.Length - before.Length);
-        Check(BundleTable.Sum(bytes, BundleTable.Sum(before)));
+        var memory = bundle.ReadFile(packed.Offset + before.Length, packed.Length - before.Length);
+        Check(BundleTable.Sum(memory.Bytes, BundleTable.Sum(before)));
         settings = before;
-        return bytes;
+        return memory;
     }
 
     private byte[] Read()

@@ -6,10 +6,11 @@ namespace Engine;
 /// <summary>
 /// Records a frame as plain lists: vertices, indices, calls, passes. It knows no graphics library; tests read the lists.
 /// </summary>
-public sealed class Painter
+/// <param name="room">The points that the first frame will have, more or less.</param>
+public sealed class Painter(int room = 0)
 {
-    private readonly List<Vertex> vertices = [];
-    private readonly List<uint> indices = [];
+    private readonly List<Vertex> vertices = new(room);
+    private readonly List<uint> indices = new(4 * room);
     private readonly List<DrawCall> calls = [];
     private readonly List<DrawPass> passes = [];
     private readonly List<Matrix4x4> cameras = [];

@@ -25,7 +25,7 @@ public sealed class Renderer : WorldSystem
     public bool IsSeen { get; set; } = true;
 
     /// <summary>The frame, ready for <see cref="IGraphics"/> after each step of the world.</summary>
-    public Painter Painter { get; } = new();
+    public Painter Painter { get; } = new(room: 1 << 16);
 
     /// <summary>What all that draws may read by its name: how much snow lies, where the player is.</summary>
     public Dictionary<string, Vector4> Values { get; } = [];

@@ -41,7 +41,7 @@ public sealed class Texture : Asset
     public static Texture White(int width, int height) => new(width, height);
 
     /// <summary>The picture in a PNG or JPEG file. Any thread may do this.</summary>
-    public static Texture Decode(byte[] file)
+    public static Texture Decode(ReadOnlySpan<byte> file)
     {
         var picture = Decode(file, out var width, out var height, out var isOpaque);
         return new(width, height, picture) { IsOpaque = isOpaque };
@@ -49,15 +49,24 @@ public sealed class Texture : Asset
 
     internal static Texture Of(AssetFile file)
     {
-        var bytes = file.Bytes;
-        var texture = ImageInfo.FromStream(new MemoryStream(bytes)) is { } info && info.Width * info.Height > Large ? ReadLarge(bytes, info) : Decode(bytes);
+        using var memory = file.Read();
+        var bytes = memory.Bytes;
+        var texture = InfoOf(bytes) is { } info && info.Width * info.Height > Large ? ReadLarge(bytes, info) : Decode(bytes);
         texture.file = file;
         if (texture.Width * texture.Height > Large)
             unseen.Enqueue(new(texture));
         return texture;
     }
 
-    private static Texture ReadLarge(byte[] file, ImageInfo info)
+    private static unsafe ImageInfo? InfoOf(ReadOnlySpan<byte> file)
+    {
+        if (file.IsEmpty)
+            return null;
+        fixed (byte* start = file)
+            return ImageInfo.FromStream(new UnmanagedMemoryStream(start, file.Length));
+    }
+
+    private static Texture ReadLarge(ReadOnlySpan<byte> file, ImageInfo info)
     {
         reading.Wait();
         try
@@ -96,7 +105,7 @@ public sealed class Texture : Asset
             if (pixels is null && !IsTarget)
             {
                 using var picture = TakeDecoded();
-                pixels = picture.Pixels.ToArray();
+                pixels = picture.Bytes.ToArray();
             }
             return pixels;
         }
@@ -140,7 +149,7 @@ public sealed class Texture : Asset
         if (file is not null && pixels is null)
             return TakeDecoded();
         var picture = new PictureMemory(Pixels!.Length);
-        Pixels.CopyTo(picture.Pixels);
+        Pixels.CopyTo(picture.Bytes);
         if (file is not null)
             pixels = null;
         return picture;
@@ -154,7 +163,8 @@ public sealed class Texture : Asset
             return picture;
         try
         {
-            picture = Decode(file!.Bytes, out var width, out var height, out _);
+            using var memory = file!.Read();
+            picture = Decode(memory.Bytes, out var width, out var height, out _);
             if ((width, height) == (Width, Height))
                 return picture;
             picture.Dispose();
@@ -165,21 +175,24 @@ public sealed class Texture : Asset
             EngineConsole.Error($"{this} can't be read again: {e.Message}");
         }
         picture = new(Width * Height * 4);
-        picture.Pixels.Clear();
+        picture.Bytes.Clear();
         return picture;
     }
 
-    private static unsafe PictureMemory Decode(byte[] file, out int width, out int height, out bool isOpaque)
+    private static unsafe PictureMemory Decode(ReadOnlySpan<byte> file, out int width, out int height, out bool isOpaque)
     {
         try
         {
-            int across, down, channels;
-            var context = new StbImage.stbi__context(new MemoryStream(file));
-            var pixels = StbImage.stbi__load_and_postprocess_8bit(context, &across, &down, &channels, (int)ColorComponents.RedGreenBlueAlpha);
-            if (pixels is null)
-                throw new InvalidDataException(StbImage.stbi__g_failure_reason);
-            (width, height, isOpaque) = (across, down, IsOpaqueWith((ColorComponents)channels));
-            return new(pixels, across * down * 4);
+            fixed (byte* start = file)
+            {
+                int across, down, channels;
+                var context = new StbImage.stbi__context(new UnmanagedMemoryStream(start, file.Length));
+                var pixels = StbImage.stbi__load_and_postprocess_8bit(context, &across, &down, &channels, (int)ColorComponents.RedGreenBlueAlpha);
+                if (pixels is null)
+                    throw new InvalidDataException(StbImage.stbi__g_failure_reason);
+                (width, height, isOpaque) = (across, down, IsOpaqueWith((ColorComponents)channels));
+                return new(pixels, across * down * 4);
+            }
         }
         catch (Exception e) when (e is not OutOfMemoryException)
         {

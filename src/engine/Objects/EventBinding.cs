@@ -14,9 +14,8 @@ internal sealed record EventBinding(object Owner, int Member, Component Target, 
         component.BoundEvents = bindings;
         foreach (var one in bindings.GroupBy(binding => (binding.Owner, binding.Member)))
         {
-            var known = AuthoredClass.Of(one.Key.Owner.GetType());
-            var type = known.Members[one.Key.Member].Type;
-            known.Set(one.Key.Owner, one.Key.Member, Delegate.Combine([.. one.Select(binding => binding.Method.CreateDelegate(type, binding.Target))]));
+            var member = AuthoredClass.Of(one.Key.Owner.GetType()).Members[one.Key.Member];
+            member.Set(one.Key.Owner, Delegate.Combine([.. one.Select(binding => binding.Method.CreateDelegate(member.Type, binding.Target))]));
         }
     }
 }

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using System.Text;
 using StbTrueTypeSharp;
 using static StbTrueTypeSharp.StbTrueType;
@@ -9,27 +8,23 @@ namespace Engine;
 public sealed unsafe class Font : Asset
 {
     private readonly stbtt_fontinfo? info;
-    private readonly GCHandle pinned;
+    private readonly UnmanagedMemory? file;
 
-    /// <param name="file">Stays as it is, for as long as there is the font.</param>
-    public Font(byte[] file)
+    /// <param name="file">Belongs to the font from now on.</param>
+    public Font(UnmanagedMemory file)
     {
-        pinned = GCHandle.Alloc(file, GCHandleType.Pinned);
-        var bytes = (byte*)pinned.AddrOfPinnedObject();
+        this.file = file;
         info = new();
-        // Below 0 it is neither a font nor a collection of fonts.
-        if (file.Length <= 12 || stbtt_GetFontOffsetForIndex(bytes, 0) is not (>= 0 and var start) || stbtt_InitFont(info, bytes, start) == 0)
-            throw new InvalidDataException("This is no readable font");
+        fixed (byte* bytes = file.Bytes)
+        {
+            // Below 0 it is neither a font nor a collection of fonts.
+            if (file.Length <= 12 || stbtt_GetFontOffsetForIndex(bytes, 0) is not (>= 0 and var start) || stbtt_InitFont(info, bytes, start) == 0)
+                throw new InvalidDataException("This is no readable font");
+        }
         EmScale = stbtt_ScaleForMappingEmToPixels(info, 1);
     }
 
     private Font() { }
-
-    ~Font()
-    {
-        if (pinned.IsAllocated)
-            pinned.Free();
-    }
 
     /// <summary>
     /// Serves where a style names no font. Until the program sets one, every character is a box of fixed width, so that

@@ -45,7 +45,7 @@ internal static class SystemFonts
         {
             try
             {
-                found.Add(new(File.ReadAllBytes(file)) { Name = Path.GetFileName(file) });
+                found.Add(new(UnmanagedMemory.Read(file)) { Name = Path.GetFileName(file) });
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
             {

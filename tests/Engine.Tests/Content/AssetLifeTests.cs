@@ -108,7 +108,7 @@ public sealed class AssetLifeTests : IDisposable
             world.Step();
         Assert.False(texture.IsReadAhead);
         using var picture = texture.Take();
-        Assert.Equal((600 * 600 * 4, 200), (picture.Pixels.Length, picture.Pixels[0]));
+        Assert.Equal((600 * 600 * 4, 200), (picture.Bytes.Length, picture.Bytes[0]));
     }
 
     [Fact]

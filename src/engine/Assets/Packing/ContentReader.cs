@@ -56,8 +56,8 @@ internal sealed class ContentReader
 
     public static string NameOf(Type type) => $"{type.FullName}, {type.Assembly.GetName().Name}";
 
-    /// <inheritdoc cref="AuthoredClass.WarmUp"/>
-    public void WarmUp(bool isCopied) => Parallel.ForEach(classes, known => known.Authored?.WarmUp(isCopied));
+    /// <summary>Looks at the classes that will be made. That takes longer than reading, and any thread can do it.</summary>
+    public void WarmUp() => Parallel.ForEach(classes, static known => _ = known.Authored);
 
     /// <summary>One asset. <paramref name="made"/> gets it before its members are read, since what it refers to may refer back.</summary>
     public Asset? ReadAsset(Action<Asset> made)
@@ -145,7 +145,7 @@ internal sealed class ContentReader
             }
             try
             {
-                known.Authored.Set(target, at, value);
+                known.Authored.Members[at].Set(target, value);
             }
             catch (Exception e)
             {
@@ -221,7 +221,7 @@ internal sealed class ContentReader
 
     /// <summary>A record that is a member starts from what its owner gives it.</summary>
     private static object Begin(Type type, object? owner, int member) =>
-        owner is not null && AuthoredMember.IsRecord(type) && AuthoredClass.Of(owner.GetType()).Get(owner, member) is { } own && own.GetType() == type
+        owner is not null && AuthoredMember.IsRecord(type) && AuthoredClass.Of(owner.GetType()).Members[member].Get(owner) is { } own && own.GetType() == type
             ? new Copying().Of(own)!
             : AuthoredClass.Of(type).Create();
 

@@ -8,7 +8,7 @@ internal abstract class FigureBody(FigureData data)
     public abstract float Scale { get; }
 
     /// <summary>What a drawing of it took last, by its fineness, which is 3 at most.</summary>
-    public FigurePen.Size[] Sizes { get; } = new FigurePen.Size[4];
+    public FigurePen.Size[] Sizes { get; } = [.. data.Usual];
 
     /// <summary>By number of <see cref="Paint"/>.</summary>
     public abstract Color[] Colors { get; }

@@ -4,8 +4,15 @@ namespace Engine;
 public sealed class FigureBook : Asset
 {
     private readonly Lazy<FigureData> data;
+    private bool isReadAhead;
 
-    public FigureBook() => data = new(() => new(this));
+    public FigureBook() => data = new(() =>
+    {
+        var read = new FigureData(this);
+        if (isReadAhead)
+            read.Practise();
+        return read;
+    });
 
     /// <summary>Serves every figure that names no other.</summary>
     public static FigureBook? Default { get; set; }
@@ -34,5 +41,9 @@ public sealed class FigureBook : Asset
     }
 
     /// <summary>Lets another thread read it for those who will need it soon. They are told what is wrong with it.</summary>
-    public void ReadAhead() => Task.Run(() => data.Value);
+    public void ReadAhead()
+    {
+        isReadAhead = true;
+        Task.Run(() => data.Value);
+    }
 }

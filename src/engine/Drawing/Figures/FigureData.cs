@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
@@ -34,6 +35,9 @@ internal sealed partial class FigureData
 
     public FigureSkeleton Skeleton { get; }
 
+    /// <summary>What drawings of the first person took, by their fineness: others take about as much.</summary>
+    public FigurePen.Size[] Usual { get; } = new FigurePen.Size[4];
+
     /// <summary>What figures were drawn with that nobody sees now.</summary>
     public FigurePens Pens { get; } = new();
 
@@ -58,6 +62,18 @@ internal sealed partial class FigureData
         if (!bodies.TryGetValue(id, out var body))
             bodies.Add(id, body = Read(id));
         return body;
+    }
+
+    /// <summary>Draws somebody whom nobody sees: the first drawing takes fifty times as long as the next ones.</summary>
+    public void Practise()
+    {
+        var painter = new Painter();
+        painter.BeginPass(null, 1, 1, Color.Black);
+        painter.Matrix = Matrix4x4.CreateScale(250 / FigureDrawing.Height);
+        var drawing = new FigureDrawing(this, characters.First().Key) { Detail = 3 };
+        drawing.Draw(painter);
+        drawing.Rest();
+        Body(drawing.Id).Sizes.CopyTo(Usual, 0);
     }
 
     private FigureBody Read(string id)

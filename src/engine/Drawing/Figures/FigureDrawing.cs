@@ -7,11 +7,12 @@ namespace Engine;
 /// Somebody of a <see cref="FigureBook"/> who takes the poses of clips and draws himself anywhere. He looks to the right;
 /// his feet stand on the origin, and a grown person is <see cref="Height"/> units tall.
 /// </summary>
-public sealed class FigureDrawing(FigureBook book, string id)
+public sealed class FigureDrawing
 {
     public const float Height = 95;
 
-    private readonly FigureBody body = book.Data.Body(id);
+    private readonly FigureData data;
+    private readonly FigureBody body;
     private uint[] colors = [];
     private FigurePen? pen;
     private readonly FigurePose pose = new(), part = new();
@@ -21,7 +22,11 @@ public sealed class FigureDrawing(FigureBook book, string id)
     private (Shade Shade, float Opacity) colored;
     private bool isPosed, isDrawn;
 
-    public string Id { get; } = id;
+    public FigureDrawing(FigureBook book, string id) : this(book.Data, id) { }
+
+    internal FigureDrawing(FigureData data, string id) => (this.data, body, Id) = (data, data.Body(id), id);
+
+    public string Id { get; }
 
     /// <summary>The drawing of somebody: the one that is there, if it is his.</summary>
     internal static FigureDrawing? Of(string id, FigureBook? book, FigureDrawing? known)
@@ -36,7 +41,7 @@ public sealed class FigureDrawing(FigureBook book, string id)
     internal void Rest()
     {
         if (pen is not null)
-            book.Data.Pens.Return(pen);
+            data.Pens.Return(pen);
         (pen, isDrawn) = (null, false);
     }
 
@@ -156,7 +161,7 @@ public sealed class FigureDrawing(FigureBook book, string id)
         var blur = 0.5f / pixels;
         ref var size = ref body.Sizes[(int)fine];
         var isNew = this.pen is null;
-        var pen = this.pen ??= book.Data.Pens.Take(size.Points);
+        var pen = this.pen ??= data.Pens.Take(size.Points);
         if (isNew)
             pen.Reserve(size);
         isDrawn &= fine == pen.Fine && smoothness == pen.Smoothness && MathF.Abs(blur - pen.Blur) < 0.1f * blur && colored == (painter.Shade, painter.Opacity);

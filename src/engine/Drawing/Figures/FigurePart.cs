@@ -5,8 +5,8 @@ namespace Engine;
 /// <summary>A rigid piece of a drawing, as it is stored: strokes from back to front.</summary>
 internal sealed class FigurePart(FigurePart.Stroke[] strokes)
 {
-    /// <summary>How far a shape may miss its points, at fineness 1: a sixth of a pixel.</summary>
-    private const float Unseen = 0.035f;
+    /// <summary>How far a shape may miss its points, times the lines of a curve: a sixth of a pixel.</summary>
+    private const float Unseen = 0.21f;
 
     private readonly (Stroke Stroke, Paints Paints)[] strokes =
         [.. strokes.Select(stroke => (stroke, new Paints(Paint.Of(stroke.Fill), Paint.Of(stroke.Fill2), Paint.Of(stroke.Ink))))];
@@ -27,7 +27,7 @@ internal sealed class FigurePart(FigurePart.Stroke[] strokes)
         [.. from part in strokes
             where part.Stroke.From <= fine
             from line in Outline.Read(part.Stroke.Path, steps)
-            select new Piece(part.Stroke, part.Paints, line.IsClosed ? Outline.Thin(line.Points, Unseen / fine) : line.Points, line.IsClosed)];
+            select new Piece(part.Stroke, part.Paints, line.IsClosed ? Outline.Thin(line.Points, Unseen / steps) : line.Points, line.IsClosed)];
 
     internal sealed record Stroke
     {

@@ -233,26 +233,23 @@ internal sealed class FigurePen
 
         var to = Body.AddPoints(line.Length * 4, out var first);
         var clear = color & 0xFFFFFF;
-        var (gone, bent, passed) = (0f, 0f, 0);
+        var (before, gone, coming, bent, passed) = (0f, 0f, 0f, 0f, 0);
         var (behind, here, ahead) = (default(Turn), default(Turn), Turn.At(line, 0));
         for (var i = 0; i < line.Length; i++)
         {
             (behind, here, ahead) = (here, ahead, i + 1 < line.Length ? Turn.At(line, i + 1) : default);
-            // Where a line of one width hardly bends, nobody sees whether it has a point. Corners need those beside them.
+            (before, gone) = (gone, coming);
+            coming += total > 0 && i + 1 < line.Length ? (line[i + 1] - line[i]).Length : 0;
+            // Where a line keeps its width and hardly bends, nobody sees whether it has a point. Corners need those beside them.
             bent += here.Bend;
-            if (taper == 0 && i > 0 && i < line.Length - 1 && passed < MostPassed && bent < Blur * Unseen && behind.Bend + ahead.Bend < Blur)
+            if (WidthAt(before) + WidthAt(coming) == 2 && i > 0 && i < line.Length - 1 && passed < MostPassed && bent < Blur * Unseen && behind.Bend + ahead.Bend < Blur)
             {
                 passed++;
                 continue;
             }
             (bent, passed) = (0, 0);
             var (way, length) = (here.Way, here.Length);
-            var reach = half * (0.42f + 0.58f * MathF.Abs(way.y * nib.Cos + way.x * nib.Sin) / length);
-            if (total > 0)
-            {
-                gone += i > 0 ? (line[i] - line[i - 1]).Length : 0;
-                reach *= MathF.Min(1, MathF.Min(gone, total - gone) / total / taper + 0.12f);
-            }
+            var reach = WidthAt(gone) * half * (0.42f + 0.58f * MathF.Abs(way.y * nib.Cos + way.x * nib.Sin) / length);
             // Lines thinner than a pixel are paler instead.
             var core = MathF.Max(0, reach - Blur);
             var ink = reach >= Blur ? color : Fade(color, 2 * reach / (reach + Blur));
@@ -266,6 +263,9 @@ internal sealed class FigurePen
 
         Body.RemovePoints(to.Length);
         Strips(Body, first, line.Length - to.Length / 4 - 1, 4);
+
+        // It thins out toward its ends.
+        float WidthAt(float way) => total > 0 ? MathF.Min(1, MathF.Min(way, total - way) / total / taper + 0.12f) : 1;
     }
 
     /// <summary>How a line goes on at one of its points, and how far it would miss the point without it.</summary>

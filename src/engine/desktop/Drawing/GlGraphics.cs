@@ -181,13 +181,18 @@ public sealed unsafe class GlGraphics : IGraphics
         }
     }
 
-    /// <summary>Hands over this frame's data in a new buffer, so that nobody waits for the card to finish with the old one.</summary>
+    /// <summary>
+    /// Hands over this frame's data in a new buffer, so that nobody waits for the card to finish with the old one. A software driver has
+    /// finished; new memory would cost it more than the data.
+    /// </summary>
     private void Stream<T>(BufferTargetARB target, ReadOnlySpan<T> data, ref nuint room) where T : unmanaged
     {
         var size = (nuint)(data.Length * sizeof(T));
-        if (size > room)
-            room = BitOperations.RoundUpToPowerOf2(size);
-        gl.BufferData(target, room, null, BufferUsageARB.StreamDraw);
+        if (size > room || !isSoftware)
+        {
+            room = Math.Max(room, BitOperations.RoundUpToPowerOf2(size));
+            gl.BufferData(target, room, null, BufferUsageARB.StreamDraw);
+        }
         if (size > 0)
             gl.BufferSubData(target, 0, data);
     }
@@ -251,9 +256,9 @@ public sealed unsafe class GlGraphics : IGraphics
 
         int width = texture.Width, height = texture.Height;
         using var picture = texture.Take();
-        var pixels = MemoryMarshal.Cast<byte, uint>(picture.Pixels);
+        var pixels = MemoryMarshal.Cast<byte, uint>(picture.Bytes);
         if (!texture.IsOpaque)
-            Pixels.Premultiply(picture.Pixels, width, new(0, 0, width, height), pixels);
+            Pixels.Premultiply(picture.Bytes, width, new(0, 0, width, height), pixels);
         SendLevel(0, width, height, pixels);
         for (var level = 1; !texture.IsWritten && (width > 1 || height > 1); level++)
         {
