@@ -64,6 +64,7 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
     private void Return(IFsm<IProcedureManager> fsm)
     {
         _isBattleFinish = false;
+        UIManager.Instance.PrepareHiddenWindows();
         fsm.RemoveData(Order);
         var (order, isWin, result) = (_battleWarp, _isBattleWin, _Result);
         fsm.SetData<Action>(Afterwards, () =>

@@ -109,11 +109,31 @@ public sealed partial class UIManager : WorldSystem
         isClearing = false;
     }
 
-    /// <summary>Until one of them is opened again, or <see cref="ShowAllWindows"/>.</summary>
-    public void HideAllWindows() => Array.ForEach(m_listWindowStack, stack => stack.ShowAll(false));
+    /// <summary>Until one of them is opened again, or <see cref="ShowAllWindows"/>. Their pictures leave the room to what is seen instead.</summary>
+    public void HideAllWindows()
+    {
+        foreach (var stack in m_listWindowStack)
+            stack.ShowAll(false);
+        foreach (var picture in Pictures())
+            picture.Rest();
+    }
+
+    /// <summary>They return soon, and nobody shall wait for their pictures.</summary>
+    public void PrepareHiddenWindows()
+    {
+        foreach (var picture in Pictures())
+            picture.ReadAhead();
+    }
 
     /// <summary>Also those that a full-screen window covers, until a window is opened or closed.</summary>
     public void ShowAllWindows() => Array.ForEach(m_listWindowStack, stack => stack.ShowAll(true));
+
+    private IEnumerable<Texture> Pictures() =>
+        from window in m_allWindow.Values
+        from image in window.Owner.AllBelow<Image>(includeInactive: true)
+        let picture = image.Sprite?.Texture
+        where picture is not null
+        select picture;
 
     internal uint NextRaise() => ++raises;
 

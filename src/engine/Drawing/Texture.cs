@@ -23,6 +23,7 @@ public sealed class Texture : Asset
     private AssetFile? file;
     private byte[]? pixels;
     private PictureMemory? decoded;
+    private bool isResting;
 
     /// <summary>With pixels a picture, without them a surface that is drawn on.</summary>
     public Texture(int width, int height, byte[]? pixels)
@@ -157,10 +158,37 @@ public sealed class Texture : Asset
 
     public void ChangesTaken() => changes.Clear();
 
-    private PictureMemory TakeDecoded()
+    /// <summary>
+    /// Nobody will see it for a while: what the graphics device holds of a large picture is given up. It is read again for who draws it,
+    /// or with <see cref="ReadAhead"/>.
+    /// </summary>
+    public void Rest()
     {
-        if (Interlocked.Exchange(ref decoded, null) is { } picture)
-            return picture;
+        if (file is null || Width * Height <= Large || Device is not IDisposable held)
+            return;
+        held.Dispose();
+        (Device, isResting) = (null, true);
+    }
+
+    /// <summary>It will be seen again soon: another thread reads what was given up.</summary>
+    public void ReadAhead()
+    {
+        if (!isResting)
+            return;
+        isResting = false;
+        Task.Run(() =>
+        {
+            Interlocked.Exchange(ref decoded, ReadAgain())?.Dispose();
+            // It may come too late.
+            unseen.Enqueue(new(this));
+        });
+    }
+
+    private PictureMemory TakeDecoded() => Interlocked.Exchange(ref decoded, null) ?? ReadAgain();
+
+    private PictureMemory ReadAgain()
+    {
+        PictureMemory picture;
         try
         {
             using var memory = file!.Read();

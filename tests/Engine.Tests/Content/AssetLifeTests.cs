@@ -93,6 +93,35 @@ public sealed class AssetLifeTests : IDisposable
     [Fact]
     public void Large_pictures_that_nobody_draws_wait_in_their_files()
     {
+        using var folder = new ContentFolder();
+        var texture = OpenLarge(folder);
+        Assert.True(texture.IsReadAhead);
+        for (var frame = 0; frame < 400; frame++)
+            world.Step();
+        Assert.False(texture.IsReadAhead);
+        using var picture = texture.Take();
+        Assert.Equal((600 * 600 * 4, 200), (picture.Bytes.Length, picture.Bytes[0]));
+    }
+
+    [Fact]
+    public void A_picture_that_rests_is_read_again_before_it_is_seen()
+    {
+        using var folder = new ContentFolder();
+        var texture = OpenLarge(folder);
+        texture.Take().Dispose();
+        var held = new MemoryStream();
+        texture.Device = held;
+
+        texture.Rest();
+        Assert.Equal((false, null, false), (held.CanRead, texture.Device, texture.IsReadAhead));
+        texture.ReadAhead();
+        Assert.True(SpinWait.SpinUntil(() => texture.IsReadAhead, TimeSpan.FromSeconds(30)));
+        using var picture = texture.Take();
+        Assert.Equal(200, picture.Bytes[0]);
+    }
+
+    private Texture OpenLarge(ContentFolder folder)
+    {
         // A bitmap is the plainest picture: its size, and a colour for each pixel.
         var bitmap = new byte[54 + 600 * 600 * 3];
         bitmap.AsSpan(54).Fill(200);
@@ -100,15 +129,8 @@ public sealed class AssetLifeTests : IDisposable
         (bitmap[10], bitmap[14], bitmap[26], bitmap[28]) = (54, 40, 1, 24);
         BinaryPrimitives.WriteInt32LittleEndian(bitmap.AsSpan(18), 600);
         BinaryPrimitives.WriteInt32LittleEndian(bitmap.AsSpan(22), 600);
-        using var folder = new ContentFolder();
         folder.Write("bundles.yaml", "faces: ~/Faces").Write("~/Faces/large.png", bitmap).Open(world);
-        var texture = world.Assets.Get<Texture>("Assets/BuildSource/Faces/large.png")!;
-        Assert.True(texture.IsReadAhead);
-        for (var frame = 0; frame < 400; frame++)
-            world.Step();
-        Assert.False(texture.IsReadAhead);
-        using var picture = texture.Take();
-        Assert.Equal((600 * 600 * 4, 200), (picture.Bytes.Length, picture.Bytes[0]));
+        return world.Assets.Get<Texture>("Assets/BuildSource/Faces/large.png")!;
     }
 
     [Fact]

@@ -1,7 +1,7 @@
 namespace Engine.Desktop;
 
-/// <summary>What the graphics card holds of a texture. It is freed after the garbage collector has taken the texture.</summary>
-internal sealed class GlTexture
+/// <summary>What the graphics card holds of a texture. If nobody frees it, that is done after the garbage collector has taken the texture.</summary>
+internal sealed class GlTexture : IDisposable
 {
     public GlTexture(GlGraphics owner, uint id, uint framebuffer, long size)
     {
@@ -20,7 +20,15 @@ internal sealed class GlTexture
     /// <summary>Draws into the texture; 0 for pictures.</summary>
     public uint Framebuffer { get; }
 
-    ~GlTexture()
+    ~GlTexture() => Free();
+
+    public void Dispose()
+    {
+        Free();
+        GC.SuppressFinalize(this);
+    }
+
+    private void Free()
     {
         GC.RemoveMemoryPressure(Size);
         GraphicsMemory.Count(-Size);

@@ -6,7 +6,7 @@ namespace Engine.Desktop;
 public static partial class SystemMemory
 {
     private const int TrimmedAbove = -1, LargestKept = -3, MostArenas = -8;
-    private const long Much = 16 << 20;
+    private const long Much = 6 << 20;
 
     private static long freed;
 
