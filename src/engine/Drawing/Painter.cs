@@ -224,11 +224,12 @@ public sealed class Painter(int room = 0)
         }
     }
 
-    private static readonly uint[] nineSlice = [.. Enumerable.Range(0, 9).SelectMany(static cell =>
-    {
-        var corner = (uint)(cell / 3 * 4 + cell % 3);
-        return new[] { corner, corner + 1, corner + 5, corner, corner + 5, corner + 4 };
-    })];
+    private static readonly uint[] nineSlice =
+    [
+        0, 1, 5, 0, 5, 4, 1, 2, 6, 1, 6, 5, 2, 3, 7, 2, 7, 6,
+        4, 5, 9, 4, 9, 8, 5, 6, 10, 5, 10, 9, 6, 7, 11, 6, 11, 10,
+        8, 9, 13, 8, 13, 12, 9, 10, 14, 9, 14, 13, 10, 11, 15, 10, 15, 14,
+    ];
 
     /// <summary>The colour as vertices carry it, under <see cref="Opacity"/>.</summary>
     public uint Tint(Color color) => color.WithAlpha(color.a * Opacity).Packed;

@@ -6,11 +6,7 @@ namespace Engine;
 public sealed class SpriteRenderer : Drawable, IColored
 {
     /// <summary>Four corners, and four around them: the inside and a strip along each side.</summary>
-    private static readonly uint[] softQuad = [0, 1, 2, 0, 2, 3, .. Enumerable.Range(0, 4).SelectMany(static i =>
-    {
-        uint here = (uint)i, next = (here + 1) % 4;
-        return new[] { here, next, next + 4, here, next + 4, here + 4 };
-    })];
+    private static readonly uint[] softQuad = [0, 1, 2, 0, 2, 3, 0, 1, 5, 0, 5, 4, 1, 2, 6, 1, 6, 5, 2, 3, 7, 2, 7, 6, 3, 0, 4, 3, 4, 7];
 
     public Sprite? Sprite { get; set; }
     public Color Color { get; set; } = Color.White;

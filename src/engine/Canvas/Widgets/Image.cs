@@ -4,7 +4,13 @@ namespace Engine;
 public class Image : Graphic
 {
     /// <summary>The triangles of a polygon with 64 corners.</summary>
-    private static readonly uint[] ellipse = [.. Enumerable.Range(1, 62).SelectMany(static corner => new[] { 0u, (uint)corner, (uint)corner + 1 })];
+    private static readonly uint[] ellipse = new uint[62 * 3];
+
+    static Image()
+    {
+        for (uint i = 0; i < ellipse.Length; i += 3)
+            (ellipse[i + 1], ellipse[i + 2]) = (i / 3 + 1, i / 3 + 2);
+    }
 
     /// <summary>Without one the rectangle is filled with the colour.</summary>
     [Authored(Main = true)]

@@ -48,7 +48,14 @@ internal sealed unsafe class GlProgram
     {
         this.gl = gl;
         var program = gl.CreateProgram();
-        foreach (var (type, source) in (ReadOnlySpan<(ShaderType, string)>)[(ShaderType.VertexShader, Vertex), (ShaderType.FragmentShader, Fragment)])
+        Attach(ShaderType.VertexShader, Vertex);
+        Attach(ShaderType.FragmentShader, Fragment);
+        gl.LinkProgram(program);
+        camera = gl.GetUniformLocation(program, "camera");
+        effect = gl.GetUniformLocation(program, "effect");
+        gl.UseProgram(program);
+
+        void Attach(ShaderType type, string source)
         {
             var shader = gl.CreateShader(type);
             gl.ShaderSource(shader, source);
@@ -58,10 +65,6 @@ internal sealed unsafe class GlProgram
             gl.AttachShader(program, shader);
             gl.DeleteShader(shader);
         }
-        gl.LinkProgram(program);
-        camera = gl.GetUniformLocation(program, "camera");
-        effect = gl.GetUniformLocation(program, "effect");
-        gl.UseProgram(program);
     }
 
     public Matrix4x4 Camera { set => gl.UniformMatrix4(camera, 1, false, (float*)&value); }
