@@ -28,9 +28,13 @@ internal sealed class AuthoredMember
     /// <inheritdoc cref="Copying.IsShared"/>
     public bool IsShared => isShared ??= Copying.IsShared(Type);
 
-    public object? Get(object target) => Member is FieldInfo field ? field.GetValue(target) : ((PropertyInfo)Member).GetValue(target);
+    /// <summary>What a property throws comes through as it is.</summary>
+    public object? Get(object target) => Member is FieldInfo field
+        ? field.GetValue(target)
+        : ((PropertyInfo)Member).GetValue(target, BindingFlags.DoNotWrapExceptions, null, null, null);
 
-    /// <summary>The value must have the member's type. A struct has to be boxed, and is changed in its box. What a property throws comes through as it is.</summary>
+    /// <summary>The value must have the member's type. A struct has to be boxed, and is changed in its box.</summary>
+    /// <inheritdoc cref="Get"/>
     public void Set(object target, object? value)
     {
         if (Member is FieldInfo field)

@@ -48,6 +48,7 @@ public unsafe class UnmanagedMemory : SafeHandle
         return Read(file, 0, checked((int)RandomAccess.GetLength(file)));
     }
 
+    /// <summary>A copy.</summary>
     public static UnmanagedMemory Of(ReadOnlySpan<byte> bytes)
     {
         var memory = new UnmanagedMemory(bytes.Length);
