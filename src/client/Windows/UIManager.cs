@@ -122,7 +122,7 @@ public sealed partial class UIManager : WorldSystem
     public void PrepareHiddenWindows()
     {
         foreach (var picture in Pictures())
-            picture.ReadAhead();
+            _ = picture.ReadAhead();
     }
 
     /// <summary>Also those that a full-screen window covers, until a window is opened or closed.</summary>

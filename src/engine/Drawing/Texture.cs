@@ -171,12 +171,12 @@ public sealed class Texture : Asset
     }
 
     /// <summary>It will be seen again soon: another thread reads what was given up.</summary>
-    public void ReadAhead()
+    public Task ReadAhead()
     {
         if (!isResting)
-            return;
+            return Task.CompletedTask;
         isResting = false;
-        Task.Run(() =>
+        return Task.Run(() =>
         {
             Interlocked.Exchange(ref decoded, ReadAgain())?.Dispose();
             // It may come too late.

@@ -104,7 +104,7 @@ public sealed class AssetLifeTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_that_rests_is_read_again_before_it_is_seen()
+    public void A_picture_that_rests_is_read_again_for_who_draws_it()
     {
         using var folder = new ContentFolder();
         var texture = OpenLarge(folder);
@@ -113,9 +113,8 @@ public sealed class AssetLifeTests : IDisposable
         texture.Device = held;
 
         texture.Rest();
-        Assert.Equal((false, null, false), (held.CanRead, texture.Device, texture.IsReadAhead));
-        texture.ReadAhead();
-        Assert.True(SpinWait.SpinUntil(() => texture.IsReadAhead, TimeSpan.FromSeconds(30)));
+        Assert.Equal((false, null), (held.CanRead, texture.Device));
+        world.Complete(texture.ReadAhead());
         using var picture = texture.Take();
         Assert.Equal(200, picture.Bytes[0]);
     }
