@@ -14,6 +14,7 @@ internal sealed class Tidying : WorldSystem
 
     private long least;
     private int frames, unseen;
+    private string scene = "";
 
     public override Stage Stage => Stage.EndOfFrame;
 
@@ -27,6 +28,12 @@ internal sealed class Tidying : WorldSystem
         {
             Texture.ForgetUnseen(unseen);
             unseen = Texture.Unseen;
+            if (scene != World.Scenes.Active.Key)
+            {
+                // Only now has nobody anything of the scene before this one.
+                scene = World.Scenes.Active.Key;
+                World.Assets.ReleaseLater(recent: false);
+            }
         }
         var used = GraphicsMemory.Used;
         least = Math.Min(least, used);
