@@ -15,7 +15,7 @@ public class BattleBenchmarks
 
     public BattleBenchmarks()
     {
-        Font.Default = new(File("Fonts/text.ttf"));
+        Font.Default = new(UnmanagedMemory.Of(File("Fonts/text.ttf")));
         FigureBook.Default = new()
         {
             Skeleton = new(File("Figures/skeleton.json")), Parts = new(File("Figures/parts.json")), Clips = new(File("Figures/clips.json")),
