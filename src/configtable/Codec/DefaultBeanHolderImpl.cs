@@ -78,8 +78,9 @@ public sealed class DefaultBeanHolderImpl(Dictionary<Type, Dictionary<string, Ba
         if (!beanDict.TryGetValue(type, out var rows))
             return null;
         // Readers keep the array that they have; what another thread adds meanwhile is found anew.
-        var tables = new Dictionary<string, BaseBean>?[Math.Max(known.Length, number + 1)];
-        known.CopyTo(tables, 0);
+        var before = known;
+        var tables = new Dictionary<string, BaseBean>?[Math.Max(before.Length, number + 1)];
+        before.CopyTo(tables, 0);
         tables[number] = rows;
         known = tables;
         return rows;

@@ -25,7 +25,7 @@ public sealed class CloudLogTests
     private static readonly DateTime noon = new(2021, 6, 21, 10, 0, 0, DateTimeKind.Utc);
 
     private static CloudLogLine Line(string text) => new(noon, "Rooms", "Info", text);
-    private static ALiCloudLogTargetV1Raw Target(Service service) => new(service) { RetryDelay = _ => TimeSpan.Zero };
+    private static ALiCloudLogTargetV1Raw Target(Service service) => new(service) { RetryDelay = _ => TimeSpan.Zero, Patience = TimeSpan.FromSeconds(20) };
     private static void Wait(Func<bool> done) => Assert.True(SpinWait.SpinUntil(done, TimeSpan.FromSeconds(20)));
 
     [Fact]

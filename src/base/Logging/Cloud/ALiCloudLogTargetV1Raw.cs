@@ -13,7 +13,6 @@ public sealed partial class ALiCloudLogTargetV1Raw
     private const int LongestHistory = 100;
     private const string OwnLogger = "ALiLog";
 
-    private static readonly TimeSpan patience = TimeSpan.FromSeconds(2);
     private static readonly ConcurrentQueue<WriteLog> history = [];
 
     private readonly object sync = new();
@@ -57,6 +56,9 @@ public sealed partial class ALiCloudLogTargetV1Raw
     /// <summary>How long a batch that failed so many times waits at least.</summary>
     internal Func<int, TimeSpan> RetryDelay { get; init; } = static attempts => TimeSpan.FromSeconds(Math.Min(attempts, 60));
 
+    /// <summary>How long <see cref="Settle"/> waits at most.</summary>
+    internal TimeSpan Patience { get; init; } = TimeSpan.FromSeconds(2);
+
     public void InitializeTarget(string name)
     {
         Mini.Info("Osprey V20210621 APP[{6}]  KXFV=[{3} {4}] OS[{5}] [{0}] 仓库[{1}] 标识[ {2} ]",
@@ -89,7 +91,7 @@ public sealed partial class ALiCloudLogTargetV1Raw
     public Task Settle()
     {
         lock (sync)
-            return Task.WhenAny(sending, Task.Delay(patience));
+            return Task.WhenAny(sending, Task.Delay(Patience));
     }
 
     private void Add(CloudLogLine line)
