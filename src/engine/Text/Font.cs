@@ -8,6 +8,8 @@ namespace Engine;
 public sealed unsafe class Font : Asset
 {
     private readonly stbtt_fontinfo? info;
+
+    /// <summary>Nobody reads it here, but <see cref="info"/> points into it.</summary>
     private readonly UnmanagedMemory? file;
 
     /// <param name="file">Belongs to the font from now on.</param>
