@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using Xunit.Abstractions;
@@ -20,6 +21,8 @@ public sealed class TestRun(IMessageSink messages) : XunitTestFramework(messages
         // Tests may load another copy of their assembly.
         if (AppContext.GetData(Folder) is not null)
             return;
+        // What tests expect is written in one language, whatever the machine speaks.
+        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         var folder = Directory.CreateTempSubdirectory("tests").FullName;
         AppContext.SetData(Folder, folder);
         foreach (var name in (string[])["TMPDIR", "TMP", "TEMP"])

@@ -20,6 +20,19 @@ public static class FileInfoExts
         return (file.ResolveLinkTarget(returnFinalTarget: true) as FileInfo ?? file).Length;
     }
 
+    /// <summary>Whether it leads to nothing, or to itself.</summary>
+    public static bool IsDeadLink(this FileSystemInfo one)
+    {
+        try
+        {
+            return one.LinkTarget is not null && one.ResolveLinkTarget(returnFinalTarget: true) is not { Exists: true };
+        }
+        catch (IOException)
+        {
+            return true;
+        }
+    }
+
     public static long SafeFileSize(this string? path) => path.ExistsAsFile() ? path.FileSize() : 0;
 
     public static string FileNameWithOutExtension(this string file) => Path.GetFileNameWithoutExtension(file);

@@ -70,7 +70,7 @@ public sealed partial class KXFastZip
 
     /// <summary>
     /// Without what is behind linked folders: that isn't in this one, or would come again without end. Nor with links to files
-    /// that are gone.
+    /// that are gone, or to themselves.
     /// </summary>
     private IEnumerable<string> FilesToZip(DirectoryInfo folder)
     {
@@ -80,7 +80,7 @@ public sealed partial class KXFastZip
                 continue;
             if (one is not DirectoryInfo inner)
             {
-                if (one.LinkTarget is null || one.ResolveLinkTarget(returnFinalTarget: true) is { Exists: true })
+                if (!one.IsDeadLink())
                     yield return one.FullName;
             }
             else if (inner.LinkTarget is null)

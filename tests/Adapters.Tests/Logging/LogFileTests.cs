@@ -227,6 +227,24 @@ public sealed class LogFileTests
     });
 
     [Fact]
+    public void Lines_written_on_another_thread_have_a_rest_too() => FreshBase.Run(static () =>
+    {
+        var host = FakeHost.Use();
+        Bind("""
+            <xmllog>
+              <targets async="true"><target name="A" type="File" layout="${message}" fileName="${log_path_mw}/XmlLog.xml/a.txt" /></targets>
+              <rules><logger name="*" target="A" levels="Info" /></rules>
+            </xmllog>
+            """);
+        for (var i = 0; i < 10; i++)
+        {
+            KXLogManager.GetLogger("A").Info("lost");
+            KXLogManager.Flush();
+        }
+        Assert.Single(host.Lines, static one => one.StartsWithG("warn "));
+    });
+
+    [Fact]
     public void Starts_in_the_same_second_have_files_of_their_own() => FreshBase.Run(static () =>
     {
         FakeHost.Use();

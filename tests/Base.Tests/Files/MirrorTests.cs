@@ -78,7 +78,8 @@ public sealed class MirrorTests : InTempFolder
     {
         Src.CreateDir();
         File.CreateSymbolicLink(Src.Sub("link"), Write("outside/a.txt", "precious"));
-        Assert.Equal(("新建[1] ", "保持[1] "), (Mirror(new()), Mirror(new())));
+        File.CreateSymbolicLink(Src.Sub("gone"), Root.Sub("nowhere"));
+        Assert.Equal(("新建[1] 忽略[1] ", "保持[1] 忽略[1] "), (Mirror(new()), Mirror(new())));
         Assert.Equal("precious", Dst.Sub("link").ReadAllText());
     }
 

@@ -44,6 +44,7 @@ public sealed class KXFastZipTests : IDisposable
     {
         Directory.CreateSymbolicLink(Path.Combine(source, "a/up"), source);
         File.CreateSymbolicLink(Path.Combine(source, "a/gone.txt"), Path.Combine(source, "nowhere"));
+        File.CreateSymbolicLink(Path.Combine(source, "a/itself.txt"), Path.Combine(source, "a/itself.txt"));
         var archive = new ZipArchive(new MemoryStream(KXFastZip.CreateIgnoreMetaFile().Zip(source, null)));
         Assert.Equal(["a/b/c.txt", "empty", "根.txt"], archive.Entries.Select(one => one.FullName).Order(StringComparer.Ordinal));
         var entry = archive.GetEntry("根.txt")!;

@@ -34,26 +34,31 @@ internal sealed class LogFileTarget : FileTarget
 
     protected override void Write(LogEventInfo logEvent) => Try(() => base.Write(logEvent));
 
-    protected override void Write(IList<AsyncLogEventInfo> logEvents) => Try(() => base.Write(logEvents));
+    /// <summary>The package may throw nothing here, but tell each line how it went.</summary>
+    protected override void Write(IList<AsyncLogEventInfo> logEvents) => Try(() => base.Write([.. logEvents.Select(one =>
+        one.LogEvent.WithContinuation(e =>
+        {
+            if (e is not null)
+                failed = Environment.TickCount64;
+            one.Continuation(e);
+        }))]));
 
     /// <summary>Only the first failure is heard of.</summary>
     private void Try(Action write)
     {
         if (IsResting)
             return;
+        var isFirst = failed is null;
+        failed = null;
         try
         {
             write();
-            failed = null;
-        }
-        catch when (failed is not null)
-        {
-            failed = Environment.TickCount64;
         }
         catch
         {
             failed = Environment.TickCount64;
-            throw;
+            if (isFirst)
+                throw;
         }
     }
 }

@@ -90,7 +90,8 @@ public class SyncEx
         var all = directoryInfo.GetFiles();
         if (inputParams is null)
             return all;
-        var taken = all.Where(one => !IsLeftOut(one, rootSrc, inputParams.ExcludeHidden, inputParams.ExcludeFiles, inputParams.IncludeFiles)).ToList();
+        var taken = all.Where(one => !one.IsDeadLink()
+            && !IsLeftOut(one, rootSrc, inputParams.ExcludeHidden, inputParams.ExcludeFiles, inputParams.IncludeFiles)).ToList();
         results.FilesIgnored += all.Length - taken.Count;
         return taken;
     }

@@ -8,6 +8,9 @@ public sealed class HeartBeatHelper(
     private readonly AsyncAutoResetEvent force = new(false);
     private bool failing;
 
+    /// <summary>Kept beyond a pause that ended by itself, so that the next <see cref="Trigger"/> doesn't wake nobody.</summary>
+    private Task? forced;
+
     /// <summary>Ends when it was stopped. The callbacks run where the caller's context sends them.</summary>
     public async Task StartAsync()
     {
@@ -42,8 +45,11 @@ public sealed class HeartBeatHelper(
     private async Task<bool> Pause(Task stop)
     {
         using var over = new CancellationTokenSource();
-        var goesOn = await Task.WhenAny(stop, force.WaitAsync(), Task.Delay(interval, over.Token)) != stop;
+        forced ??= force.WaitAsync();
+        var goesOn = await Task.WhenAny(stop, forced, Task.Delay(interval, over.Token)) != stop;
         over.Cancel();
+        if (forced.IsCompleted)
+            forced = null;
         return goesOn;
     }
 
