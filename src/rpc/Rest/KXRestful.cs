@@ -45,10 +45,23 @@ public static class KXRestful
     }
 
     /// <summary>
-    /// Tries the addresses of the host one after the other, as all requests do. They carry its name: there may be several sites at
-    /// an address.
+    /// Tries the addresses of the host one after the other until one answers without an error. All hear the host's name: there may be
+    /// several sites at an address.
     /// </summary>
-    public static Task<string> GetAsyncWithIP(string url, bool forceJson, string? tolvar = null) => GetAsync(url, forceJson, tolvar);
+    public static Task<string> GetAsyncWithIP(string url, bool forceJson, string? tolvar = null)
+    {
+        var full = WithTolvar(url, tolvar);
+        var byName = true;
+        return GetAsyncExWithIP(full, address =>
+        {
+            // The name leads to the first one.
+            var request = new HttpRequestMessage(HttpMethod.Get, byName ? full : address);
+            if (!byName)
+                request.Headers.Host = new Uri(full).Authority;
+            byName = false;
+            return Send(request, forceJson);
+        });
+    }
 
     public static Task<string> PostAsync<TRequest>(string url, TRequest request, bool forceJson, string? tolvar = null) =>
         Post(WithTolvar(url, tolvar), request, forceJson);
@@ -71,7 +84,7 @@ public static class KXRestful
 
     /// <inheritdoc cref="GetAsyncWithIP(string, bool, string)"/>
     public static Task<TResponse?> GetAsyncWithIP<TResponse>(string url, string? tolvar = null) =>
-        GetAsync<TResponse>(url, tolvar);
+        Parse<TResponse>(GetAsyncWithIP(url, forceJson: true, tolvar));
 
     public static Task<TResponse?> PostAsync<TRequest, TResponse>(string url, TRequest request, string? tolvar = null) =>
         Parse<TResponse>(PostAsync(url, request, forceJson: true, tolvar));

@@ -13,6 +13,7 @@ public sealed class RestTests : IDisposable
     private int status = 200;
     private string host = "";
     private string? location;
+    private bool failsOnce;
 
     public RestTests()
     {
@@ -77,6 +78,11 @@ public sealed class RestTests : IDisposable
         Assert.Equal("[1,2]", await KXRestful.GetAsyncWithIP(url.Replace("127.0.0.1", "rest.invalid"), forceJson: true));
         Assert.StartsWith("127.0.0.1:", host, StringComparison.Ordinal);
 
+        // An error is no answer: the next address is asked.
+        (status, failsOnce) = (503, true);
+        Assert.Equal("1 2", string.Join(' ', (await KXRestful.GetAsyncWithIP<int[]>(url.Replace("127.0.0.1", "rest.invalid")))!));
+        Assert.StartsWith("rest.invalid:", host, StringComparison.Ordinal);
+
         // Clients that are given the name find the addresses, too.
         Assert.Equal("1 2", string.Join(' ', (await KXRestful.GetAsync<int[]>(url.Replace("127.0.0.1", "rest.invalid")))!));
     }
@@ -109,7 +115,8 @@ public sealed class RestTests : IDisposable
             context.Response.StatusCode = status;
             if (location is not null)
                 context.Response.RedirectLocation = location;
-            (status, location) = location is null ? (status, location) : (200, null);
+            if (location is not null || failsOnce)
+                (status, location, failsOnce) = (200, null, false);
             context.Response.Close(Encoding.UTF8.GetBytes(answer), willBlock: false);
         }
     }

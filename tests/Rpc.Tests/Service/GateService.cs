@@ -37,6 +37,7 @@ public sealed class GateService : INeedInitBind, IKnowAuthStatus, IBeforeMethodI
         return 7;
     }
 
+    [KXSMethodLong] public int Sum(List<int> numbers) => numbers.Sum();
     [KXSMethodLong] public void Leave() => throw new RpcException(1001, "门锁了", new() { ["until"] = "noon" });
     [KXSMethodLong] public Task Forget() => null!;
     [KXSMethodLong] public FileInfo Smuggle() => new("x");

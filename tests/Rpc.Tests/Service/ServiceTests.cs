@@ -45,6 +45,14 @@ public class ServiceTests
     }
 
     [Fact]
+    public void Whoever_asks_for_many_types_takes_none_from_others()
+    {
+        for (var i = 0; i <= 10_000; i++)
+            context.MContext.LoadTypeCached($"System.Collections.Generic.List`1[Nobody{i}]");
+        Assert.Equal(3, Call("GateService.Sum", typeof(int), args: new List<int> { 1, 2 }).Result.Value);
+    }
+
+    [Fact]
     public void Whatever_goes_wrong_is_an_answer()
     {
         var leave = Call("GateService.Leave", typeof(void));

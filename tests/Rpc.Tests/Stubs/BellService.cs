@@ -14,5 +14,5 @@ public sealed class BellService
 [KXService("Bells", "Bells/Rpc.Tests.Stubs.BellApi"), KXSQueued(1)]
 public sealed class BellNews
 {
-    [KXSMethod] public void Heard(string bell) { }
+    [KXSMethod] public void Heard(string @event, System.Threading.Timer members, System.Timers.Timer last) { }
 }

@@ -121,6 +121,9 @@ public sealed partial class TolvarContext
 
     private int Add(ITolvarServiceRunner runner)
     {
+        // Now, since peers can use up what the context learns by names alone.
+        foreach (var type in runner.Method.CarriedTypes)
+            MContext.Register(type);
         lock (sync)
             return runners.Add(runner);
     }

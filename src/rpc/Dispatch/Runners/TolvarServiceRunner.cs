@@ -27,7 +27,7 @@ internal sealed class TolvarServiceRunner(LocalExecutor owner, ServiceMethod met
 
     public void FillTypeNames(ISet<string> names)
     {
-        method.FillTypeNames(names);
+        names.UnionWith(method.CarriedTypes.Select(static type => type.ToString()));
         if (!method.Method.IsStatic)
             names.UnionWith(owner.InjectedTypes.Select(static type => type.ToString()));
     }

@@ -69,13 +69,8 @@ public sealed class ServiceMethod
     public string MethodSourceName => Signature(withNameSpace: true);
     public string MethodSourceNameNoNameSpace => Signature(withNameSpace: false);
 
-    /// <summary>Adds the names of the types that a call of it carries.</summary>
-    public void FillTypeNames(ISet<string> names)
-    {
-        names.Add(RealReturnType.ToString());
-        foreach (var parameter in parameters)
-            names.Add(parameter.ParameterType.ToString());
-    }
+    /// <summary>Those of its arguments and its result.</summary>
+    public IEnumerable<Type> CarriedTypes => parameters.Select(static one => one.ParameterType).Prepend(RealReturnType);
 
     public static bool IsMarked(MethodInfo method) => FormOf(method) is not null;
 

@@ -5,12 +5,14 @@ using KXFrameWork.Common;
 using KXFrameWork.Rpc;
 using MLib;
 using System;
+using System.Threading;
 using System.Threading.Tasks;
+using System.Timers;
 
 namespace Rpc.Tests.Stubs;
 
 public static class BellApi_Ext_BellNews
 {
-    public static Task Heard(this BellApi api, string bell, params object[] members) =>
-        api.RpcClient.CallAsync1("Heard", bell, CallDetail.Main, members: members);
+    public static Task Heard(this BellApi api, string @event, System.Threading.Timer members_, System.Timers.Timer last, params object[] members) =>
+        api.RpcClient.CallAsync3("Heard", @event, members_, last, CallDetail.Main, members: members);
 }
