@@ -7,8 +7,8 @@ namespace Accessors.Tests;
 public class RegistryTests
 {
     /// <summary>
-    /// Peers, stored files and readers of logs know these types, members and boxes. New ones needn't be listed. A member
-    /// without a getter, such as a number, has a minus.
+    /// Peers, stored files and readers of logs know these types, members and boxes. New ones needn't be listed, but a new struct
+    /// shifts the numbers of the boxes behind it. A member without a getter, such as a number, has a minus.
     /// </summary>
     [Theory]
     [InlineData(typeof(DefaultProtoBufBoost_AutoGen), "Messages.txt")]

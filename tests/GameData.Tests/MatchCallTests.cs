@@ -10,6 +10,7 @@ public sealed class MatchCallTests
     [Fact]
     public void Calls_carry_the_records_of_the_match()
     {
+        GameRows.Load();
         DorrinContext.Default.AddAssemblies("match", typeof(RoomInfo).Assembly, typeof(ClientTeamInfo).Assembly);
         var enter = MethodPacker.UnPack(null, SPvpMatchClientAPI.BytesPacker.EnterBattleRoom(new() { RoomId = 7 }, new() { TeamId = 1 }, new() { TeamId = 2 }));
         Assert.Equal("SPvpMatchRoomClientMB.EnterBattleRoom", enter.Method);

@@ -101,6 +101,8 @@ public sealed class SyncTests : IDisposable
         var (server, client) = Domains.Pair();
         var levels = new List<int>();
         client.BeforeChangedCallback += static _ => throw new InvalidOperationException();
+        client.OnSomethingChanged += static _ => throw new InvalidOperationException();
+        client.AfterChangedCallback += static () => throw new InvalidOperationException();
         client.Root!.RegisterChangedEvent(nameof(Sect.Level), (_, _, value) => levels.Add((int)value!));
         server.Level = 13;
         Assert.True(client.DiffUpdate(server.GenerateSubmitStr()));

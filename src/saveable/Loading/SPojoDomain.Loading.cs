@@ -162,8 +162,8 @@ public partial class SPojoDomain
         foreach (var (pojo, attr, value) in pass.ChangedActionList)
             pojo.InvokeChanged(attr, value);
         if (pass.AnyChangesThisUpdate)
-            OnSomethingChanged?.Invoke(mode == UpdateMode.FullUpdate);
-        AfterChangedCallback?.Invoke();
+            Guard(() => OnSomethingChanged?.Invoke(mode == UpdateMode.FullUpdate));
+        Guard(() => AfterChangedCallback?.Invoke());
         return pass.AnyChangesThisUpdate;
     }
 

@@ -67,6 +67,10 @@ public class ReferenceTests
     }
 
     [Fact]
+    public void What_could_not_be_read_is_not_written() =>
+        Assert.Throws<InvalidOperationException>(() => model.ToHex(new Person { Luck = new List<int> { 1 } }));
+
+    [Fact]
     public void What_never_came_cannot_be_meant()
     {
         model.ToHex(new Person());

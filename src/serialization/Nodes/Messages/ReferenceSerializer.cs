@@ -28,6 +28,9 @@ internal sealed class ReferenceSerializer(Type type, int key, bool asReference, 
             if (dynamicType)
             {
                 actual = writer.Model.GetKey(value.GetType());
+                // The reader finds no other types by their names.
+                if (actual < 0 && !CoreSerializers.IsBuiltIn(value.GetType()))
+                    throw new InvalidOperationException($"DynamicType cannot be used with {value.GetType()}");
                 ProtoWriter.WriteFieldHeader(TypeField, WireType.String, writer);
                 ProtoWriter.WriteType(value.GetType(), writer);
             }
