@@ -45,7 +45,7 @@ internal sealed class PlatformStub : IDisposable
                 using var body = new MemoryStream();
                 await context.Request.InputStream.CopyToAsync(body);
                 var path = context.Request.Url!.AbsolutePath;
-                calls.Enqueue(new(path, context.Request.Headers["Authorization"], body.ToArray()));
+                calls.Enqueue(new(context.Request.HttpMethod, path, context.Request.Headers["Authorization"], body.ToArray()));
                 var answer = Answers.GetValueOrDefault(path);
                 context.Response.StatusCode = answer is null ? 404 : 200;
                 context.Response.OutputStream.Write(Encoding.UTF8.GetBytes(answer as string ?? KXJsonFacade.ToJson(answer)));
@@ -55,7 +55,7 @@ internal sealed class PlatformStub : IDisposable
         catch (Exception e) when (e is HttpListenerException or ObjectDisposedException) { }
     }
 
-    internal sealed record Call(string Path, string? Authorization, byte[] Body)
+    internal sealed record Call(string Verb, string Path, string? Authorization, byte[] Body)
     {
         public string Text => Encoding.Latin1.GetString(Body);
     }

@@ -65,6 +65,19 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
+    public async Task Requests_reach_their_places_by_their_verbs()
+    {
+        platform.Answers["/KeyValue/a"] = platform.Answers["/Room/HeartBeat/"] = "";
+        await PlatformClient.AskText(platform.Url, new KeyValue { Key = "a", Value = "1" }, "t").WaitAsync(patience);
+        await PlatformClient.AskText(platform.Url, new GetKeyValue { Key = "a" }, "t").WaitAsync(patience);
+        await PlatformClient.Delete(platform.Url, new KeyValue { Key = "a" }, "t").WaitAsync(patience);
+        await PlatformClient.AskText(platform.Url, new RoomHeartBeat { PK = "room1" }, "t").WaitAsync(patience);
+        Assert.Equal(
+            ["POST /KeyValue/a", "GET /KeyValue/a", "DELETE /KeyValue/a", "POST /Room/HeartBeat/"],
+            platform.Calls.Select(static call => $"{call.Verb} {call.Path}"));
+    }
+
+    [Fact]
     public async Task A_link_that_ended_sends_its_summary_and_its_logs()
     {
         platform.Answers["/KCP/UploadAsGuest"] = "";

@@ -60,7 +60,7 @@ public sealed class FtpTests : IDisposable
             ("DELE secret.txt", "530"), ("USER dev", "331"), ("PASS wrong", "530"), ("PWD", "530"),
             ("USER dev", "331"), ("PASS secret", "230"), ("PWD", "257 \"/\""),
             ("SIZE ../secret.txt", "550"), ("DELE /../secret.txt", "550"), ("DELE /x/../../secret.txt", "550"), ("CWD ..", "250"), ("PWD", "257 \"/\""),
-            ("RNFR ../secret.txt", "350"), ("RNTO mine.txt", "250"), ("RMD /", "550"), ("RETR x", "550"), ("PORT 1,2,3,4,5,6", "502"), ("QUIT", "221"),
+            ("RNFR ../secret.txt", "350"), ("RNTO mine.txt", "550"), ("RMD /", "550"), ("RETR x", "550"), ("PORT 1,2,3,4,5,6", "502"), ("QUIT", "221"),
         })
         {
             stream.Write(Encoding.UTF8.GetBytes(command + "\r\n"));
@@ -70,7 +70,7 @@ public sealed class FtpTests : IDisposable
         Assert.False(root.Sub("shown/mine.txt").ExistsAsFile());
     }
 
-    /// <summary>The first client wants another way to send than there is; the second one's link breaks.</summary>
+    /// <summary>The first client wants another way to send than there is; the second one's link breaks, the third is killed.</summary>
     [Fact]
     public void A_file_stays_until_the_new_one_has_come_whole()
     {
@@ -94,6 +94,17 @@ public sealed class FtpTests : IDisposable
         Assert.Equal("550", reader.ReadLine()![..3]);
         Assert.Equal("old", root.Sub("precious.txt").ReadAllText());
         Assert.Single(Directory.GetFiles(root));
+
+        client.Client.Send("EPSV\r\n"u8);
+        using (var data = new TcpClient("127.0.0.1", int.Parse(reader.ReadLine()!.Split('|')[3])))
+        {
+            Assert.Equal("150", Say("STOR precious.txt"));
+            data.Client.Send("half"u8);
+            Assert.True(SpinWait.SpinUntil(() => Directory.GetFiles(root).Length == 2, 30_000));
+            client.Client.Shutdown(SocketShutdown.Send);
+        }
+        Assert.Equal("550", reader.ReadLine()![..3]);
+        Assert.Equal("old", root.Sub("precious.txt").ReadAllText());
 
         string Say(string command)
         {

@@ -19,14 +19,18 @@ public static partial class PlatformClient
     public static Task<string> AskText(string? root, object request, string? token = null)
     {
         var (call, route) = Address(root, request, token);
-        return (route.IsGet ? call.Get() : call.Post(request)).ToTask();
+        return (route.Verbs == "GET" ? call.Get() : call.Post(request)).ToTask();
     }
+
+    /// <summary>Removes what lies at the request's place.</summary>
+    public static Task Delete(string? root, object request, string? token = null) => Address(root, request, token).Call.Delete().ToTask();
 
     private static (RestRequest Call, PlatformRouteAttribute Route) Address(string? root, object request, string? token)
     {
         var type = request.GetType();
         var route = type.GetCustomAttribute<PlatformRouteAttribute>()!;
-        var path = Member().Replace(route.Route, match => Escape(type.GetProperty(match.Groups[1].Value)!.GetValue(request)));
+        // One route has a place for a member that its request lacks: that place stays empty.
+        var path = Member().Replace(route.Route, match => Escape(type.GetProperty(match.Groups[1].Value)?.GetValue(request)));
         var call = new RestRequest(new(root + path));
         return (route.SignedIn ? call.AddBearerToken(token ?? "") : call, route);
     }

@@ -23,6 +23,7 @@ public static class RequestHelperExtensions
     public static Promise<string> Post(this RestRequest call, object? request) => Send(call, request, json: false).ToPromise();
 
     public static Promise<string> Get(this RestRequest call) => KXRestful.Ask(HttpMethod.Get, call, json: false).ToPromise();
+    public static Promise<string> Delete(this RestRequest call) => KXRestful.Ask(HttpMethod.Delete, call, json: false).ToPromise();
 
     private static Promise<TReply?> Typed<TReply>(RestRequest call, object? request)
     {

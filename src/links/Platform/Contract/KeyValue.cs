@@ -4,7 +4,7 @@ namespace KXFrameWork.Basalt.Support.IDService;
 
 /// <summary>Stored with POST, removed with DELETE.</summary>
 [ProtoContract]
-[PlatformRoute("/KeyValue/{Key}", SignedIn = true)]
+[PlatformRoute("/KeyValue/{Key}", Verbs = "POST, DELETE", SignedIn = true)]
 public sealed class KeyValue : IReturnVoid
 {
     [ProtoMember(1)] public string? Key { get; set; }

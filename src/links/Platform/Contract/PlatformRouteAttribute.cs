@@ -6,8 +6,8 @@ public sealed class PlatformRouteAttribute(string route) : Attribute
 {
     public string Route => route;
 
-    /// <summary>The request has no body; otherwise it is posted.</summary>
-    public bool IsGet { get; set; }
+    /// <summary>The only ones that are taken there, such as "POST, DELETE"; without it any is.</summary>
+    public string? Verbs { get; set; }
 
     /// <summary>Only with a token.</summary>
     public bool SignedIn { get; set; }

@@ -4,5 +4,5 @@ namespace KXFrameWork.Basalt.Support.IDService;
 
 /// <summary>The files travel beside it.</summary>
 [ProtoContract]
-[PlatformRoute("/Upload")]
+[PlatformRoute("/Upload", Verbs = "POST")]
 public sealed class UploadFilesAsGuest : IReturn<UploadFilesResult>;

@@ -3,7 +3,7 @@ using KXProtoBuf;
 namespace KXFrameWork.Basalt.Support.IDService;
 
 [ProtoContract]
-[PlatformRoute("/KCP/Upload", SignedIn = true)]
+[PlatformRoute("/KCP/Upload", Verbs = "POST", SignedIn = true)]
 public sealed class UploadKCPSummay : KCPSummary, IReturnVoid
 {
     [ProtoMember(1)] public string? CSVContent { get; set; }

@@ -5,7 +5,7 @@ namespace KXFrameWork.Basalt.Support.IDService;
 
 /// <summary>The logs themselves follow as files.</summary>
 [ProtoContract]
-[PlatformRoute("/KCP/UploadAsGuest")]
+[PlatformRoute("/KCP/UploadAsGuest", Verbs = "POST")]
 public sealed class UploadKCPSummayAsGuest : KCPSummary, IReturnVoid
 {
     [ProtoMember(1)] public int AppSendRecvLogSize { get; set; }

@@ -47,8 +47,8 @@ internal sealed class FtpFolder(string root)
 
     public Stream Read(string path) => new FileStream(PathOf(path), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
 
-    /// <summary>What was there stays until all of the new content has come.</summary>
-    public void Write(string path, Stream from) => PathOf(path).ReplaceBy(from.CopyTo);
+    /// <summary>What was there stays until all of the new content has come, and when that fails.</summary>
+    public void Write(string path, Action<Stream> write) => PathOf(path).ReplaceBy(write);
 
     public bool DeleteFile(string path)
     {
@@ -61,11 +61,11 @@ internal sealed class FtpFolder(string root)
     public bool Rename(string from, string to)
     {
         var (source, target) = (PathOf(from), PathOf(to));
-        if (IsVirtual(from) || IsVirtual(to) || target.Exists())
+        if (IsVirtual(from) || IsVirtual(to) || !source.Exists() || target.Exists())
             return false;
         if (source.ExistsAsFolder())
             Directory.Move(source, target);
-        else if (source.ExistsAsFile())
+        else
             File.Move(source, target);
         return true;
     }

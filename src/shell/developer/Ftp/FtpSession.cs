@@ -95,7 +95,7 @@ internal sealed class FtpSession(TcpClient client, FtpFolder folder, NetworkCred
                 await using (var file = folder.Read(path))
                     return await Transfer(to => file.CopyToAsync(to, ended), ended).ConfigureAwait(false);
             case "STOR":
-                return await Transfer(from => Task.Run(() => folder.Write(path, from), ended), ended).ConfigureAwait(false);
+                return await Transfer(from => Task.Run(() => folder.Write(path, to => Receive(from, to)), ended), ended).ConfigureAwait(false);
             case "SIZE":
                 return folder.HasFile(path) ? string.Create(CultureInfo.InvariantCulture, $"213 {folder.SizeOf(path)}") : Refuse();
             case "DELE":
@@ -170,6 +170,14 @@ internal sealed class FtpSession(TcpClient client, FtpFolder folder, NetworkCred
                 await work(other.GetStream()).ConfigureAwait(false);
         }
         return "226 Done";
+    }
+
+    /// <summary>The data of a client that was killed ends like a whole file, but then its other connection has ended, too.</summary>
+    private void Receive(NetworkStream from, Stream to)
+    {
+        from.CopyTo(to);
+        if (client.Client.Poll(TimeSpan.FromMilliseconds(100), SelectMode.SelectRead) && client.Available == 0)
+            throw new IOException("The client is gone");
     }
 
     private static string Row(FtpFolder.Entry entry) => string.Create(CultureInfo.InvariantCulture,
