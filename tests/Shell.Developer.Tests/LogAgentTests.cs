@@ -1,3 +1,6 @@
+using System.Collections.Concurrent;
+using MLib.Files;
+
 namespace QinglanValley.Tests.Developer;
 
 public sealed class LogAgentTests : Device, IDebugViewer
@@ -91,6 +94,41 @@ public sealed class LogAgentTests : Device, IDebugViewer
         {
             KXDebugContext.Instance!.Dispose();
             KXWebHostDefaultServer.Start("test", Port);
+        }
+    }
+
+    [Fact]
+    public void Whoever_writes_to_the_log_can_offer_lines_while_the_agent_does_so_too()
+    {
+        var written = new ConcurrentQueue<string>();
+        var isHeldUp = false;
+        (PelixIceConfig.CacheLogEvenNoHost, Pellix.warned, isDead) = (false, false, true);
+        PlatformAware.InTemp("_PelixPassiveMode").SafeDeleteFile();
+        EngineConsole.Written += Listen;
+        try
+        {
+            Log("first");
+            Until(() => written.Any(line => line.Contains("Will not cache")));
+            Call<string>("_KX_Pellix_PassiveMode");
+            Call<string>("_KX_Pellix_SetRemote", "127.0.0.1", 1u);
+            Log("lost");
+            Until(() => written.Any(line => line.Contains("Cannot connect")));
+        }
+        finally
+        {
+            EngineConsole.Written -= Listen;
+        }
+        Assert.False(isHeldUp);
+        Assert.Contains(written, line => line.Contains("Passive Mode Set"));
+        Assert.Contains(written, line => line.Contains("DebugSvr ["));
+
+        // The log's lock is held here, and whoever else waits for it may be offering a line.
+        void Listen(LineKind kind, string text, string? stack)
+        {
+            var other = new Thread(() => Log("of another thread"));
+            other.Start();
+            isHeldUp |= !other.Join(TimeSpan.FromSeconds(10));
+            written.Enqueue(text);
         }
     }
 

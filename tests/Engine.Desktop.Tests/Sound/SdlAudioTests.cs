@@ -45,7 +45,8 @@ public sealed class SdlAudioTests : IDisposable
         var first = Array.FindIndex(heard, static sample => Math.Abs((int)sample) > Loud / 4);
         var quiet = Enumerable.Range(first, heard.Length - first).First(at => heard.Skip(at).Take(Rate / 20).All(static sample => sample == 0));
         Assert.InRange(quiet - first, 1.97 * Rate, 2.1 * Rate);
-        Assert.InRange(heard.Max(static sample => Math.Abs((int)sample)), Loud, short.MaxValue * 0.99);
+        // Three at once are bent, not cut off.
+        Assert.InRange(heard.Max(static sample => Math.Abs((int)sample)), short.MaxValue * 0.95, short.MaxValue * 0.99);
         Assert.InRange(heard.Skip(quiet).Max(static sample => Math.Abs((int)sample)), Loud * 0.9, Loud * 1.1);
         Assert.InRange(heard.Zip(heard.Skip(1), static (one, next) => Math.Abs(next - one)).Max(), 0, Loud / 16);
     }

@@ -15,6 +15,11 @@ public sealed class SdlAudio : IAudioOutput
     /// <summary>Up to here the mix stays as it is; what goes beyond is bent to stay below the top.</summary>
     private const float straight = 0.7f, top = 0.98f;
 
+    /// <summary>What goes beyond full scale is cut off as the device adds up its sounds, before <see cref="Bend"/> sees it. So they come in quieter.</summary>
+    internal const int Headroom = 8;
+
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
+
     private readonly ConcurrentQueue<SdlVoice> started = [];
     private readonly AutoResetEvent wake = new(false);
     private readonly Thread thread;
@@ -55,7 +60,8 @@ public sealed class SdlAudio : IAudioOutput
     {
         isClosing = true;
         wake.Set();
-        thread.Join();
+        // A sound server that no longer answers holds the thread for good. It ends with the process then.
+        thread.Join(patience);
     }
 
     private void Run()
@@ -89,6 +95,7 @@ public sealed class SdlAudio : IAudioOutput
     {
         foreach (ref var sample in new Span<float>(samples, bytes / sizeof(float)))
         {
+            sample *= Headroom;
             var beyond = Math.Abs(sample) - straight;
             if (beyond > 0)
                 sample = MathF.CopySign(straight + (top - straight) * MathF.Tanh(beyond / (top - straight)), sample);

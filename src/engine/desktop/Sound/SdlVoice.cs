@@ -16,7 +16,7 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
     private readonly float[] part = new float[2048 * sound.Channels], portion = new float[1024 * sound.Channels];
     private readonly float[] ahead = new float[(int)(secondsAhead * sound.Rate) * sound.Channels];
     private volatile float volume = volume;
-    private float heard = volume;
+    private float heard = volume / SdlAudio.Headroom;
     private volatile bool isStopped, isRead, isOver;
     private long read, taken;
     private SDL_AudioStream* stream;
@@ -93,7 +93,7 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
             // In this order: what was read before the end is known to be there.
             var (isLast, isCut) = (isRead, isStopped);
             var count = (int)Math.Min(Math.Min(wanted, portion.Length), Volatile.Read(ref read) - taken);
-            var (from, to) = (heard, isCut ? 0 : volume);
+            var (from, to) = (heard, isCut ? 0 : volume / SdlAudio.Headroom);
             for (var i = 0; i < count; i++)
                 portion[i] = ahead[(taken + i) % ahead.Length] * (from + (to - from) * i / count);
             fixed (float* samples = portion)

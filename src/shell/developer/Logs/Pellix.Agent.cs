@@ -17,13 +17,10 @@ public static partial class Pellix
         {
             var fiber = new KXPoolFiber("Pellix");
             PellixStatus.Touched = true;
-            // Whoever touches this holds the lock, and others may wait for it.
+            // Other threads wait for this one here, so it logs nothing either.
             fiber.Enqueue(Remember);
+            fiber.Enqueue(PelixIceConfig.DisablePing ? static () => logger.Info("Pelix ping disabled") : static () => Ping(again: true));
             fiber.Start();
-            if (PelixIceConfig.DisablePing)
-                logger.Info("Pelix ping disabled");
-            else
-                fiber.Enqueue(static () => Ping(again: true));
             ApplicationEventHub.OnExit += () =>
             {
                 ShutDown = true;

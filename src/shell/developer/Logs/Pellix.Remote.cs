@@ -47,19 +47,22 @@ public static partial class Pellix
     public static string _KX_Pellix_PassiveMode()
     {
         KXEngineDbgService.CheckAccess();
+        bool isNew;
         lock (sync)
         {
             PelixIceConfig.CacheLogEvenNoHost = true;
             (watcher, lastError) = (null, null);
             PelixIceConfig.SaveFile?.SafeDeleteFile();
-            if (!passiveModeFile.ExistsAsFile())
+            isNew = !passiveModeFile.ExistsAsFile();
+            if (isNew)
             {
                 passiveModeFile.CreateEmpty();
-                logger.Info("Passive Mode Set.");
                 KXSpecialVersionInfo.Remove("主动日志");
                 KXSpecialVersionInfo.Append("被动日志");
             }
         }
+        if (isNew)
+            logger.Info("Passive Mode Set.");
         return "success";
     }
 

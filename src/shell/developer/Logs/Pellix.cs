@@ -15,6 +15,11 @@ public static partial class Pellix
     private static readonly TimeSpan SkipInterval = TimeSpan.FromSeconds(5);
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Pellix");
     private static readonly string passiveModeFile = PlatformAware.InTemp("_PelixPassiveMode");
+
+    /// <summary>
+    /// Nobody logs who holds it. Whoever writes a line to the log holds the log's own lock and comes back here through the engine's
+    /// console, so the two would wait for each other.
+    /// </summary>
     private static readonly Lock sync = new();
 
     // Its ring always has a free place.
@@ -24,10 +29,9 @@ public static partial class Pellix
     private static LogItem? current;
     private static Watcher? watcher;
     private static long? lastError;
-    private static bool warned;
 
-    /// <summary>What is logged here may come back as a line of the engine's console.</summary>
-    [ThreadStatic] private static bool isOffering;
+    /// <summary>Tests set it back.</summary>
+    internal static bool warned;
 
     private sealed record LogItem(KXLogLevel Level, string Msg, string StackTrace);
 
@@ -63,20 +67,20 @@ public static partial class Pellix
             KXWebHostRPCClient.Call<string>(to.Https, to.Host, to.Port, method, args);
     };
 
-    /// <summary>Any thread may offer a line.</summary>
+    /// <summary>Any thread may offer a line, also one that is writing to the log. Nothing is logged on it here.</summary>
     public static void TryRemoteLog(KXLogLevel level, string msg, string stackTrace)
     {
-        if (isOffering)
-            return;
-        isOffering = true;
-        try
+        bool isKept;
+        lock (sync)
         {
-            Offer(new(level, msg, stackTrace));
+            if (ShutDown)
+                return;
+            PelixIceConfig.invoked++;
+            isKept = watcher is not null || PelixIceConfig.CacheLogEvenNoHost;
+            if (isKept)
+                waiting.Enqueue(new(level, msg, stackTrace));
         }
-        finally
-        {
-            isOffering = false;
-        }
+        Agent.Fiber.Enqueue(isKept ? SendNew : Refuse);
     }
 
     /// <summary>Calls a method of the watching tool on another thread, and back from there.</summary>
@@ -90,26 +94,16 @@ public static partial class Pellix
     public static void CallAsyncEx<T>(string methodName, Action<T?> callBack, params object[] args) =>
         CallAsync<T>(methodName, result => The<IMainThreadDispatcher>.One.Post(() => callBack(result)), args);
 
-    private static void Offer(LogItem line)
+    private static void SendNew()
     {
-        lock (sync)
-        {
-            if (ShutDown)
-                return;
-            PelixIceConfig.invoked++;
-            if (watcher is null && !PelixIceConfig.CacheLogEvenNoHost)
-            {
-                logger.WarnOnce(ref warned, "Pelix Will not cache logs");
-                Agent.Fiber.Enqueue(SendAll);
-                return;
-            }
-            waiting.Enqueue(line);
-        }
-        Agent.Fiber.Enqueue(static () =>
-        {
-            Interlocked.Increment(ref PelixIceConfig.total);
-            SendAll();
-        });
+        Interlocked.Increment(ref PelixIceConfig.total);
+        SendAll();
+    }
+
+    private static void Refuse()
+    {
+        logger.WarnOnce(ref warned, "Pelix Will not cache logs");
+        SendAll();
     }
 
     /// <summary>Only on the fiber, so one at a time.</summary>
@@ -150,12 +144,14 @@ public static partial class Pellix
     private static void Failed(Exception e)
     {
         Interlocked.Increment(ref PelixIceConfig.errors);
+        Watcher? lost;
         lock (sync)
         {
-            if (lastError is null && watcher is { } to)
-                logger.Warn("DebugSvr Cannot connect[{3}]  [http{2}://{0}:{1}]", to.Host, to.Port, to.Https ? "s" : "", e.Message);
+            lost = lastError is null ? watcher : null;
             lastError = Clock();
         }
+        if (lost is not null)
+            logger.Warn("DebugSvr Cannot connect[{3}]  [http{2}://{0}:{1}]", lost.Host, lost.Port, lost.Https ? "s" : "", e.Message);
     }
 
     private static void Forget()
@@ -177,6 +173,7 @@ public static partial class Pellix
 
     private static void SetRemote(string source, Watcher to)
     {
+        var (cached, isNew, isSaved) = (0, false, true);
         lock (sync)
         {
             if (to != watcher)
@@ -184,14 +181,18 @@ public static partial class Pellix
                 KXSpecialVersionInfo.Append("主动日志");
                 KXSpecialVersionInfo.Remove("被动日志");
                 (watcher, lastError) = (to, null);
-                logger.Info("₪DebugSvr [{4}{0}:{1}] Source[{2}] LogCached[{3}]", to.Host, to.Port, source, waiting.Count, to.Https ? "https://" : "http://");
+                (cached, isNew) = (waiting.Count, true);
                 if (PelixIceConfig.SaveFile is { } file)
-                    $"{to.Host}:{to.Port}:{to.Https}".SafeSaveToFile(file, logger);
+                    isSaved = $"{to.Host}:{to.Port}:{to.Https}".SafeSaveToFile(file);
                 passiveModeFile.SafeDeleteFile();
             }
-            if (ShutDown)
-                return;
         }
+        if (isNew)
+            logger.Info("₪DebugSvr [{4}{0}:{1}] Source[{2}] LogCached[{3}]", to.Host, to.Port, source, cached, to.Https ? "https://" : "http://");
+        if (!isSaved)
+            logger.Error("写文件异常 [{0}]", PelixIceConfig.SaveFile);
+        if (ShutDown)
+            return;
         Agent.Fiber.Enqueue(static () =>
         {
             if (lastError is not null && LogToPostCount == 0)
