@@ -15,6 +15,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly Renderer renderer;
     private readonly SDL_Window* window;
     private readonly EventReader events;
+    private readonly InputMethod? inputMethod;
     private readonly bool isOffscreen;
     private readonly Action show;
     private SDL_GLContextState* context;
@@ -48,6 +49,8 @@ public sealed unsafe class GameWindow : IDisposable
         // Fingers speak for themselves, and text that is being composed is shown by the field that it goes to.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
+        if (OperatingSystem.IsLinux() && !isOffscreen)
+            InputMethod.Reserve();
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw Failure("There is no display that a window can open on");
         try
@@ -78,6 +81,8 @@ public sealed unsafe class GameWindow : IDisposable
         events = new EventReader(world, window);
         events.Measure();
         world.Input.Clipboard = new SystemClipboard();
+        if (OperatingSystem.IsLinux() && !isOffscreen)
+            inputMethod = InputMethod.Open(world.Input, window);
         world.Screen.CaptureWanted += Remember;
     }
 
@@ -181,6 +186,7 @@ public sealed unsafe class GameWindow : IDisposable
     public void Dispose()
     {
         world.Screen.CaptureWanted -= Remember;
+        inputMethod?.Dispose();
         Close();
     }
 
@@ -253,6 +259,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (textArea is not { } area)
         {
             SDL_StopTextInput(window);
+            inputMethod?.Follow(null);
             return;
         }
         var density = events.Density;
@@ -265,6 +272,7 @@ public sealed unsafe class GameWindow : IDisposable
         };
         SDL_SetTextInputArea(window, &place, 0);
         SDL_StartTextInput(window);
+        inputMethod?.Follow(place);
     }
 
     private static (int Width, int Height) ComfortableSize()
