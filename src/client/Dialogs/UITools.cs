@@ -1,3 +1,4 @@
+using KXFrameWork.Rpc;
 using RV58.Bean;
 
 namespace QinglanValley;
@@ -59,7 +60,7 @@ public static class UITools
     public static void HideConnect() => UIManager.Instance.GetWindow<ConnectingPanel>()?.Close();
 
     /// <summary>Covers the screen while a server works on something. What fails is logged.</summary>
-    public static void BlockUIConnectTask(Func<Task> task) => Covered(task).CatchAndLog();
+    public static void BlockUIConnectTask(Func<Task> task) => UnlessEnding(Covered(task)).CatchAndLog();
 
     /// <summary>The same for those who go on afterwards: what fails reaches them.</summary>
     public static async Task Covered(Func<Task> task)
@@ -72,6 +73,18 @@ public static class UITools
         finally
         {
             cover?.Close();
+        }
+    }
+
+    /// <summary>A game that ends closes its own links, and calls that were under way fail.</summary>
+    private static async Task UnlessEnding(Task task)
+    {
+        try
+        {
+            await task;
+        }
+        catch (RpcExceptionClient e) when (e.ErrorCode == ErrorCode.NotConnected && ApplicationEventHub.IsQuiting)
+        {
         }
     }
 

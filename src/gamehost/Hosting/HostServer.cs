@@ -6,6 +6,7 @@ using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 
 namespace GameHost.Hosting;
@@ -20,6 +21,7 @@ public static class HostServer
         builder.WebHost.ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, options.Port));
         // Differences have to arrive in the order in which they were written.
         builder.Services.AddRpcHub(callsAtOnce: 1);
+        builder.Services.AddSingleton<IHostLifetime, LifetimeOfGame>();
         var app = builder.Build();
         var path = "/" + options.Path;
         app.Use(async (context, next) =>

@@ -1,0 +1,24 @@
+using System.Runtime.InteropServices;
+using Microsoft.Extensions.Hosting;
+
+namespace GameHost.Hosting;
+
+/// <summary>
+/// Ctrl+C and the end of a session reach this process together with the game, which still has to say goodbye. So the host passes
+/// over both: it ends with its input.
+/// </summary>
+internal sealed class LifetimeOfGame : IHostLifetime, IDisposable
+{
+    private readonly PosixSignalRegistration interrupted = PassOver(PosixSignal.SIGINT), terminated = PassOver(PosixSignal.SIGTERM);
+
+    public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
+    public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
+
+    public void Dispose()
+    {
+        interrupted.Dispose();
+        terminated.Dispose();
+    }
+
+    private static PosixSignalRegistration PassOver(PosixSignal signal) => PosixSignalRegistration.Create(signal, static passed => passed.Cancel = true);
+}
