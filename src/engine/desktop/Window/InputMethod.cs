@@ -14,8 +14,9 @@ internal sealed unsafe partial class InputMethod : IDisposable
 {
     private const string X11 = "libX11.so.6";
     private const int AllOfLocale = 6, KeyPress = 2, FocusIn = 9, FocusOut = 10;
-    private const nint PreeditCallbacks = 0x2, StatusNothing = 0x400;
+    private const nint PreeditCallbacks = 0x2, PreeditNothing = 0x8, StatusNothing = 0x400;
 
+    /// <summary>Names the player's input method; null when there is none.</summary>
     private static string? modifiers;
 
     private readonly Input input;
@@ -39,25 +40,27 @@ internal sealed unsafe partial class InputMethod : IDisposable
     /// <summary>Before there is a display: keeps SDL from speaking with the input method itself.</summary>
     public static void Reserve()
     {
-        modifiers ??= Environment.GetEnvironmentVariable("XMODIFIERS");
-        if (modifiers is { Length: > 0 })
-            SDL_setenv_unsafe("XMODIFIERS", "@im=none", 1);
+        if (Environment.GetEnvironmentVariable("XMODIFIERS") is not { } set || !set.Contains("@im=") || set.Contains("@im=none") || set.Contains("@im=local"))
+            return;
+        modifiers = set;
+        SDL_setenv_unsafe("XMODIFIERS", "@im=none", 1);
     }
 
     /// <summary>Null where there is none, or the system has another way to it.</summary>
     public static InputMethod? Open(Input input, SDL_Window* window)
     {
         var facts = SDL_GetWindowProperties(window);
-        return modifiers is { Length: > 0 } && SDL_GetPointerProperty(facts, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0) is not 0 and var display
+        return modifiers is not null && SDL_GetPointerProperty(facts, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0) is not 0 and var display
             ? new(input, display, (nint)SDL_GetNumberProperty(facts, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0)) : null;
     }
 
     /// <param name="area">The field that text goes to, in units of the window; null for none.</param>
     public void Follow(SDL_Rect? area)
     {
-        place = area is { } field ? ((short)field.x, (short)(field.y + field.h)) : null;
-        if (context == 0 && place is not null)
+        // It may have begun after the game, or anew.
+        if (context == 0 && area is not null)
             Begin();
+        place = area is { } field ? ((short)field.x, (short)(field.y + field.h)) : null;
         if (context == 0)
             return;
         if (place is not { } spot)
@@ -110,6 +113,9 @@ internal sealed unsafe partial class InputMethod : IDisposable
         context = XCreateIC(method, Name("inputStyle"u8), PreeditCallbacks | StatusNothing, Name("clientWindow"u8), window,
             Name("focusWindow"u8), window, Name("preeditAttributes"u8), shown, 0);
         XFree(shown);
+        // Some show by themselves what is being composed.
+        if (context == 0)
+            context = XCreateIC(method, Name("inputStyle"u8), PreeditNothing | StatusNothing, Name("clientWindow"u8), window, Name("focusWindow"u8), window, null, 0, 0);
     }
 
     private void Show() => input.Post(new(InputKind.Composing) { Text = string.Concat(composed) });
