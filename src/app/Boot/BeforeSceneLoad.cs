@@ -9,7 +9,7 @@ namespace K7;
 /// Everything that has to be there before the first scene: the framework, the tables, the content of battles. It is done once,
 /// in whichever way is asked for first. Progress is what is being done, and how far all of it is, 0 to 1.
 /// </summary>
-public static class BeforeSceneLoad
+public static partial class BeforeSceneLoad
 {
     private static bool _Inited;
 
@@ -19,7 +19,8 @@ public static class BeforeSceneLoad
             return;
         _Inited = true;
         await Load(progress);
-        // Method patches join here.
+        await Tell(progress, "正在加载脚本补丁", 0.99f);
+        LoadFixPatches();
         await Tell(progress, "完成加载，进入游戏", 1);
     }
 
