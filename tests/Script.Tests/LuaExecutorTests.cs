@@ -81,6 +81,36 @@ public sealed class LuaExecutorTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_waits_goes_on_when_scripts_are_ended()
+    {
+        Add("a", "await(TestBridge.Ask, '') TestBridge.Say('晚了')");
+        var ended = new List<string>();
+        LuaExecutor.ExecuteLuaFileSimple("a", () => ended.Add("文件"));
+        Add("b", "function go() await(TestBridge.Ask, '') end");
+        LuaExecutor.ExecuteLuaFunc("b", "go", () => ended.Add("函数"));
+        Assert.True(LuaExecutor.IsAwaited);
+        LuaExecutor.Stop();
+        TestBridge.Waiting.ForEach(answer => answer(""));
+        Assert.Equal(["函数", "文件"], ended.Order(StringComparer.Ordinal));
+        Assert.Empty(TestBridge.Said);
+        Assert.False(LuaExecutor.IsAwaited);
+    }
+
+    /// <summary>As battles do, which have threads of their own.</summary>
+    [Fact]
+    public void A_function_runs_on_the_main_thread_whoever_calls_it()
+    {
+        Add("a", "TestBridge.Ask('', function(answer) TestBridge.Say(answer) end)");
+        LuaExecutor.ExecuteLuaFileSimple("a");
+        var elsewhere = new Thread(() => TestBridge.Waiting.Single()("到"));
+        elsewhere.Start();
+        elsewhere.Join();
+        Assert.Empty(TestBridge.Said);
+        world.Step(0.1f);
+        Assert.Equal(["到"], TestBridge.Said);
+    }
+
+    [Fact]
     public void An_event_tells_its_script_where_it_is()
     {
         var context = new LuaContext { paras = "井边" };
