@@ -22,7 +22,7 @@ public static class ScriptWaits
 
     /// <summary>One more thing that isn't waited for.</summary>
     /// <param name="keepsBusy">The player can do nothing else meanwhile.</param>
-    /// <exception cref="InvalidOperationException">There were too many since the last pause.</exception>
+    /// <exception cref="InvalidOperationException">There were too many since the last line.</exception>
     public static void Count(bool keepsBusy = false)
     {
         Pause();
@@ -68,6 +68,8 @@ public static class ScriptWaits
             waiting++;
             asking += asks;
             asked += asks;
+            if (asksPlayer)
+                inARow = 0;
         }
 
         public void Dispose()

@@ -24,7 +24,7 @@ public static partial class LuaBridge
     /// <summary>Hides the screen, and shows it again.</summary>
     public static void SetBlack(bool isBlack)
     {
-        ScriptWaits.Count();
+        ScriptWaits.Count(keepsBusy: true);
         if (isBlack == _loadingPanelUI is { IsDestroyed: false })
         {
             EngineConsole.Error("SetBlack调用顺序错误");
@@ -60,7 +60,7 @@ public static partial class LuaBridge
     /// <summary>Shows a picture behind the story, or takes it away when it has no name.</summary>
     public static AVGBackground? AvgBg(string? bg, float black)
     {
-        ScriptWaits.Count();
+        ScriptWaits.Count(keepsBusy: true);
         var held = _cachedAvgBg is { IsDestroyed: false } ? _cachedAvgBg : null;
         _cachedAvgBg = null;
         if (string.IsNullOrEmpty(bg) && held is not null)
@@ -109,7 +109,11 @@ public static partial class LuaBridge
     {
         var isKept = LuaExecutor.IsAwaited || _loadingPanelUI is { IsDestroyed: false } || _cachedAvgBg is { IsDestroyed: false, IsActive: true };
         GiveScreenBack();
-        idle = isKept && !ScriptWaits.IsAsking ? idle + seconds : 0;
+        // A picture that comes and goes gives him no more to do than one that stays.
+        if (ScriptWaits.IsAsking || !isKept && !ScriptWaits.IsWaiting)
+            idle = 0;
+        else if (isKept)
+            idle += seconds;
         if (idle < MostIdleSeconds)
             return;
         idle = 0;
