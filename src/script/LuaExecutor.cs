@@ -100,7 +100,7 @@ public static class LuaExecutor
         if (Text(file) is not { } text)
             return false;
         var isDone = false;
-        return Try(
+        var begins = Try(
             () =>
             {
                 var env = GetEnv();
@@ -114,7 +114,11 @@ public static class LuaExecutor
                 IsExecuting = true;
                 env.Run(ScriptEnvironment.AsCoroutine(text), script: text);
             },
-            file) || isDone;
+            file);
+        if (begins || isDone)
+            return true;
+        finished = null;
+        return false;
     }
 
     /// <summary>Runs a file and waits until no script runs.</summary>
@@ -151,17 +155,24 @@ public static class LuaExecutor
 
     /// <summary>Runs one function of a file. Several may wait at once, each with a callback of its own.</summary>
     /// <returns>False when it failed at once: the callback may never be called.</returns>
-    public static bool ExecuteLuaFunc(string file, string func, Action? callback = null, IDictionary<string, object>? args = null) =>
-        Text(file) is { } text && Try(() =>
+    public static bool ExecuteLuaFunc(string file, string func, Action? callback = null, IDictionary<string, object>? args = null)
+    {
+        if (Text(file) is not { } text)
+            return false;
+        var id = nextId++;
+        var begins = Try(() =>
         {
             var env = GetEnv();
-            var id = nextId++;
             if (callback is not null)
                 waiting[id] = callback;
             Prepare(env, args);
             IsExecuting = true;
             env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n", script: text);
         }, $"{file} {func}");
+        if (!begins)
+            waiting.Remove(id);
+        return begins;
+    }
 
     /// <summary>Scripts say by this that they are done.</summary>
     public static void LuaCoroutineFinish()

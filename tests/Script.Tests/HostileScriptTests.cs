@@ -201,7 +201,7 @@ public sealed class HostileScriptTests : IDisposable
 
     [Theory]
     [InlineData("string.rep, math.floor, TestBridge, runtime, pcall = nil")]
-    [InlineData("for name in pairs(_G) do _G[name] = 1 end")]
+    [InlineData("local all = _G for name in pairs(all) do all[name] = 1 end")]
     [InlineData("for name in pairs(string) do string[name] = error end")]
     public void Nobody_spoils_the_next_script(string script)
     {

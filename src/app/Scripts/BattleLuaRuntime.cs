@@ -14,9 +14,12 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     /// <summary>Ends the header of a script.</summary>
     private const string HeaderEnd = ">>";
 
+    private const float MostHeldSeconds = 5;
+
     private readonly Stack<TaskCompletionSource<string>> _luaExecuteSourceStack = [];
     private ScriptEnvironment? _luaEnv;
     private BattleInstance? battle;
+    private float heldSeconds;
 
     /// <summary>The script that <see cref="OnDebugEvent"/> runs.</summary>
     public string? DebugEvent;
@@ -72,6 +75,14 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
 
     protected override void OnWake() => Init();
 
+    /// <summary>A battle stands still for what a script tells, not for one that has forgotten it.</summary>
+    protected override void OnUpdate()
+    {
+        heldSeconds = battle is { IsHeld: true } && !ScriptWaits.IsAsking ? heldSeconds + Time.UnscaledDelta : 0;
+        if (heldSeconds > MostHeldSeconds)
+            GoOn();
+    }
+
     protected override void OnAppQuit()
     {
         if (_luaEnv is null)
@@ -89,11 +100,12 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
         return header < 0 ? text : text[(header + HeaderEnd.Length)..];
     }
 
-    /// <summary>A script may have stopped the battle for something that it can't tell any more.</summary>
     private void GoOn()
     {
-        if (battle is { IsPause: true, Winner: null })
-            battle.ResumeBattle();
+        while (_luaExecuteSourceStack.TryPop(out var waiting))
+            waiting.SetResult("");
+        if (battle is { IsHeld: true })
+            BattleLogic.Resume(battle);
     }
 
     private void Finish(string result)

@@ -460,17 +460,19 @@ internal sealed unsafe class LuaHost : IDisposable
 
     private void EndTurn(string? source)
     {
-        if (!isClosed && heap->IsFull)
-            _ = lua_gc(main, Collect);
         if (isClosed)
-            Close();
-        else if (clock.IsSpent || heap->IsFull)
         {
-            var isToBlame = clock.IsOver || heap->IsFull;
-            isClosed = true;
             Close();
-            Ended?.Invoke(isToBlame ? source : null);
+            return;
         }
+        if (heap->IsFull)
+            _ = lua_gc(main, Collect);
+        if (!clock.IsSpent && !heap->IsFull)
+            return;
+        var isToBlame = clock.IsOver || heap->IsFull;
+        isClosed = true;
+        Close();
+        Ended?.Invoke(isToBlame ? source : null);
     }
 
     private object? Take(int index)

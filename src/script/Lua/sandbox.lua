@@ -217,18 +217,18 @@ for name in next, _G do if not open[name] then _G[name] = nil end end
 string.dump = nil
 
 -- 7. Scripts share their globals. What one writes over, be it by mistake, is there again for the next one.
-local rawequal, rawset, tables = rawequal, rawset, nil
+local all, rawequal, rawset, tables = _G, rawequal, rawset, nil
 attach(_G, {__metatable = false})
 local function keep()
   if tables then
-    for name in next, names do names[name] = _G[name] end
+    for name in next, names do names[name] = all[name] end
     for t, as in next, tables do for key in next, as do as[key] = rawget(t, key) end end
     return
   end
   tables = {}
-  for name, value in next, _G do
+  for name, value in next, all do
     names[name] = value
-    if type(value) == "table" and value ~= _G then
+    if type(value) == "table" and value ~= all then
       tables[value] = {}
       for key, part in next, value do tables[value][key] = part end
     end
@@ -238,6 +238,6 @@ local function renew(t, as)
   for key, value in next, as do if not rawequal(rawget(t, key), value) then rawset(t, key, value) end end
 end
 return keep, function()
-  renew(_G, names)
+  renew(all, names)
   for t, as in next, tables or {} do renew(t, as) end
 end
