@@ -231,6 +231,7 @@ public static class LuaExecutor
 
     private static void Prepare(ScriptEnvironment env, IDictionary<string, object>? args)
     {
+        ScriptWaits.BeginAnew();
         if (Runtime() is { } runtime)
             env["runtime"] = runtime;
         if (args is not null)

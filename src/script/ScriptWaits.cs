@@ -49,12 +49,18 @@ public static class ScriptWaits
         waiting = asking = inARow = asked = 0;
     }
 
-    /// <summary>A script that nothing calls back has ended.</summary>
+    /// <summary>The game starts a script. Whatever the last one did is over, unless it still waits.</summary>
+    internal static void BeginAnew()
+    {
+        if (waiting == 0)
+            inARow = asked = 0;
+    }
+
     private static void Pause()
     {
         var now = World.Current.Time.Frame;
-        if (waiting == 0 && now != frame)
-            inARow = asked = 0;
+        if (now != frame)
+            BeginAnew();
         frame = now;
     }
 
