@@ -1,3 +1,5 @@
+using RV58.Server.Shared;
+
 namespace K7.GameMap.Tests;
 
 /// <summary>Scripts run on the game's own boot script.</summary>
@@ -126,6 +128,15 @@ public sealed class LuaExecutorTests : IDisposable
     [InlineData("return nil", false)]
     [InlineData("return 5", false)]
     public void A_condition_is_true_or_it_isnt(string text, bool expected) => Assert.Equal(expected, LuaExecutor.DoString<bool>(text));
+
+    [Fact]
+    public void Scripts_change_what_they_are_handed()
+    {
+        var user = new RankUser { Name = "甲" };
+        Add("a", "args.user.Name = '乙'");
+        LuaExecutor.ExecuteLuaFileSimple("a", args: new Dictionary<string, object> { ["user"] = user });
+        Assert.Equal("乙", user.Name);
+    }
 
     [Fact]
     public void Scripts_see_the_player()

@@ -142,13 +142,13 @@ internal sealed unsafe class LuaHost : IDisposable
         return Take(-1);
     });
 
-    /// <summary>What the game hands over like this is open to scripts.</summary>
+    /// <summary>What the game hands over like this is open to scripts, and what it puts into a table is theirs to change.</summary>
     public void Set(LuaTable? table, object key, object? value)
     {
         if (value is Delegate operation)
             value = new HostMethod(operation);
         else if (value is not null)
-            ScriptBridges.Open(value.GetType());
+            ScriptBridges.Open(value.GetType(), isTheirs: table is not null);
         Write(table?.Place ?? Globals);
         if (table is null)
             Write(names);
