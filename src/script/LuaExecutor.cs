@@ -14,6 +14,7 @@ public static class LuaExecutor
 
     // One for all that isn't started by ExecuteLuaFunc: a later script takes its place.
     private static Action? finished;
+    private static bool isFileAwaited;
     private static int nextId;
 
     /// <summary>What scripts see as "runtime": the data of the player who is logged in. Null leaves them what they had.</summary>
@@ -25,7 +26,13 @@ public static class LuaExecutor
     /// <summary>A script has broken off.</summary>
     public static event Action? ScriptFailed;
 
+    /// <summary>Scripts of other environments have to end, too.</summary>
+    public static event Action? Stopped;
+
     public static bool IsExecuting { get; private set; }
+
+    /// <summary>The game goes on only when a script is done.</summary>
+    public static bool IsAwaited => waiting.Count > 0 || isFileAwaited && finished is not null;
 
     /// <summary>Boots an environment, unless there is one.</summary>
     public static void Init(string? bootLuaFile = null) => Try(() => GetEnv(bootLuaFile));
@@ -36,7 +43,15 @@ public static class LuaExecutor
         environment?.Dispose();
         (environment, finished) = (null, null);
         waiting.Clear();
+        ScriptWaits.Forget();
         IsExecuting = false;
+    }
+
+    /// <summary>Ends all scripts, in battles, too. Whoever waits for one goes on, as if it were done.</summary>
+    public static void Stop()
+    {
+        environment?.Stop();
+        Stopped?.Invoke();
     }
 
     /// <summary>Runs the scripts that the boot script names, over what is there.</summary>
@@ -55,15 +70,16 @@ public static class LuaExecutor
                 {
                     if (ScriptFiles.Read(name) is not { } text)
                         return;
-                    environment.Run(text, name);
+                    environment.Renew(text, name);
                 }
         });
     }
 
+    /// <summary>For developers: it may also replace what all scripts use.</summary>
     public static void DoString(string lua, Action? callback = null)
     {
-        finished = callback;
-        Try(() => GetEnv().Run(lua));
+        (finished, isFileAwaited) = (callback, false);
+        Try(() => GetEnv().Renew(lua));
     }
 
     /// <summary>The first result; the default when the script has none, or fails.</summary>
@@ -84,10 +100,11 @@ public static class LuaExecutor
         if (Text(file) is not { } text)
             return false;
         var isDone = false;
-        return Try(
+        var begins = Try(
             () =>
             {
                 var env = GetEnv();
+                isFileAwaited = callback is not null;
                 finished = () =>
                 {
                     isDone = true;
@@ -95,9 +112,13 @@ public static class LuaExecutor
                 };
                 Prepare(env, args);
                 IsExecuting = true;
-                env.Run(ScriptEnvironment.AsCoroutine(text));
+                env.Run(ScriptEnvironment.AsCoroutine(text), script: text);
             },
-            file) || isDone;
+            file);
+        if (begins || isDone)
+            return true;
+        finished = null;
+        return false;
     }
 
     /// <summary>Runs a file and waits until no script runs.</summary>
@@ -117,7 +138,7 @@ public static class LuaExecutor
     /// <summary>Runs what a map's event does, when somebody starts it or when the map is loaded.</summary>
     public static void ExecuteLuaString(string luaString, LuaContext context, Action? callback, bool triggerOrLoad)
     {
-        finished = callback;
+        (finished, isFileAwaited) = (callback, false);
         Try(() =>
         {
             var env = GetEnv();
@@ -134,17 +155,24 @@ public static class LuaExecutor
 
     /// <summary>Runs one function of a file. Several may wait at once, each with a callback of its own.</summary>
     /// <returns>False when it failed at once: the callback may never be called.</returns>
-    public static bool ExecuteLuaFunc(string file, string func, Action? callback = null, IDictionary<string, object>? args = null) =>
-        Text(file) is { } text && Try(() =>
+    public static bool ExecuteLuaFunc(string file, string func, Action? callback = null, IDictionary<string, object>? args = null)
+    {
+        if (Text(file) is not { } text)
+            return false;
+        var id = nextId++;
+        var begins = Try(() =>
         {
             var env = GetEnv();
-            var id = nextId++;
             if (callback is not null)
                 waiting[id] = callback;
             Prepare(env, args);
             IsExecuting = true;
-            env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n");
+            env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n", script: text);
         }, $"{file} {func}");
+        if (!begins)
+            waiting.Remove(id);
+        return begins;
+    }
 
     /// <summary>Scripts say by this that they are done.</summary>
     public static void LuaCoroutineFinish()
@@ -178,15 +206,32 @@ public static class LuaExecutor
     {
         if (environment is not null)
             return environment;
-        environment = new();
-        if (ScriptFiles.Read(boot ?? DefaultBoot) is not { } text)
-            throw new ScriptError($"The scripts can't begin without {boot ?? DefaultBoot}", null);
-        environment.Run(text);
+        environment = new(boot: env =>
+        {
+            if (ScriptFiles.Read(boot ?? DefaultBoot) is not { } text)
+                throw new ScriptError($"The scripts can't begin without {boot ?? DefaultBoot}", null);
+            env.Run(text);
+        });
+        environment.Ended += GoOn;
+        environment.Begin();
         return environment;
+    }
+
+    /// <summary>Without the scripts, which are gone.</summary>
+    private static void GoOn()
+    {
+        var callbacks = waiting.Values.Prepend(finished).ToArray();
+        waiting.Clear();
+        (finished, IsExecuting) = (null, false);
+        ScriptWaits.Forget();
+        ScriptFailed?.Invoke();
+        foreach (var callback in callbacks)
+            callback?.Invoke();
     }
 
     private static void Prepare(ScriptEnvironment env, IDictionary<string, object>? args)
     {
+        ScriptWaits.BeginAnew();
         if (Runtime() is { } runtime)
             env["runtime"] = runtime;
         if (args is not null)

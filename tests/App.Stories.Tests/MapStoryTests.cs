@@ -25,12 +25,18 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
     [InlineData("dukou", "渡口", "铃")]
     public void A_story_comes_to_its_end_whoever_is_asked_first(string map, string road, string end)
     {
-        var (luck, fights) = (new Random(1), 0);
+        var (luck, teams) = (new Random(1), new List<ClientTeamInfo>());
         // The first fight is lost.
-        AVGBattleNode.Begin = (_, _, _, callback) => callback(fights++ > 0);
+        AVGBattleNode.Begin = (_, team, _, callback) =>
+        {
+            teams.Add(team);
+            callback(teams.Count > 1);
+        };
         player.Answer = (_, answers) => luck.Next(answers.Count);
         game.World.Time.Scale = 4;
         Begin(map);
+        var data = GameHostApiCtrl.Current!.Root!;
+        data.SetDeckRoleCards(0, [.. data.GetDeckRoleCards(0).Where(hero => hero != "shi_pan")]);
         for (var round = 0; StoryState.Get(road) != end; round++)
         {
             Assert.True(round < 40, $"The story stands still at {StoryState.Get(road)}");
@@ -40,6 +46,8 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
                 Visit(name, map);
         }
         Assert.Empty(player.Complaints);
+        // Somebody else fills up the team.
+        Assert.All(teams, team => Assert.Equal(4, team.Roles.Select(role => role.RoleKey).Distinct().Count()));
     }
 
     [Theory]

@@ -226,6 +226,16 @@ public sealed class OperationTests(HostFixture host)
     }
 
     [Fact]
+    public async Task A_client_fills_nobody_s_disk()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        for (var i = 0; i < 2000; i++)
+            player.AtHost.KeyValues["k" + i] = "";
+        Assert.Equal(CommonRetCode.Fail, await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", "another", "1"));
+        Assert.Equal(CommonRetCode.Success, await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", "k7", "1"));
+    }
+
+    [Fact]
     public async Task Pages_of_a_browser_get_no_answer()
     {
         using var browser = new HttpClient();

@@ -51,13 +51,16 @@ public sealed class HostileScriptTests : IDisposable
     [InlineData("runtime.Flags.ValueTypeIfDict")]
     [InlineData("runtime.Equipments.GetType")]
     [InlineData("runtime.Equipments.I.GetType")]
-    [InlineData("runtime.Equipments.I.Capacity")]
+    [InlineData("runtime.Equipments.I.set_Capacity")]
     [InlineData("TestBridge.GetType")]
     [InlineData("TestBridge.Assembly")]
     [InlineData("TestBridge.Self()")]
     [InlineData("LuaExecutor.Runtime")]
     [InlineData("LuaExecutor.set_Runtime")]
     [InlineData("LuaExecutor.add_ScriptFailed")]
+    [InlineData("LuaExecutor.Reset")]
+    [InlineData("runtime.KeyValues.Add")]
+    [InlineData("runtime.Equipments.Clear")]
     [InlineData("Machine.Make().Field")]
     [InlineData("Machine.Make().Property")]
     [InlineData("Machine.Make().get_Property(Machine.Make())")]
@@ -91,6 +94,10 @@ public sealed class HostileScriptTests : IDisposable
     [InlineData("Machine.Make():Use(TestBridge)")]
     [InlineData("Machine.Make():Use('System.IO.File')")]
     [InlineData("TestBridge.Say = print")]
+    [InlineData("runtime.Name = 'x'")]
+    [InlineData("runtime.KeyValues.x = 'x'")]
+    [InlineData("setmetatable(_G, {})")]
+    [InlineData("LuaContext().paras = ('x'):rep(100000)")]
     [InlineData("setmetatable(runtime, {})")]
     [InlineData("setmetatable({}, {__gc = function() end})")]
     public void What_would_open_a_door_fails(string script) => Assert.Throws<ScriptError>(() => scripts.Run(script));
@@ -147,6 +154,8 @@ public sealed class HostileScriptTests : IDisposable
     [InlineData("local t = {} for i = 1, 1e9 do t[i] = coroutine.create(print) end", false)]
     [InlineData("local t, s = {}, ('x'):rep(60000) while true do pcall(function() t[#t + 1] = {} end) local _ = s .. #t end")]
     [InlineData("local t = {} while true do t = setmetatable({[t] = t}, {__mode = 'k'}) end", false)]
+    [InlineData("local t, s = {}, ('x'):rep(9000) while true do local c = LuaContext() c.paras = s t[#t + 1] = c end", false)]
+    [InlineData("local t = {} while true do t[#t + 1] = Machine.Copy() end", false)]
     [InlineData("local s = ('x'):rep(1000000) string.format(('%s'):rep(5), s, s, s, s, s)", false)]
     [InlineData("return ('x'):rep(1000000):gsub('x', ('y'):rep(1000000))", false)]
     [InlineData("return table.unpack({}, 1, 1 << 30)", false)]
@@ -170,6 +179,34 @@ public sealed class HostileScriptTests : IDisposable
         for (var i = 0; i < 20; i++)
             Assert.Throws<ScriptError>(() => scripts.Run("while true do end"));
         Assert.InRange(WorkTime.Now - begun, (long)(Patience * WorkTime.Second), (long)((Patience + 2) * WorkTime.Second));
+    }
+
+    [Fact]
+    public void What_a_stopped_script_left_waiting_is_gone()
+    {
+        TestBridge.Waiting.Clear();
+        scripts.Run("for i = 1, 2000 do TestBridge.Ask('', function() while true do end end) end");
+        var begun = WorkTime.Now;
+        foreach (var callback in TestBridge.Waiting)
+            TestBridge.Dare(() => callback(""));
+        Assert.InRange(WorkTime.Now - begun, 0, (long)((Patience + 1) * WorkTime.Second));
+    }
+
+    [Fact]
+    public void What_a_script_keeps_to_itself_leaves_room_for_others()
+    {
+        scripts.Run("kept = {} pcall(function() while true do kept[#kept + 1] = {} end end)");
+        Assert.Equal(100_000L, scripts.Evaluate<long>("local t = {} for i = 1, 100000 do t[i] = {i} end return #t"));
+    }
+
+    [Theory]
+    [InlineData("string.rep, math.floor, TestBridge, runtime, pcall = nil")]
+    [InlineData("local all = _G for name in pairs(all) do all[name] = 1 end")]
+    [InlineData("for name in pairs(string) do string[name] = error end")]
+    public void Nobody_spoils_the_next_script(string script)
+    {
+        scripts.Run(script);
+        Assert.Equal("xx2", scripts.Evaluate<string>("assert(TestBridge and runtime) return ('x'):rep(2) .. math.floor(2.5)"));
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using RV58.Server.Shared;
+
 namespace K7.GameMap.Tests;
 
 /// <summary>Scripts run on the game's own boot script.</summary>
@@ -81,6 +83,36 @@ public sealed class LuaExecutorTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_waits_goes_on_when_scripts_are_ended()
+    {
+        Add("a", "await(TestBridge.Ask, '') TestBridge.Say('晚了')");
+        var ended = new List<string>();
+        LuaExecutor.ExecuteLuaFileSimple("a", () => ended.Add("文件"));
+        Add("b", "function go() await(TestBridge.Ask, '') end");
+        LuaExecutor.ExecuteLuaFunc("b", "go", () => ended.Add("函数"));
+        Assert.True(LuaExecutor.IsAwaited);
+        LuaExecutor.Stop();
+        TestBridge.Waiting.ForEach(answer => answer(""));
+        Assert.Equal(["函数", "文件"], ended.Order(StringComparer.Ordinal));
+        Assert.Empty(TestBridge.Said);
+        Assert.False(LuaExecutor.IsAwaited);
+    }
+
+    /// <summary>As battles do, which have threads of their own.</summary>
+    [Fact]
+    public void A_function_runs_on_the_main_thread_whoever_calls_it()
+    {
+        Add("a", "TestBridge.Ask('', function(answer) TestBridge.Say(answer) end)");
+        LuaExecutor.ExecuteLuaFileSimple("a");
+        var elsewhere = new Thread(() => TestBridge.Waiting.Single()("到"));
+        elsewhere.Start();
+        elsewhere.Join();
+        Assert.Empty(TestBridge.Said);
+        world.Step(0.1f);
+        Assert.Equal(["到"], TestBridge.Said);
+    }
+
+    [Fact]
     public void An_event_tells_its_script_where_it_is()
     {
         var context = new LuaContext { paras = "井边" };
@@ -96,6 +128,15 @@ public sealed class LuaExecutorTests : IDisposable
     [InlineData("return nil", false)]
     [InlineData("return 5", false)]
     public void A_condition_is_true_or_it_isnt(string text, bool expected) => Assert.Equal(expected, LuaExecutor.DoString<bool>(text));
+
+    [Fact]
+    public void Scripts_change_what_they_are_handed()
+    {
+        var user = new RankUser { Name = "甲" };
+        Add("a", "args.user.Name = '乙'");
+        LuaExecutor.ExecuteLuaFileSimple("a", args: new Dictionary<string, object> { ["user"] = user });
+        Assert.Equal("乙", user.Name);
+    }
 
     [Fact]
     public void Scripts_see_the_player()

@@ -81,6 +81,7 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
     protected override void OnLeave(IFsm<IProcedureManager> fsm, bool isShutdown)
     {
         base.OnLeave(fsm, isShutdown);
+        ScriptBridges.Gate = null;
         Events.RemoveEventListener<string, BattleInstance>(SharedEventId.BattlePVEStart, BattlePVEStart);
         Events.RemoveEventListener(ClientEventID.Logout, OnLogout);
     }
@@ -188,6 +189,7 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
             return;
         _luaArgs.Clear();
         _luaArgs["battle"] = battle;
+        ScriptBridges.Gate = battle.GetTask().Gate;
         LuaExecutor.ExecuteLuaFileSimple(script, null, _luaArgs);
     }
 }

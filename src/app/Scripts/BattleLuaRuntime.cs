@@ -1,3 +1,4 @@
+using K7.BattleSystem;
 using K7.GameMap;
 
 namespace BVSimulator.Lua;
@@ -13,9 +14,12 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     /// <summary>Ends the header of a script.</summary>
     private const string HeaderEnd = ">>";
 
+    private const float MostHeldSeconds = 5;
+
     private readonly Stack<TaskCompletionSource<string>> _luaExecuteSourceStack = [];
     private ScriptEnvironment? _luaEnv;
-    private Task begun = Task.CompletedTask;
+    private BattleInstance? battle;
+    private float heldSeconds;
 
     /// <summary>The script that <see cref="OnDebugEvent"/> runs.</summary>
     public string? DebugEvent;
@@ -24,23 +28,29 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     {
         if (_luaEnv is not null)
             return;
-        _luaEnv = new();
-        _luaEnv["told"] = (Action<string>)Finish;
-        begun = Run(InitScript);
+        _luaEnv = new(boot: env =>
+        {
+            env["told"] = (Action<string>)Finish;
+            if (World.Assets.Get<TextAsset>(Key(InitScript)) is { } init)
+                env.Run(WithoutHeader(init.Text));
+        });
+        _luaEnv.Ended += GoOn;
+        LuaExecutor.Stopped += _luaEnv.Stop;
     }
 
     /// <summary>For callers who want to know what a script returns.</summary>
-    public async Task<LuaExecuteHelper> Helper()
+    public Task<LuaExecuteHelper> Helper()
     {
         Init();
-        await begun;
-        return new(_luaEnv!, _luaExecuteSourceStack);
+        return Task.FromResult(new LuaExecuteHelper(_luaEnv!, _luaExecuteSourceStack));
     }
 
     /// <inheritdoc/>
     public void LoadLua(string lua, string function, Dictionary<string, object> args)
     {
         Init();
+        battle = args?.GetValueOrDefault("battle") as BattleInstance;
+        ScriptBridges.Gate = battle?.GetTask().Gate;
         Start(lua, function, args).CatchAndLog();
     }
 
@@ -49,11 +59,7 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     {
         if (string.IsNullOrEmpty(fileName))
             return null;
-        var key = Folder + fileName.Replace(Extension, "") + Extension;
-        if (await World.Assets.GetAsync<TextAsset>(key) is not { Text: var text })
-            return null;
-        var header = text.IndexOf(HeaderEnd, StringComparison.Ordinal);
-        return header < 0 ? text : text[(header + HeaderEnd.Length)..];
+        return await World.Assets.GetAsync<TextAsset>(Key(fileName)) is { } script ? WithoutHeader(script.Text) : null;
     }
 
     /// <exception cref="ScriptError">It failed.</exception>
@@ -69,10 +75,37 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
 
     protected override void OnWake() => Init();
 
+    /// <summary>A battle stands still for what a script tells, not for one that has forgotten it.</summary>
+    protected override void OnUpdate()
+    {
+        heldSeconds = battle is { IsHeld: true } && !ScriptWaits.IsAsking ? heldSeconds + Time.UnscaledDelta : 0;
+        if (heldSeconds > MostHeldSeconds)
+            GoOn();
+    }
+
     protected override void OnAppQuit()
     {
-        _luaEnv?.Dispose();
+        if (_luaEnv is null)
+            return;
+        LuaExecutor.Stopped -= _luaEnv.Stop;
+        _luaEnv.Dispose();
         _luaEnv = null;
+    }
+
+    private static string Key(string script) => Folder + script.Replace(Extension, "") + Extension;
+
+    private static string WithoutHeader(string text)
+    {
+        var header = text.IndexOf(HeaderEnd, StringComparison.Ordinal);
+        return header < 0 ? text : text[(header + HeaderEnd.Length)..];
+    }
+
+    private void GoOn()
+    {
+        while (_luaExecuteSourceStack.TryPop(out var waiting))
+            waiting.SetResult("");
+        if (battle is { IsHeld: true })
+            BattleLogic.Resume(battle);
     }
 
     private void Finish(string result)
@@ -91,7 +124,6 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     {
         // Whoever sets a battle up asks for its script before everybody has his place.
         await Frame.Next();
-        await begun;
         // Without a text the function would be that of an earlier battle.
         var text = await LoadLua(script) ?? throw new FileNotFoundException($"Lua文件不存在：{script}");
         if (_luaEnv is null)

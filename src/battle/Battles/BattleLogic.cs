@@ -6,25 +6,27 @@ public static class BattleLogic
     public static void Pause(BattleInstance battle)
     {
         using var gate = Enter(battle);
+        battle.IsHeld = true;
         battle.PauseBattle();
     }
 
     public static void Resume(BattleInstance battle)
     {
         using var gate = Enter(battle);
+        battle.IsHeld = false;
         battle.ResumeBattle();
     }
 
     public static void AddTimerTrigger(BattleInstance battle, float executeTime, Action? callback)
     {
         using var gate = Enter(battle);
-        battle.AddTimerTrigger(executeTime, Here(callback));
+        battle.AddTimerTrigger(executeTime, callback);
     }
 
     public static void AddConditionTrigger(BattleInstance battle, string condition, Action? callback)
     {
         using var gate = Enter(battle);
-        battle.AddConditionTrigger(condition, 0, 1, Here(callback));
+        battle.AddConditionTrigger(condition, 0, 1, callback);
     }
 
     public static BattleTeamInstance? GetTeam(BattleInstance battle, int teamId) => battle.TeamHelper.GetTeam(teamId);
@@ -86,8 +88,4 @@ public static class BattleLogic
     }
 
     private static Lock.Scope Enter(BattleInstance battle) => battle.GetTask().Gate.EnterScope();
-
-    /// <summary>The battle has a thread of its own, where no script may run.</summary>
-    private static Action? Here(Action? callback) =>
-        callback is null || SynchronizationContext.Current is not { } here ? callback : () => here.Post(static call => ((Action)call!)(), callback);
 }

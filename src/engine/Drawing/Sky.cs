@@ -33,7 +33,9 @@ public sealed class Sky : Drawable, IColored
         var horizon = camera.ToScreen(camera.Transform.Position + new Vector3(ahead.x, 0, ahead.z).Normalized * 1000).y;
         var bottom = horizon - BelowHorizon * pixel;
         // It covers the whole width, and all above.
-        var height = MathF.Max(Sprite.Size.y * area.width / Sprite.Size.x, area.Top - bottom);
+        var width = MathF.Max(area.width, Sprite.Size.x * (area.Top - bottom) / Sprite.Size.y);
+        var height = Sprite.Size.y * width / Sprite.Size.x;
+        var left = area.Center.x - width / 2;
         var fade = MathF.Min(Fade * pixel / height, 1);
 
         var color = painter.Tint(Color);
@@ -59,7 +61,7 @@ public sealed class Sky : Drawable, IColored
         }
 
         Vertex Corner(float shift, float across, float down, uint color) => new(
-            camera.ToWorld(new(area.x + (shift + across) * area.width, bottom + (1 - down) * height, 1)),
+            camera.ToWorld(new(left + (shift + across) * width, bottom + (1 - down) * height, 1)),
             new(uv.x + across * uv.width, uv.y + down * uv.height),
             color);
     }

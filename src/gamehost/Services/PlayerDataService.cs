@@ -7,6 +7,7 @@ public sealed class PlayerDataService : PlayerService
     private const int LongestName = 12;
     private const int LongestKey = 64;
     private const int LongestValue = 256;
+    private const int MostKeys = 2000;
 
     /// <summary>Keys, or their beginnings, that rules depend on.</summary>
     private static readonly string[] ofHost = ["GMFlag", "pray_", "checkin_", "arrived", "seen", "letter_", "story_"];
@@ -60,7 +61,8 @@ public sealed class PlayerDataService : PlayerService
     public CommonRetCode SetKeyValues(string key, string values)
     {
         if (key is not { Length: > 0 and <= LongestKey } || values is { Length: > LongestValue } || key.Contains("_bonus_")
-            || ofHost.Any(begin => key.StartsWith(begin, StringComparison.Ordinal)))
+            || ofHost.Any(begin => key.StartsWith(begin, StringComparison.Ordinal))
+            || !Data.KeyValues.ContainsKey(key) && Data.KeyValues.Count >= MostKeys)
             return CommonRetCode.Fail;
         Data.KeyValues[key] = values ?? "";
         return CommonRetCode.Success;

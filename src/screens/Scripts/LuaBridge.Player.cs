@@ -13,7 +13,11 @@ public static partial class LuaBridge
     private const int LastRank = 9999, FullDeck = 4;
 
     /// <summary>Remembers something for this player, for good.</summary>
-    public static void SetFlag(string key, string value, Action? callback) => Run(() => UITools.Covered(() => Api.SetKeyValues(key, value)), callback);
+    public static void SetFlag(string key, string value, Action? callback)
+    {
+        ScriptWaits.Count(keepsBusy: true);
+        Run(() => UITools.Covered(() => Api.SetKeyValues(key, value)), callback);
+    }
 
     /// <summary>Lets the player choose the name of his own that stories call him by.</summary>
     /// <param name="info">Stands in the empty field.</param>
@@ -27,10 +31,14 @@ public static partial class LuaBridge
             if (name is not null)
                 await Api.SetZazUrarName(name);
         },
-        callback);
+        callback,
+        asksPlayer: true);
 
-    public static void AnalyticsEventTrack(string evtKey, string key, string value) =>
+    public static void AnalyticsEventTrack(string evtKey, string key, string value)
+    {
+        ScriptWaits.Count();
         Solo<IAnalytics>.One?.Track(evtKey, new Dictionary<string, object?> { [key] = value });
+    }
 
     public static RoguelikeInfo GetRoguelikeInfo()
     {
@@ -43,6 +51,7 @@ public static partial class LuaBridge
     /// <param name="battleWinEvent">The script that goes on after a victory.</param>
     public static void Battle(bool useSelfTeam, string battleId, string battleWinEvent, string battleLoseEvent)
     {
+        ScriptWaits.Count(keepsBusy: true);
         var team = useSelfTeam ? BattleFactoryServer.GetPlayerClientTeamInfo(Data) : new();
         var order = BattleWarp.CreateCustomBattle(
             team, (int)BattleWarp.Type.PVE, battleId, isWin => LuaExecutor.ExecuteLuaFileSimple(isWin ? battleWinEvent : battleLoseEvent));
@@ -52,6 +61,7 @@ public static partial class LuaBridge
     /// <summary>Looks for an opponent in a ranked match.</summary>
     public static void StartMatch()
     {
+        ScriptWaits.Count(keepsBusy: true);
         var deck = Data.SelectedRankTeamIndex;
         if (Data.GetDeckRoleCards(deck).Length < FullDeck || Data.GetDeckSkillCards(deck).Length < FullDeck)
         {
@@ -63,12 +73,16 @@ public static partial class LuaBridge
     }
 
     /// <summary>A ranked match for which both choose their cards in turns.</summary>
-    public static void OpenMatchRoom() => BattleFactory.OpenMatchRoom();
+    public static void OpenMatchRoom()
+    {
+        ScriptWaits.Count(keepsBusy: true);
+        BattleFactory.OpenMatchRoom();
+    }
 
-    public static LeitaiPanel? OpenLeitaiPanel() => UIManager.Instance.ShowWindow<LeitaiPanel>();
-    public static void ShowRankRankingPanel() => UIManager.Instance.ShowWindow<RankRankingPanel>();
-    public static void ShowRankRecordPanel() => UIManager.Instance.ShowWindow<RankRecordPanel>()?.Show(RankRecordType.MyRecord);
-    public static void ShowTopRankRecordPanel() => UIManager.Instance.ShowWindow<RankRecordPanel>()?.Show(RankRecordType.TopRecord);
+    public static LeitaiPanel? OpenLeitaiPanel() => Show<LeitaiPanel>();
+    public static void ShowRankRankingPanel() => Show<RankRankingPanel>();
+    public static void ShowRankRecordPanel() => Show<RankRecordPanel>()?.Show(RankRecordType.MyRecord);
+    public static void ShowTopRankRecordPanel() => Show<RankRecordPanel>()?.Show(RankRecordType.TopRecord);
 
     /// <param name="callback">Gets the player's place in the arena, from 1.</param>
     public static void GetLeitaiRank(Action<int>? callback) => Ask(
@@ -79,6 +93,12 @@ public static partial class LuaBridge
 
     /// <param name="callback">Gets the player's place in the ranked matches.</param>
     public static void GetRankRanking(Action<string>? callback) => Ask(() => Api.GetRankRanking(), "", callback);
+
+    private static T? Show<T>() where T : UIWindow
+    {
+        ScriptWaits.Count(keepsBusy: true);
+        return UIManager.Instance.ShowWindow<T>();
+    }
 
     private static T? Replied<T>(T? reply, string complaint) where T : class
     {

@@ -13,16 +13,25 @@ namespace K7.GameMap;
 /// </summary>
 public static class ScriptBridges
 {
-    private static readonly List<Type> bridges = [typeof(LuaExecutor), typeof(LuaContext)];
+    private static readonly List<Type> bridges = [typeof(LuaContext)];
 
-    // The player's data, the game's rows, and numbers.
-    private static readonly HashSet<Assembly> data = [typeof(GameData).Assembly, typeof(GameCardType).Assembly, typeof(Vector3).Assembly];
+    // The player's data and the game's rows: scripts only read them.
+    private static readonly HashSet<Assembly> data = [typeof(GameData).Assembly, typeof(GameCardType).Assembly];
 
-    // What operations take and give, and what scripts are handed by name.
+    private static readonly HashSet<Assembly> open = [typeof(Vector3).Assembly];
+
+    // What operations take and give; true for what scripts are handed by name, which is theirs to change.
     private static readonly ConcurrentDictionary<Type, bool> named =
-        new([new(typeof(LuaContext), true), new(typeof(Component), true), new(typeof(EngineObject), true), new(typeof(Transform), true)]);
+        new([new(typeof(LuaContext), true), new(typeof(Component), false), new(typeof(EngineObject), false), new(typeof(Transform), false)]);
 
     private static readonly HashSet<Type> closed = [];
+
+    // How the names of members begin that change nothing.
+    private static readonly string[] reading =
+        ["get_", "Get", "Has", "Is", "Can", "Contains", "Find", "Exists", "IndexOf", "LastIndexOf", "TrueForAll", "ForEach", "MoveNext", "To", "Equals"];
+
+    /// <summary>What other threads hold while they work on objects that scripts see.</summary>
+    public static Lock? Gate { get; set; }
 
     public static IReadOnlyList<Type> All => bridges;
 
@@ -39,33 +48,49 @@ public static class ScriptBridges
                     Open(part);
     }
 
-    /// <summary>Scripts may look into all objects of a library, except those of some types that reach further than the game's world.</summary>
+    /// <summary>Scripts may look into all objects of a library and change them, except those of some types that reach further than the game's world.</summary>
     public static void Open(Assembly library, params ReadOnlySpan<Type> except)
     {
-        data.Add(library);
+        open.Add(library);
         closed.UnionWith(except.ToArray());
         HostMembers.Forget();
     }
 
     /// <summary>Scripts may look into objects of a type.</summary>
-    internal static void Open(Type type)
+    /// <param name="isTheirs">They may change them, too, whatever they belong to.</param>
+    internal static void Open(Type type, bool isTheirs = false)
     {
-        if (named.TryAdd(type, true))
+        if (named.TryAdd(type, isTheirs) || isTheirs && named.TryUpdate(type, true, false))
             HostMembers.Forget();
     }
 
-    /// <summary>Whether scripts see it. Some members of collections take any amount of memory at once.</summary>
+    /// <summary>Whether scripts see it.</summary>
     internal static bool IsOpen(MemberInfo member) =>
-        IsOpen(member.DeclaringType!) && member.Name is not ("Capacity" or "set_Capacity" or "EnsureCapacity" or "AddRange" or "InsertRange");
+        member.DeclaringType is { } type && IsOpen(type) &&
+        (member is not MethodInfo || MayChange(type) || Array.Exists(reading, verb => member.Name.StartsWith(verb, StringComparison.Ordinal)));
+
+    /// <summary>Lists and the player's data are for reading: what grew in them would outlive the script, and what the host doesn't know is wrong.</summary>
+    internal static bool MayChange(Type type) =>
+        type.IsValueType || named.GetValueOrDefault(type) || !IsOfPlatform(type) && !data.Contains(type.Assembly) && !IsCollection(type);
 
     /// <summary>Whether scripts may hold an object, if only to hand it back to an operation.</summary>
-    internal static bool MayHold(object value) => value.GetType() is var type && (!IsOfPlatform(type) || type.IsArray || IsOpen(type));
+    internal static bool MayHold(object value) => value.GetType() is var type && (!IsOfPlatform(type) || type.IsArray || IsOpen(type)) && !IsOnScreen(value);
+
+    /// <summary>Buttons and the like, with which a script could lock the player in. A window that an operation gives is another matter.</summary>
+    private static bool IsOnScreen(object value) => value switch
+    {
+        SceneObject thing => thing.IsRectangle,
+        Component part => !named.ContainsKey(part.GetType()) && part.Owner.IsRectangle,
+        _ => value is RectTransform,
+    };
+
+    private static bool IsCollection(Type type) => type.IsAssignableTo(typeof(IEnumerable)) || type.IsAssignableTo(typeof(SaveableDictionary));
 
     // Files, processes, threads and types are never open, whoever hands them out.
     private static bool IsOpen(Type type) => IsOfPlatform(type)
         ? type == typeof(Array) || type == typeof(DateTime) || type == typeof(TimeSpan) || type.Namespace is "System.Linq" ||
           type.Namespace!.StartsWith("System.Collections", StringComparison.Ordinal)
-        : !closed.Contains(type) && (data.Contains(type.Assembly) || named.ContainsKey(type) || type.IsAssignableTo(typeof(IEnumerable)) || type.IsAssignableTo(typeof(SaveableDictionary)));
+        : !closed.Contains(type) && (data.Contains(type.Assembly) || open.Contains(type.Assembly) || named.ContainsKey(type) || IsCollection(type));
 
     private static bool IsOfPlatform(Type type) =>
         type.Assembly == typeof(object).Assembly || type.Assembly.GetName().Name is { } name && (name.StartsWith("System.", StringComparison.Ordinal) || name.StartsWith("Microsoft.", StringComparison.Ordinal));

@@ -18,12 +18,12 @@ internal sealed class HostMembers
         whose |= BindingFlags.Public;
         // What a derived type declares comes first, and hides what it stands on.
         foreach (var field in type.GetFields(whose).Where(field => isBridge || ScriptBridges.IsOpen(field)))
-            values.TryAdd(field.Name, new(field.FieldType, field.GetValue, field.IsInitOnly || field.IsLiteral ? null : field.SetValue));
+            values.TryAdd(field.Name, new(field.FieldType, field.GetValue, field.IsInitOnly || field.IsLiteral || !ScriptBridges.MayChange(type) ? null : field.SetValue));
         foreach (var property in type.GetProperties(whose).Where(property => (isBridge || ScriptBridges.IsOpen(property)) && property.GetIndexParameters() is []))
             values.TryAdd(property.Name, new(
                 property.PropertyType,
                 property.GetMethod is { IsPublic: true } get ? target => get.Invoke(target, BindingFlags.DoNotWrapExceptions, null, null, null) : null,
-                property.SetMethod is { IsPublic: true } set ? (target, value) => set.Invoke(target, BindingFlags.DoNotWrapExceptions, null, [value], null) : null));
+                property.SetMethod is { IsPublic: true } set && ScriptBridges.MayChange(type) ? (target, value) => set.Invoke(target, BindingFlags.DoNotWrapExceptions, null, [value], null) : null));
         // Scripts change nothing on a bridge.
         foreach (var overloads in type.GetMethods(whose)
             .Where(method => (isBridge ? !method.IsSpecialName : ScriptBridges.IsOpen(method)) && !method.IsGenericMethodDefinition)

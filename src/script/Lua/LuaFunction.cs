@@ -8,12 +8,31 @@ namespace K7.GameMap;
 internal sealed class LuaFunction(LuaHost host, int place) : LuaReference(host, place)
 {
     private static readonly ConcurrentDictionary<Type, Func<LuaFunction, Delegate>?> makers = [];
-    private static readonly MethodInfo call = typeof(LuaFunction).GetMethod(nameof(Call))!, answer = typeof(LuaFunction).GetMethod(nameof(Answer))!;
+    private static readonly MethodInfo tell = typeof(LuaFunction).GetMethod(nameof(Tell))!, answer = typeof(LuaFunction).GetMethod(nameof(Answer))!;
+
+    private int isPosted;
+
+    /// <summary>Which script it belongs to.</summary>
+    public string? Source { get; } = host.Source;
 
     /// <summary>Nothing when the script's environment is gone.</summary>
     /// <exception cref="ScriptError">It failed.</exception>
     public object?[] Call(params object?[] arguments) => Host.Call(this, arguments);
 
+    /// <summary>Battles call from threads of their own, where no script may run: it runs soon, and once for all calls until then.</summary>
+    public void Tell(object?[] arguments)
+    {
+        if (!Host.IsElsewhere)
+            Call(arguments);
+        else if (Interlocked.Exchange(ref isPosted, 1) == 0)
+            Host.Post(() =>
+            {
+                isPosted = 0;
+                Call(arguments);
+            });
+    }
+
+    /// <exception cref="InvalidOperationException">Another thread asks.</exception>
     public T? Answer<T>(object?[] arguments) => Call(arguments) is [{ } first, ..] && HostValues.TryConvert(first, typeof(T), out var value, out _) ? (T?)value : default;
 
     /// <summary>Null for delegates that take something by reference.</summary>
@@ -27,7 +46,7 @@ internal sealed class LuaFunction(LuaHost host, int place) : LuaReference(host, 
         var function = Expression.Parameter(typeof(LuaFunction));
         var parameters = invoke.GetParameters().Select(parameter => Expression.Parameter(parameter.ParameterType)).ToArray();
         var arguments = Expression.NewArrayInit(typeof(object), parameters.Select(parameter => Expression.Convert(parameter, typeof(object))));
-        var body = Expression.Call(function, invoke.ReturnType == typeof(void) ? call : answer.MakeGenericMethod(invoke.ReturnType), arguments);
+        var body = Expression.Call(function, invoke.ReturnType == typeof(void) ? tell : answer.MakeGenericMethod(invoke.ReturnType), arguments);
         return Expression.Lambda<Func<LuaFunction, Delegate>>(Expression.Lambda(type, body, parameters), function).Compile();
     }
 }

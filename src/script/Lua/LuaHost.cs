@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
@@ -14,6 +15,9 @@ internal sealed unsafe class LuaHost : IDisposable
 {
     private const string Sandbox = "sandbox.lua";
 
+    /// <summary>In letters; for all that scripts hand to the game.</summary>
+    public const int LongestText = 10_000;
+
     private static readonly Lazy<byte[]> sandbox = new(static () =>
     {
         using var text = typeof(LuaHost).Assembly.GetManifestResourceStream(Sandbox)!;
@@ -27,15 +31,19 @@ internal sealed unsafe class LuaHost : IDisposable
     private readonly ScriptHeap* heap = (ScriptHeap*)NativeMemory.AllocZeroed((nuint)sizeof(ScriptHeap));
     private readonly ScriptClock clock;
     private readonly Func<bool> isOver;
-    private readonly int kind, objects;
+    private readonly int kind, objects, names;
     private readonly nint main;
+
+    /// <summary>The thread of the world in which this was made; without one any thread will do, one at a time.</summary>
+    private readonly MainThread? home = SynchronizationContext.Current as MainThread;
+    private readonly Lock turn = new();
+    private readonly LuaFunction keep, restore;
     private GCHandle self;
 
     // The coroutine that has called the game, or the main one.
     private nint current;
     private long lastNumber;
-    private int thread;
-    private bool isClosed;
+    private bool isClosed, isKeeping = true;
     private string trace = "";
     private Exception? failure;
 
@@ -48,7 +56,7 @@ internal sealed unsafe class LuaHost : IDisposable
         // Lua copies this place to each coroutine.
         ((nint*)main)[-1] = GCHandle.ToIntPtr(self);
         luaL_openlibs(main);
-        (kind, objects) = (NewTable(), NewTable());
+        (kind, objects, names) = (NewTable(), NewTable(), NewTable());
         lua_rawgeti(main, Registry, kind);
         SetFunction("__gc", &Forget);
         lua_settop(main, 0);
@@ -69,48 +77,83 @@ internal sealed unsafe class LuaHost : IDisposable
         SetFunction("Match", &Match);
         lua_rawgeti(main, Registry, kind);
         lua_rawgeti(main, Registry, objects);
-        Execute(3);
+        lua_rawgeti(main, Registry, names);
+        var tools = Execute(4);
+        (keep, restore, isKeeping) = ((LuaFunction)tools[0]!, (LuaFunction)tools[1]!, false);
     }
 
     private enum Request { Get, Set, Call, Tell, IsSame }
 
+    /// <summary>
+    /// Scripts have used up their time or memory. Nothing of them runs any more, whatever still holds their functions. Told is the source of
+    /// the one that had to be stopped, if there was one.
+    /// </summary>
+    public event Action<string?>? Ended;
+
     /// <summary>A script runs.</summary>
     public bool IsRunning => clock.IsRunning;
 
+    /// <summary>Where the running script comes from, also when the game calls it back.</summary>
+    public string? Source { get; private set; }
+
+    /// <param name="source">Tells this script from others.</param>
     /// <exception cref="ScriptError">It can't be read, or has failed.</exception>
-    public object?[] Run(string text, string name)
+    public object?[] Run(string text, string name, string source)
     {
-        Load(Encoding.UTF8.GetBytes(text), name);
-        return Execute(0);
+        ObjectDisposedException.ThrowIf(isClosed, this);
+        return InTurn(source, () =>
+        {
+            Load(Encoding.UTF8.GetBytes(text), name);
+            return Execute(0);
+        });
     }
 
     /// <inheritdoc cref="LuaFunction.Call"/>
-    public object?[] Call(LuaFunction function, object?[] arguments)
+    public object?[] Call(LuaFunction function, object?[] arguments) => isClosed ? [] : InTurn(function.Source, () =>
     {
-        if (isClosed)
-            return [];
         lua_checkstack(current, arguments.Length + 4);
         Push(function);
         foreach (var argument in arguments)
             Push(argument);
         return Execute(arguments.Length);
+    });
+
+    /// <summary>Whether the current thread isn't the one for scripts.</summary>
+    public bool IsElsewhere => home is { IsCurrent: false };
+
+    /// <summary>Does it where scripts run.</summary>
+    public void Post(Action work) => home?.Post(work);
+
+    /// <summary>
+    /// The names that are there now will be there for all scripts to come, whatever others do to them. Later calls keep what has become
+    /// of those.
+    /// </summary>
+    public void Keep()
+    {
+        isKeeping = true;
+        Call(keep, []);
+        isKeeping = false;
     }
 
-    public object? Get(LuaTable? table, object key) => At(table, () =>
+    public object? Get(LuaTable? table, object key) => At(table?.Place ?? Globals, () =>
     {
         Push(key);
         lua_rawget(current, -2);
         return Take(-1);
     });
 
-    /// <summary>What the game hands over like this is open to scripts.</summary>
+    /// <summary>What the game hands over like this is open to scripts, and what it puts into a table is theirs to change.</summary>
     public void Set(LuaTable? table, object key, object? value)
     {
         if (value is Delegate operation)
             value = new HostMethod(operation);
         else if (value is not null)
-            ScriptBridges.Open(value.GetType());
-        At(table, () =>
+            ScriptBridges.Open(value.GetType(), isTheirs: table is not null);
+        Write(table?.Place ?? Globals);
+        if (table is null)
+            Write(names);
+
+        void Write(int place) => At(place, () =>
         {
             Push(key);
             Push(value);
@@ -154,7 +197,11 @@ internal sealed unsafe class LuaHost : IDisposable
             var given = new object?[lua_gettop(state)];
             for (var i = 0; i < given.Length; i++)
                 given[i] = host.Take(i + 1);
-            var answer = Do((Request)lua_tointegerx(state, UpValue(1), null), given[0]!, given.AsSpan(1));
+            var request = (Request)lua_tointegerx(state, UpValue(1), null);
+            if (request is Request.Set or Request.Call)
+                host.HandOver(given);
+            using var alone = ScriptBridges.Gate is { } gate ? gate.EnterScope() : default;
+            var answer = Do(request, given[0]!, given.AsSpan(1));
             lua_settop(state, 0);
             lua_pushboolean(state, 1);
             host.Push(answer);
@@ -171,6 +218,13 @@ internal sealed unsafe class LuaHost : IDisposable
             host.clock.BackFromGame();
             (host.current, host.heap->IsLimited) = caller;
         }
+    }
+
+    private void HandOver(object?[] given)
+    {
+        foreach (var value in given)
+            if (value is string { Length: var letters })
+                clock.PayFor(letters <= LongestText ? letters : throw new ArgumentException($"A text of {letters} letters is too long for the game"));
     }
 
     private static object? Do(Request request, object target, ReadOnlySpan<object?> given)
@@ -286,10 +340,10 @@ internal sealed unsafe class LuaHost : IDisposable
 
     private void Load(byte[] text, string name)
     {
-        ObjectDisposedException.ThrowIf(isClosed, this);
         lua_checkstack(current, 8);
         (trace, failure) = ("", null);
         Begin();
+        heap->IsLimited = true;
         int answer;
         fixed (byte* start = text)
             answer = luaL_loadbufferx(current, start, (nuint)text.Length, name, "t");
@@ -305,6 +359,12 @@ internal sealed unsafe class LuaHost : IDisposable
         lua_pushcclosure(current, &Explain, 0);
         lua_rotate(current, bottom, 1);
         Begin();
+        if (clock.IsFirst && !isKeeping)
+        {
+            Push(restore);
+            _ = lua_pcallk(current, 0, 0, 0, 0, 0);
+        }
+        heap->IsLimited = true;
         var answer = lua_pcallk(current, arguments, MultipleResults, bottom, 0, 0);
         End();
         if (answer != Ok)
@@ -313,20 +373,14 @@ internal sealed unsafe class LuaHost : IDisposable
         for (var i = 0; i < results.Length; i++)
             results[i] = Take(bottom + 1 + i);
         lua_settop(current, bottom - 1);
-        if (isClosed && !IsRunning)
-            Close();
         return results;
     }
 
     private void Begin()
     {
-        if (IsRunning && thread != Environment.CurrentManagedThreadId)
-            throw new InvalidOperationException("Scripts run on one thread at a time");
-        thread = Environment.CurrentManagedThreadId;
         while (released.TryDequeue(out var place))
             luaL_unref(current, Registry, place);
         clock.Begin();
-        heap->IsLimited = true;
     }
 
     private void End()
@@ -345,8 +399,6 @@ internal sealed unsafe class LuaHost : IDisposable
             var other => $"({HostValues.Name(other)})",
         };
         lua_settop(current, bottom - 1);
-        if (isClosed && !IsRunning)
-            Close();
         var cause = failure is { } e && message.Contains(e.Message, StringComparison.Ordinal) ? failure : null;
         return new(message, cause is null ? trace : trace + "\n" + cause.StackTrace, cause);
     }
@@ -371,16 +423,56 @@ internal sealed unsafe class LuaHost : IDisposable
         lua_rawset(main, -3);
     }
 
-    private object? At(LuaTable? table, Func<object?> work)
+    private object? At(int table, Func<object?> work)
     {
         if (isClosed)
             return null;
+        using var scope = EnterTurn();
         var top = lua_gettop(current);
         lua_checkstack(current, 8);
-        lua_rawgeti(current, Registry, table?.Place ?? Globals);
+        lua_rawgeti(current, Registry, table);
         var answer = work();
         lua_settop(current, top);
         return answer;
+    }
+
+    /// <summary>Before anything of Lua is touched: it knows one thread.</summary>
+    private Lock.Scope EnterTurn() => IsElsewhere || !turn.IsHeldByCurrentThread && IsRunning
+        ? throw new InvalidOperationException("Scripts run on one thread")
+        : turn.EnterScope();
+
+    private object?[] InTurn(string? source, Func<object?[]> work)
+    {
+        using var scope = EnterTurn();
+        var caller = Source;
+        Source = source;
+        try
+        {
+            return work();
+        }
+        finally
+        {
+            Source = caller;
+            if (!IsRunning)
+                EndTurn(source);
+        }
+    }
+
+    private void EndTurn(string? source)
+    {
+        if (isClosed)
+        {
+            Close();
+            return;
+        }
+        if (heap->IsFull)
+            _ = lua_gc(main, Collect);
+        if (!clock.IsSpent && !heap->IsFull)
+            return;
+        var isToBlame = clock.IsOver || heap->IsFull;
+        isClosed = true;
+        Close();
+        Ended?.Invoke(isToBlame ? source : null);
     }
 
     private object? Take(int index)
@@ -459,7 +551,8 @@ internal sealed unsafe class LuaHost : IDisposable
         {
             numbers.Add(value, known = ++lastNumber);
         }
-        *(nint*)lua_newuserdatauv(current, (nuint)sizeof(nint), 0) = GCHandle.ToIntPtr(GCHandle.Alloc(value));
+        // It weighs as much for Lua as for the game, so that a script can't hold more than it may.
+        *(nint*)lua_newuserdatauv(current, (nuint)(sizeof(nint) + Weight(value)), 0) = GCHandle.ToIntPtr(GCHandle.Alloc(value));
         lua_rawgeti(current, Registry, kind);
         lua_setmetatable(current, -2);
         lua_pushvalue(current, -1);
@@ -467,6 +560,13 @@ internal sealed unsafe class LuaHost : IDisposable
         lua_rotate(current, -2, -1);
         lua_settop(current, -2);
     }
+
+    private static int Weight(object value) => value switch
+    {
+        LuaContext => 3 * sizeof(char) * LongestText,
+        ICollection items => 2 * sizeof(nint) * items.Count,
+        _ => 0,
+    };
 
     private void PushText(string text) => PushText(current, Encoding.UTF8.GetBytes(text));
 }

@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace K7.GameMap;
 
 /// <summary>
-/// How long scripts may work while the game waits. Who has used his time up gets it back as time passes, so that a script which begins
-/// anew in each frame can't stop the game either.
+/// How long scripts may work while the game waits. What they use comes back slowly, so that one which begins anew in each frame can't
+/// stop the game either.
 /// </summary>
 /// <param name="patience">In seconds, at once.</param>
 internal sealed unsafe class ScriptClock(ScriptHeap* heap, double patience)
@@ -12,16 +12,22 @@ internal sealed unsafe class ScriptClock(ScriptHeap* heap, double patience)
     /// <summary>What a script is told that has to end.</summary>
     public const string Over = "脚本停不下来";
 
-    private const long AtLeast = WorkTime.Second / 20;
+    private const long AtLeast = WorkTime.Second / 20, SlowerBack = 4, PerLetter = 1;
 
     private readonly long allowance = (long)(patience * WorkTime.Second);
-    private long spent, calledGame, ended;
+    private long spent, given, excused, calledGame, ended;
     private int depth;
 
     public bool IsRunning => depth > 0;
 
+    /// <summary>The game has called it from outside of all scripts.</summary>
+    public bool IsFirst => depth == 1;
+
     /// <summary>The script has to end. It stays so until the game has its call back.</summary>
     public bool IsOver => WorkTime.Now > heap->Deadline;
+
+    /// <summary>All scripts together have used up what they had.</summary>
+    public bool IsSpent => spent > allowance;
 
     /// <summary>A script begins, maybe within what the game does for another one.</summary>
     public void Begin()
@@ -31,8 +37,10 @@ internal sealed unsafe class ScriptClock(ScriptHeap* heap, double patience)
             BackFromGame();
             return;
         }
-        spent = Math.Max(0, spent - Stopwatch.GetElapsedTime(ended).Ticks);
-        heap->Deadline = WorkTime.Now + Math.Max(allowance - spent, AtLeast);
+        spent = Math.Max(0, spent - Stopwatch.GetElapsedTime(ended).Ticks / SlowerBack);
+        given = Math.Max(allowance - spent, AtLeast);
+        heap->Deadline = WorkTime.Now + given;
+        excused = allowance / 2;
     }
 
     public void End()
@@ -42,18 +50,24 @@ internal sealed unsafe class ScriptClock(ScriptHeap* heap, double patience)
             IntoGame();
             return;
         }
-        spent = allowance - (heap->Deadline - WorkTime.Now);
+        spent += given - (heap->Deadline - WorkTime.Now);
         ended = Stopwatch.GetTimestamp();
     }
 
     public void IntoGame() => calledGame = WorkTime.Now;
 
-    /// <summary>Opening a window may take its time, so only the start of what the game did is counted.</summary>
+    /// <summary>Opening a window may take its time, so most of what the game did isn't counted, up to a limit.</summary>
     public void BackFromGame()
     {
-        if (calledGame < heap->Deadline)
-            heap->Deadline += Math.Max(0, WorkTime.Now - calledGame - AtLeast);
+        if (calledGame >= heap->Deadline)
+            return;
+        var longer = Math.Clamp(WorkTime.Now - calledGame - AtLeast, 0, excused);
+        excused -= longer;
+        heap->Deadline += longer;
     }
+
+    /// <summary>The game keeps texts that scripts hand over, or writes them down. So they are paid for.</summary>
+    public void PayFor(int letters) => heap->Deadline -= letters * PerLetter;
 
     /// <summary>Whatever runs ends now.</summary>
     public void Stop() => heap->Deadline = 0;

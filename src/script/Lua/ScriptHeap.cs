@@ -9,6 +9,9 @@ internal unsafe struct ScriptHeap
 
     private nuint used;
 
+    /// <summary>Nearly nothing is left for other scripts.</summary>
+    public readonly bool IsFull => used > Most / 4 * 3;
+
     /// <summary>While a script runs. What the host itself puts there always finds room, since nobody could catch the error.</summary>
     public bool IsLimited;
 

@@ -1,7 +1,8 @@
 -- The first script of each environment. It takes away what leads out of the game, and stands in for those functions of Lua that
 -- could run for ever without being asked. What stays behind is gone for all that come later.
--- game: the functions of LuaHost. kind: the metatable of the game's objects. objects: those that scripts hold now.
-local game, kind, objects = ...
+-- game: the functions of LuaHost. kind: the metatable of the game's objects. objects: those that scripts hold now. names: globals that
+-- stay as they are.
+local game, kind, objects, names = ...
 local error, select, type, rawget, next, hook = error, select, type, rawget, next, debug.sethook
 local setmetatable = setmetatable
 
@@ -214,3 +215,29 @@ for name in ("_G _VERSION assert coroutine error ipairs math next pairs pcall pr
 end
 for name in next, _G do if not open[name] then _G[name] = nil end end
 string.dump = nil
+
+-- 7. Scripts share their globals. What one writes over, be it by mistake, is there again for the next one.
+local all, rawequal, rawset, tables = _G, rawequal, rawset, nil
+attach(_G, {__metatable = false})
+local function keep()
+  if tables then
+    for name in next, names do names[name] = all[name] end
+    for t, as in next, tables do for key in next, as do as[key] = rawget(t, key) end end
+    return
+  end
+  tables = {}
+  for name, value in next, all do
+    names[name] = value
+    if type(value) == "table" and value ~= all then
+      tables[value] = {}
+      for key, part in next, value do tables[value][key] = part end
+    end
+  end
+end
+local function renew(t, as)
+  for key, value in next, as do if not rawequal(rawget(t, key), value) then rawset(t, key, value) end end
+end
+return keep, function()
+  renew(all, names)
+  for t, as in next, tables or {} do renew(t, as) end
+end

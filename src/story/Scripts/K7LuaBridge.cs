@@ -12,14 +12,23 @@ public static class K7LuaBridge
     private static DialogPanelUI Panel => Scenes.First<DialogPanelUI>() ?? throw new InvalidOperationException($"场景里没有{nameof(DialogPanelUI)}");
 
     /// <summary>One line of somebody, by the key of his portrait; of a narrator without one.</summary>
-    public static void Talk(string? role, string content, Action? onFinished) => Panel.Show(role, content, onFinished);
+    public static void Talk(string? role, string content, Action? onFinished)
+    {
+        var panel = Panel;
+        Tell(() => panel.Show(role, content, onFinished));
+    }
 
     /// <param name="callback">Gets the place of the answer, from 0.</param>
     public static void Select(string? role, string content, LuaTable table, Action<int>? callback)
     {
         var panel = Panel;
         var answers = ScriptEnvironment.ToStrList(table) ?? throw new ArgumentException("选项必须都是文字", nameof(table));
-        panel.ShowSelect(role, content, answers, callback);
+        Tell(async () =>
+        {
+            // Nobody is told any more when the map is gone.
+            if (await panel.ShowSelect(role, content, answers) is >= 0 and var answer)
+                callback?.Invoke(answer);
+        });
     }
 
     /// <summary>Nothing leads there yet.</summary>
@@ -92,12 +101,27 @@ public static class K7LuaBridge
         return animator;
     }
 
+    private static void Tell(Func<Task> line)
+    {
+        var wait = ScriptWaits.Begin(asksPlayer: true);
+        UITask.RunAndLogError(async () =>
+        {
+            using (wait)
+            {
+                if (await EndlessStory.GoesOn())
+                    await line();
+            }
+        });
+    }
+
     private static void Run<T>(Func<Task<T>> work, T failed, Action<T>? callback)
     {
+        var wait = ScriptWaits.Begin(asksPlayer: false);
         UITask.RunAndLogError(Go);
 
         async Task Go()
         {
+            using var end = wait;
             var answer = failed;
             try
             {

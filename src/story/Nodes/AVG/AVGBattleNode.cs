@@ -26,9 +26,9 @@ public sealed class AVGBattleNode : K7BaseNode
         var data = K7NodeGraph.Runtime ?? throw new InvalidOperationException("还没有登录，无法战斗");
         var player = new ClientTeamInfo { TeamId = 0, IsAI = false };
         player.Roles.AddRange(data.GetDeckRoleCards(0).Select(key => new ClientRoleInfo(key, Level(data, key))));
-        FillUp(player.Roles, PlayerRoles.Select(role => role.ToRoleInfo()));
+        FillUp(player.Roles, PlayerRoles.Select(role => role.ToRoleInfo()), role => role.RoleKey);
         player.Cards.AddRange(data.GetDeckSkillCards(0).Select(key => new ClientCardInfo(key, Level(data, key))));
-        FillUp(player.Cards, PlayerSkills.Select(skill => skill.ToSkillInfo()));
+        FillUp(player.Cards, PlayerSkills.Select(skill => skill.ToSkillInfo()), card => card.CardKey);
         var enemy = new ClientTeamInfo { TeamId = 1, IsAI = true };
         enemy.Roles.AddRange(EnemyRoles.Select(role => role.ToRoleInfo()));
         enemy.Cards.AddRange(EnemySkills.Select(skill => skill.ToSkillInfo()));
@@ -45,7 +45,9 @@ public sealed class AVGBattleNode : K7BaseNode
 
     private static int Level(GameData data, string key) => data.GetGameCardByKey(key) is { } card ? data.GetCurLevel(card) : 1;
 
-    private static void FillUp<T>(List<T> team, IEnumerable<T> others) => team.AddRange(others.Take(Math.Max(0, Full - team.Count)).ToList());
+    /// <summary>Nobody comes twice.</summary>
+    private static void FillUp<T>(List<T> team, IEnumerable<T> others, Func<T, string?> key) =>
+        team.AddRange(others.ExceptBy(team.Select(key).ToList(), key).Take(Math.Max(0, Full - team.Count)).ToList());
 
     public struct RoleSelector
     {
