@@ -62,6 +62,7 @@ internal sealed class ClassLibrary
         foreach (var known in metadata.TypeDefinitions.Select(metadata.GetTypeDefinition).Where(known => metadata.StringComparer.Equals(known.Name, type ?? "")))
         {
             names.AddRange(known.GetMethods().Select(method => metadata.GetString(metadata.GetMethodDefinition(method).Name)));
+            names.AddRange(known.GetProperties().Select(property => metadata.GetString(metadata.GetPropertyDefinition(property).Name)));
             names.AddRange(known.GetFields().Select(field => metadata.GetString(metadata.GetFieldDefinition(field).Name)));
         }
         return names;

@@ -23,7 +23,7 @@ internal sealed class KnownNames(ContentSource source, ClassLibrary classes, Pro
     public void Check(string where, string name, Place place, string member)
     {
         if (known.GetOrAdd(where, Find) is { } names && !names.Contains(name))
-            problems.Add(place, $"{member}: there is no {(IsKind(where) ? $"{where} " : "")}{name} in {string.Join(", ", Places(where).Select(place => place.Value.Split(' ')[0]))}{Hint.For(name, names)}");
+            problems.Add(place, $"{(member == "" ? "" : $"{member}: ")}there is no {(IsKind(where) ? $"{where} " : "")}{name} in {string.Join(", ", Places(where).Select(place => place.Value.Split(' ')[0]))}{Hint.For(name, names)}");
     }
 
     public bool IsKind(string name) => kinds?.Find(name) is not null;
@@ -34,7 +34,7 @@ internal sealed class KnownNames(ContentSource source, ClassLibrary classes, Pro
         var found = new List<IEnumerable<string>>();
         foreach (var place in Places(where))
         {
-            if (Read(place.Value.Split(' ')) is { } some)
+            if (Read(place.Value.Split(' ')) is { } some && (some.Any() || !IsKind(where)))
                 found.Add(some);
             else if (IsKind(where))
                 problems.Add(place.Place, $"there is nothing at {place.Value}");

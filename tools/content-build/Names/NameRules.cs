@@ -14,7 +14,7 @@ internal sealed partial class NameRules(ContentSource source, KnownNames names, 
     /// <summary>What names are made of.</summary>
     public const string Letter = @"[\w/·-]";
 
-    /// <param name="Members">One, "*" for every text, or several of the same map, whose texts stand one after the other.</param>
+    /// <param name="Members">One, the names of those in a map, "list/", or several of the same map, whose texts stand one after the other.</param>
     private sealed record Rule(string[] Members, List<Regex> Patterns);
 
     public void Check(IReadOnlyCollection<string> keys)
@@ -56,17 +56,28 @@ internal sealed partial class NameRules(ContentSource source, KnownNames names, 
 
     private void Check(Rule rule, string path, TextValue value)
     {
-        var texts = rule.Members.Length > 1 && value is TextMap map ? rule.Members.Select(map.Find).OfType<TextScalar>().ToList()
-            : value is TextScalar text && ContentSource.IsAt(path, rule.Members[0]) ? [text]
-            : [];
-        if (texts.Count != rule.Members.Length)
-            return;
+        switch (value, rule.Members)
+        {
+            case (TextScalar text, [var member]) when ContentSource.IsAt(path, member):
+                Check(rule, [text], path[(path.LastIndexOf('.') + 1)..]);
+                break;
+            case (TextMap map, [[.. var member, '/']]) when ContentSource.IsAt(path, member == "" ? "/" : member):
+                foreach (var (name, _) in map.Items)
+                    Check(rule, [name], "");
+                break;
+            case (TextMap map, [_, _, ..]) when rule.Members.Select(map.Find).OfType<TextScalar>().ToList() is var texts && texts.Count == rule.Members.Length:
+                Check(rule, texts, rule.Members[^1]);
+                break;
+        }
+    }
+
+    private void Check(Rule rule, List<TextScalar> texts, string member)
+    {
         var whole = string.Join(' ', texts.Select(text => text.Value));
         foreach (var pattern in rule.Patterns)
             foreach (Match match in pattern.Matches(whole))
-                foreach (var group in match.Groups.Values.Where(group => names.IsKind(group.Name)))
-                    foreach (Capture name in group.Captures)
-                        names.Check(group.Name, name.Value, At(texts, name.Index), rule.Members[^1] is "*" ? Path.GetFileName(value.Place.File) : rule.Members[^1]);
+                foreach (var name in match.Groups.Values.Where(group => names.IsKind(group.Name)).SelectMany(group => group.Captures.Select(capture => (Kind: group.Name, capture.Value, capture.Index))))
+                    names.Check(name.Kind, name.Value, At(texts, name.Index), member);
     }
 
     private static Place At(List<TextScalar> texts, int letter)
