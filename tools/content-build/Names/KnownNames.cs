@@ -10,8 +10,9 @@ namespace ContentBuild;
 /// </summary>
 internal sealed class KnownNames(ContentSource source, ClassLibrary classes, Problems problems)
 {
-    private readonly ConcurrentDictionary<string, HashSet<string>?> known = [];
-    private readonly TextMap? kinds = (source.TextOf(NameRules.File) as TextMap)?.Find("names") as TextMap;
+    private readonly ConcurrentDictionary<string, Lazy<HashSet<string>?>> known = [];
+    private readonly Dictionary<string, List<TextScalar>> kinds = ((source.TextOf(NameRules.File) as TextMap)?.Find("names") as TextMap)?.Items
+        .ToDictionary(kind => kind.Key.Value, kind => kind.Value.Within().Select(one => one.Value).OfType<TextScalar>().ToList()) ?? [];
 
     /// <summary>Checks a member that says by <see cref="NamedInAttribute"/> what it names.</summary>
     public void Check(AuthoredMember member, Layer written, Spot spot)
@@ -22,11 +23,11 @@ internal sealed class KnownNames(ContentSource source, ClassLibrary classes, Pro
 
     public void Check(string where, string name, Place place, string member)
     {
-        if (known.GetOrAdd(where, Find) is { } names && !names.Contains(name))
+        if (known.GetOrAdd(where, _ => new(() => Find(where))).Value is { } names && !names.Contains(name))
             problems.Add(place, $"{(member == "" ? "" : $"{member}: ")}there is no {(IsKind(where) ? $"{where} " : "")}{name} in {string.Join(", ", Places(where).Select(place => place.Value.Split(' ')[0]))}{Hint.For(name, names)}");
     }
 
-    public bool IsKind(string name) => kinds?.Find(name) is not null;
+    public bool IsKind(string name) => kinds.ContainsKey(name);
 
     /// <summary>Null where there are no such files: then every name passes.</summary>
     private HashSet<string>? Find(string where)
@@ -42,8 +43,7 @@ internal sealed class KnownNames(ContentSource source, ClassLibrary classes, Pro
         return found.Count > 0 ? [.. found.SelectMany(names => names)] : null;
     }
 
-    private IEnumerable<TextScalar> Places(string where) =>
-        kinds?.Find(where) is { } places ? places.Within().Select(one => one.Value).OfType<TextScalar>() : [new(new(), where)];
+    private List<TextScalar> Places(string where) => kinds.GetValueOrDefault(where) ?? [new(new(), where)];
 
     private IEnumerable<string>? Read(string[] place)
     {

@@ -24,8 +24,9 @@ internal sealed partial class NameRules(ContentSource source, KnownNames names, 
         var rules = (map.Find("texts") as TextMap)?.Items.Select(files => (Files: files.Key.Value, Rules: Read(files.Value).ToList())).ToList() ?? [];
         keys.AsParallel().ForAll(key =>
         {
-            foreach (var rule in rules.Where(one => ContentSource.Fits(one.Files, key)).SelectMany(one => one.Rules))
-                foreach (var (path, value) in source.TextOf(key)?.Within() ?? [])
+            var fitting = rules.Where(one => ContentSource.Fits(one.Files, key)).SelectMany(one => one.Rules).ToList();
+            foreach (var (path, value) in fitting.Count > 0 ? source.TextOf(key)?.Within() ?? [] : [])
+                foreach (var rule in fitting)
                     Check(rule, path, value);
         });
     }
