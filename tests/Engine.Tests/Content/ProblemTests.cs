@@ -93,7 +93,7 @@ public sealed class ProblemTests : IDisposable
     [InlineData("Host/gifts.yaml", "- {Blow: 重, Bonus: polu}\n- {Blow: 众}", "(2,10) Blow: there is no blow 众 in Rows/Cards.yaml")]
     [InlineData("Host/gifts.yaml", "- {Boons: x}", "(1,4) there is no member Boons in Engine.Tests.dll; did you mean Bonus?")]
     [InlineData("Host/gifts.yaml", "- {Rule: shutt}", "(1,10) Rule: there is no rule shutt in Engine.Tests.dll; did you mean shut?")]
-    [InlineData("Host/gifts.yaml", "- {When: \"酒 == '有\"}", "(1,11) Lua can't read this: unfinished string near ''x'")]
+    [InlineData("Host/gifts.yaml", "- {When: \"酒 == '有\"}", "(1,11) Lua can't read this: unfinished string near <eof>")]
     [InlineData("~/lua/shop.lua", "-- 商店\nsay('shi_pna')", "(2,1) there is no hero shi_pna in */Heroes/*; did you mean shi_pan?")]
     [InlineData("~/lua/shop.lua", "say('shi_pan')\nif x then", "(2,1) Lua can't read this: 'end' expected near <eof>")]
     public void Lists_and_scripts_name_only_what_there_is(string file, string text, string problem)

@@ -24,7 +24,7 @@ internal sealed class KnownNames(ContentSource source, ClassLibrary classes, Pro
     public void Check(string where, string name, Place place, string member)
     {
         if (known.GetOrAdd(where, _ => new(() => Find(where))).Value is { } names && !names.Contains(name))
-            problems.Add(place, $"{(member == "" ? "" : $"{member}: ")}there is no {(IsKind(where) ? $"{where} " : "")}{name} in {string.Join(", ", Places(where).Select(place => place.Value.Split(' ')[0]))}{Hint.For(name, names)}");
+            problems.Add(place, $"{(member == "" ? "" : $"{member}: ")}there is no {(IsKind(where) ? $"{where} " : "")}{name} in {string.Join(", ", Places(where).Select(place => place.Value.Split(' ')[0]).Distinct())}{Hint.For(name, names)}");
     }
 
     public bool IsKind(string name) => kinds.ContainsKey(name);
