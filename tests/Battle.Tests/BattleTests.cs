@@ -133,7 +133,7 @@ public class BattleTests
             var (came, done) = (0, battle.Battle.StatisticsSystem.DamageMap);
             while (battle.Step())
                 came = Math.Max(came, enemies.FightingHeroCount);
-            Assert.Equal(3, came);
+            Assert.Equal(Math.Min(3, Named("EnemyRoles").Count()), came);
             Assert.Contains(enemies.RoleList, role => done.GetValueOrDefault(role.Id) > 0);
 
             ClientTeamInfo Side(int id, string whose) => new()

@@ -17,18 +17,25 @@ public class ContentCheckTests
                 Copy(folder);
             Assert.Equal((0, ""), Check());
 
-            Change("RoleAsset/shi_pan.yaml", "SubSkill: shi_pan_sub", "SubSkill: shi_pan_sup");
-            Change("SkillAsset/card_fenghuo.yaml", "Key: buff,", "Key: bluff,");
+            Change("SkillAsset/card_fenghuo.yaml", "Key: buff,", "Key: bufff,");
+            Change("SkillAsset/shi_pan_aoyi.yaml", "Cond: \"[%dis%][<]5\", Cmd: \"{Src: target}\"", "Cond: \"[%diss%][<]x5\", Cmd: \"{Scr: target}\"");
+            Change("TalentAsset/tao_guiyan.yaml", "on_friend_drop", "on_frend_drop");
             Change("BuffAsset/liuxue.yaml", "MaxLevel: 1", "MaxLevel: 0");
-            Change("../../../Rows/FarmFieldBean.yaml", "Name: qianji_shou", "Name: qianji_shu");
             Change("CardAsset/polu.yaml", "*2.2)&]点伤害", "*2.5)&]点伤害");
             var (code, told) = Check();
             Assert.Equal(1, code);
-            Assert.Equal(5, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
-            Assert.Contains("RoleAsset/shi_pan.yaml: skills: there is no SkillAsset “shi_pan_sup”", told, StringComparison.Ordinal);
-            Assert.Contains("FarmFieldBean “luhuo_4”: roles: there is no RoleAsset “qianji_shu”", told, StringComparison.Ordinal);
-            Assert.Contains("CardAsset/polu.yaml: Desc tells [%custom_var:ka#polu%]*2.5", told, StringComparison.Ordinal);
-            Assert.Contains("bluff", told, StringComparison.Ordinal);
+            Assert.Equal(7, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
+            foreach (var problem in new[]
+            {
+                "card_fenghuo.yaml(9,20): error CONTENT: there is no command bufff; did you mean buff?",
+                "shi_pan_aoyi.yaml(14,42): error CONTENT: there is no variable diss; did you mean dis?",
+                "shi_pan_aoyi.yaml(14,51): error CONTENT: [<]x5 compares with what is no number",
+                "interrupt has no argument Scr; did you mean Src?",
+                "tao_guiyan.yaml(11,14): error CONTENT: there is no trigger on_frend_drop; did you mean on_friend_drop?",
+                "liuxue.yaml(5,1): error CONTENT: MaxLevel must be at least 1",
+                "CardAsset/polu.yaml(8,1): error CONTENT: Desc tells [%custom_var:ka#polu%]*2.5",
+            })
+                Assert.Contains(problem, told, StringComparison.Ordinal);
 
             Change("RoleAsset/shi_pan.yaml", "Sex: 0", "Sex: none");
             Assert.Contains("RoleAsset/shi_pan.yaml", Check().Told, StringComparison.Ordinal);

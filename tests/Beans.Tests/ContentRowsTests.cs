@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text;
 using KXFrameWork.ConfigTable.Rows;
 
 namespace Beans.Tests;
@@ -35,13 +36,17 @@ public class ContentRowsTests
     [InlineData("InfiniteAreaBean", "- {Id: \"1\", Floors: [{Id: \"1\"}]}\n- {Id: \"2\", Floors: [{Id: \"1\"}]}", "(2,22): error CONTENT: InfiniteFloorBean “1” stands here for the second time")]
     [InlineData("KeyValuesBean", "- {key: a}\n- {key: new_money, type: int, value: 2o00}", "(2,3): error CONTENT: KeyValuesBean new_money can't be used")]
     [InlineData("KeyValuesBean", "- {key: new_money, type: nonsense, value: 2000}", "KeyValuesBean new_money can't be used")]
+    [InlineData("InfiniteAreaBean", "- {Id: \"1\", Floors: [{AreaId: \"1\"}]}", "(1,22): error CONTENT: InfiniteAreaBean 1.Floors[0] has no key")]
+    [InlineData("Item", "- {key: a}\n---\n- {key: b}", "Item.yaml(2,1): error CONTENT")]
+    [InlineData("Item", "- {key: \u0001}", "Item.yaml(1,1): error CONTENT: this is no text in UTF-8")]
     [InlineData("Horse", "- {key: a}", "Horse.yaml")]
     public void Mistakes_are_told_with_their_place(string type, string text, string told)
     {
         var wrong = Directory.CreateTempSubdirectory("rows");
         try
         {
-            File.WriteAllText(Path.Combine(wrong.FullName, type + ".yaml"), text);
+            // The first letter of all stands for a byte that no text has.
+            File.WriteAllBytes(Path.Combine(wrong.FullName, type + ".yaml"), [.. text.SelectMany(letter => letter == '\u0001' ? [0xB0] : Encoding.UTF8.GetBytes([letter]))]);
             Assert.Contains(told, Assert.Throws<InvalidDataException>(() => RowFiles.Read(wrong.FullName, types)).Message);
         }
         finally
@@ -60,6 +65,5 @@ public class ContentRowsTests
             + "SynchroOrbBean TriggerBean MainTriggerLevelValue ArgvArray GuideBean KeyValuesBean Achievement RoguelikeEventBean RoguelikeShopBean "
             + "RecordBean RoguelikeAchievement RoguelikeEnhancement RoguelikeRoundInfo RoguelikeShopItemBean RoguelikeTreasureBean FarmFieldBean",
             string.Join(' ', types.Take(41).Select(type => type.Name)));
-        Assert.Equal(36, KnowBaseBeanTypesImpl.Instance.GetBaseBeanTopTypes().Count());
     }
 }

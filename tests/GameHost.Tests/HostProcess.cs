@@ -11,10 +11,10 @@ internal sealed class HostProcess : IDisposable
     public string Folder { get; } = Directory.CreateTempSubdirectory("host").FullName;
     public string Address { get; private set; } = "";
 
-    public async Task Start()
+    public async Task Start(bool forDevelopers = true)
     {
         process = Process.Start(new ProcessStartInfo("dotnet", [
-            Path.Combine(AppContext.BaseDirectory, "GameHost.dll"), "--data", Folder, "--path", "here", "--developers", "yes",
+            Path.Combine(AppContext.BaseDirectory, "GameHost.dll"), "--data", Folder, "--path", "here", "--developers", forDevelopers ? "yes" : "no",
             "--port", port.ToString(CultureInfo.InvariantCulture)]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
         while (await process.StandardOutput.ReadLineAsync() is { } line)
         {

@@ -175,6 +175,68 @@ public sealed class OperationTests(HostFixture host)
     }
 
     [Fact]
+    public async Task A_login_elsewhere_ends_the_older_one()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var elsewhere = await player.Deaf(host.Address);
+        Assert.True(await elsewhere.Expect<bool>().CallAsync1("AddGold", 1));
+        Assert.Equal(TokenLoginRetCode.Success, (await elsewhere.Expect<GameHost_TokenLogin>().CallAsync2("TokenLogin", player.Account, "")).RetCode);
+        var gold = player.AtHost.Gold;
+        await Assert.ThrowsAnyAsync<Exception>(() => elsewhere.Expect<bool>().CallAsync1("AddGold", 1));
+        Assert.Equal(gold, player.AtHost.Gold);
+    }
+
+    [Fact]
+    public async Task Players_give_themselves_nothing()
+    {
+        using var game = new HostProcess();
+        await game.Start(forDevelopers: false);
+        using var player = await TestPlayer.Enter(game.Address);
+        var gold = player.Data.Gold;
+        await player.Client.Expect<bool>().CallAsync1("AddGold", 1000);
+        await player.Load();
+        Assert.Equal(gold, player.Data.Gold);
+    }
+
+    [Fact]
+    public async Task Only_the_first_visit_to_a_dungeon_brings_the_first_reward()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        player.AtHost.UnLockedFarmBoss.Add("qiecuo_1");
+        var gold = player.Data.Gold;
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Assert.Equal(CommonRetCode.Success, (await player.Client.Expect<BonusMsgDTO>().CallAsync1("GetFarmBonus", "qiecuo_1")).RetCode);
+            Assert.Equal((gold + 40, 1), (player.Data.Gold, player.Data.AchievementCounter.ValueOr("win_duel", 0)));
+        }
+    }
+
+    [Fact]
+    public async Task Eight_prayers_hold_one_of_the_best_cards()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        for (var seed = 0; seed < 100; seed++)
+        {
+            player.AtHost.KeyValues["pray_since_ssr"] = "0";
+            var random = new Random(seed);
+            Assert.Contains(Enumerable.Range(0, 8).SelectMany(_ => Rules.Prayer.Draw(player.AtHost, random)), card => RV58.Bean.Gamecard.GetCard(card)!.quality == "SSR");
+        }
+    }
+
+    [Fact]
+    public async Task Nobody_pays_for_what_isn_t_there()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        await player.Client.Expect<bool>().CallAsync1("AddGold", 10_000);
+        Host.Current.Content.Shop("基础商店").Add(new() { Id = "无", ItemKey = "无", BonusDeliver = "card:plou#1", Currency = "元宝", Price = 10 });
+        var before = player.Data.Gold;
+        var id = await player.Client.Expect<string>().CallAsync2("CreateTransactionId", "基础商店", "无");
+        Assert.NotEqual(ShopRetCode.Success, (await player.Client.Expect<BuyShopItemResult>().CallAsync4("BuyShopItem", "基础商店", "无", 1, id!)).RetCode);
+        Assert.NotEqual(ShopRetCode.Success, await player.Client.Expect<int>().CallAsync1("BuyTenZhuzi", "无"));
+        Assert.Equal(before, player.Data.Gold);
+    }
+
+    [Fact]
     public async Task Nothing_is_given_more_often_than_it_is_there()
     {
         using var player = await TestPlayer.Enter(host.Address);

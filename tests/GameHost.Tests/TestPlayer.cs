@@ -15,6 +15,9 @@ public sealed class TestPlayer : DummyRpcClientContext, IDisposable
 
     public IRpcClient Client { get; private set; } = null!;
     public GameData Data => domain.Root!;
+
+    /// <summary>With it he logs in again.</summary>
+    public string Account { get; private set; } = "";
     public int Version => token.GameDataVersion;
 
     /// <summary>Registers, logs in, takes a name and loads the new player.</summary>
@@ -25,6 +28,7 @@ public sealed class TestPlayer : DummyRpcClientContext, IDisposable
         player.Client = await RpcClientFactorySmart.ConnectAsync(player, "signalr:" + address);
         var name = "阿青" + Interlocked.Increment(ref count);
         var account = await player.Client.Expect<SMsgRegister>().CallAsync1("Register", new CMsgRegister { Username = name, Password = "剑" });
+        player.Account = account.Token!;
         var login = await player.Client.Expect<GameHost_TokenLogin>().CallAsync2("TokenLogin", account.Token!, "");
         Assert.Equal((TokenLoginRetCode.Success, true), (login.RetCode, login.IsNewUser));
         (player.token.Token, player.token.Uid) = (login.UserSessionToken, login.Uid);

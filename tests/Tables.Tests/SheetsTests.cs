@@ -75,17 +75,6 @@ public sealed class SheetsTests : IDisposable
     }
 
     [Fact]
-    public void Effects_that_no_row_describes_are_refused()
-    {
-        root.Sub("rows/TriggerBean.yaml").WriteAllText("- {key: attack}");
-        root.Sub("rows/KeyValuesBean.yaml").WriteAllText("- {key: equip_sub, value: attack}\n- {key: equip_sub_first, value: 0#1}");
-        EffectNames.Check(root.Sub("rows"));
-        root.Sub("changes/KeyValuesBean.yaml").WriteAllText("- {key: equip_main_0, value: attack#atack}");
-        var refusal = Assert.Throws<InvalidDataException>(() => EffectNames.Check(root.Sub("changes"), changed: root.Sub("rows")));
-        Assert.EndsWith("KeyValuesBean.yaml(1,30): error CONTENT: there is no effect atack in TriggerBean.yaml; did you mean attack?", refusal.Message);
-    }
-
-    [Fact]
     public void Other_rows_can_change_single_members_of_them()
     {
         root.Sub("rows/Item.yaml").WriteAllText("- {key: jian, type: 2, showname: 剑}\n- {key: dao, type: 1}");

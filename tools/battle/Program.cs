@@ -38,5 +38,5 @@ return request.Command switch
     "road" => Road.Tell(request),
     "journeys" => Journeys.Tell(request),
     "standings" => BattleTool.Standings.Tell(request),
-    _ => Check.Tell(),
+    _ => ContentCheck.Tell(request.Content),
 };

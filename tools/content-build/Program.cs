@@ -6,7 +6,7 @@ if (args is not [var content, var classes, var output, var state, .. var mod] ||
     Console.Error.WriteLine("usage: ContentBuild CONTENT CLASSES OUTPUT STATE [MOD NAME]");
     Console.Error.WriteLine("Packs the folder CONTENT into bundles below OUTPUT. CLASSES is the folder of the program's libraries,");
     Console.Error.WriteLine("STATE a file in which it remembers what it did, so that the next build does only what is new.");
-    Console.Error.WriteLine("With the folder MOD it packs a mod of that name instead, which may refer to what is in CONTENT.");
+    Console.Error.WriteLine("With the folder MOD it packs the assets of that mod, called NAME, instead, which may refer to what is in CONTENT.");
     return 2;
 }
 

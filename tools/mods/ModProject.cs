@@ -31,10 +31,7 @@ internal sealed class ModProject
         var bundles = made.Sub(ModPathHelper.DeployABSFolderName).CreateDir();
         ModDeployTool.ModDeploy(source, made, ModDeploySrcPos.AssetsFolder, name);
         made.Sub("Rows").DelFolder();
-        if (source.Sub("ABS").ExistsAsFolder())
-            Run("ContentBuild", places["Content"], places["Game"], bundles, work.Sub("content.state"), source.Sub("ABS"), name);
-        else
-            bundles.ClearDirectory();
+        Run("ContentBuild", places["Content"], places["Game"], bundles, work.Sub("content.state"), source, name);
         var rows = bundles.Sub(KXEngineEnv.CEValuesABNameListVer);
         if (source.Sub("Rows").ExistsAsFolder())
             Run("Tables", "rows", source.Sub("Rows"), rows, places["Content"].Sub("Rows"));

@@ -17,11 +17,9 @@ try
     switch (args.Except([verbose, force]).ToArray())
     {
         case ["rows", var folder, var file]:
-            EffectNames.Check(folder);
             Console.WriteLine($"{ShippedRows.Make(tables, folder, file)} rows in {file}");
             return 0;
         case ["rows", var folder, var file, var changed]:
-            EffectNames.Check(folder, changed);
             Console.WriteLine($"{ShippedRows.Make(tables, folder, file, changed)} rows in {file}");
             return 0;
         case ["pack", var plain, var file]:

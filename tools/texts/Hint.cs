@@ -14,20 +14,21 @@ public static class Hint
         return best.Name is null ? "" : $"; did you mean {best.Name}?";
     }
 
-    /// <summary>How many letters have to be added, dropped or changed.</summary>
+    /// <summary>How many letters have to be added, dropped, changed, or put before the one in front of them.</summary>
     private static int Distance(string from, string to)
     {
-        var row = Enumerable.Range(0, to.Length + 1).ToArray();
+        int[] older = [], row = [.. Enumerable.Range(0, to.Length + 1)];
         for (var i = 1; i <= from.Length; i++)
         {
-            var corner = row[0];
-            row[0] = i;
+            var next = new int[row.Length];
+            next[0] = i;
             for (var j = 1; j <= to.Length; j++)
             {
-                var changed = corner + (from[i - 1] == to[j - 1] ? 0 : 1);
-                corner = row[j];
-                row[j] = Math.Min(changed, Math.Min(row[j], row[j - 1]) + 1);
+                next[j] = Math.Min(row[j - 1] + (from[i - 1] == to[j - 1] ? 0 : 1), Math.Min(row[j], next[j - 1]) + 1);
+                if (i > 1 && j > 1 && from[i - 1] == to[j - 2] && from[i - 2] == to[j - 1])
+                    next[j] = Math.Min(next[j], older[j - 2] + 1);
             }
+            (older, row) = (row, next);
         }
         return row[^1];
     }

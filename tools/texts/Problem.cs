@@ -11,6 +11,5 @@ public sealed record Problem(Place Place, string Text) : IComparable<Problem>
         return file != 0 ? file : (Place.Line, Place.Column).CompareTo((other.Place.Line, other.Place.Column));
     }
 
-    /// <summary>The form in which builds and editors know an error with its place.</summary>
-    public override string ToString() => $"{Place.File}({Place.Line},{Place.Column}): error CONTENT: {Text}";
+    public override string ToString() => $"{Place}: error CONTENT: {Text}";
 }

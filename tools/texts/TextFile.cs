@@ -1,3 +1,4 @@
+using System.Text;
 using YamlDotNet.Core;
 using YamlDotNet.Core.Events;
 
@@ -6,6 +7,25 @@ namespace Texts;
 /// <summary>Reads YAML as it stands, with the place of everything: what a value means depends on the member it is for.</summary>
 public static class TextFile
 {
+    private static readonly UTF8Encoding strict = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
+
+    /// <inheritdoc cref="Read(string, string, Problems)"/>
+    public static TextValue? Read(string file, Problems problems) => Open(file, problems) is { } text ? Read(file, text, problems) : null;
+
+    /// <summary>Null when the file isn't written in UTF-8.</summary>
+    public static string? Open(string file, Problems problems)
+    {
+        try
+        {
+            return File.ReadAllText(file, strict);
+        }
+        catch (DecoderFallbackException)
+        {
+            problems.Add(new(file), "this is no text in UTF-8: save it with that encoding");
+            return null;
+        }
+    }
+
     /// <summary>Null when the file is no YAML; an empty file is an empty map.</summary>
     public static TextValue? Read(string file, string text, Problems problems)
     {
@@ -15,7 +35,11 @@ public static class TextFile
             parser.Consume<StreamStart>();
             if (!parser.TryConsume<DocumentStart>(out _))
                 return new TextMap(new(file), []);
-            return new Reader(file, parser).Value();
+            var value = new Reader(file, parser).Value();
+            parser.Consume<DocumentEnd>();
+            if (parser.TryConsume<DocumentStart>(out var next))
+                problems.Add(new(file, (int)next.Start.Line, (int)next.Start.Column), "a second text begins here, which nobody would read");
+            return value;
         }
         catch (YamlException e)
         {
@@ -86,7 +110,7 @@ public static class TextFile
             return new(place, items);
         }
 
-        private TextScalar Text(Scalar scalar) => new(PlaceOf(scalar), scalar.Value, scalar.Style != ScalarStyle.Plain);
+        private TextScalar Text(Scalar scalar) => new(PlaceOf(scalar), scalar.Value, scalar.Style != ScalarStyle.Plain, scalar.Style == ScalarStyle.Literal);
 
         private Place PlaceOf(ParsingEvent at) => new(file, (int)at.Start.Line, (int)at.Start.Column);
     }

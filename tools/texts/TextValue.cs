@@ -1,11 +1,36 @@
 namespace Texts;
 
 /// <summary>A piece of an authored file: a bare value, a list or a map.</summary>
-public abstract record TextValue(Place Place);
+public abstract record TextValue(Place Place)
+{
+    /// <summary>It and everything in it, each with the members that lead there: "Floors.Id". Items of a list are where the list is.</summary>
+    public IEnumerable<(string Path, TextValue Value)> Within(string path = "")
+    {
+        yield return (path, this);
+        var inner = this switch
+        {
+            TextList list => list.Items.SelectMany(item => item.Within(path)),
+            TextMap map => map.Items.SelectMany(item => item.Value.Within(path == "" ? item.Key.Value : $"{path}.{item.Key.Value}")),
+            _ => [],
+        };
+        foreach (var one in inner)
+            yield return one;
+    }
+}
 
 /// <param name="IsQuoted">Quoted text is text, even if it is empty or reads like a number.</param>
-public sealed record TextScalar(Place Place, string Value, bool IsQuoted = false) : TextValue(Place)
+/// <param name="IsBlock">Its lines are as they stand in the file, from the next one on.</param>
+public sealed record TextScalar(Place Place, string Value, bool IsQuoted = false, bool IsBlock = false) : TextValue(Place)
 {
+    /// <summary>Where one of its letters is written.</summary>
+    public Place At(int letter)
+    {
+        var before = Value.AsSpan(0, letter);
+        return IsBlock
+            ? new(Place.File, Place.Line + 1 + before.Count('\n'))
+            : Place with { Column = Place.Column + letter + (IsQuoted ? 1 + before.Count('\n') : 0) };
+    }
+
     public bool IsNothing => !IsQuoted && Value is "" or "~" or "null";
 
     /// <summary>Null when it says neither yes nor no.</summary>

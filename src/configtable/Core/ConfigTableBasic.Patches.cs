@@ -15,6 +15,10 @@ public sealed partial class ConfigTableBasic
         long basefileLen, DorrinContext Dorrin)
     {
         var report = new StringBuilder();
+        // What lies within rows that go isn't found by its key any more.
+        var gone = (patch.Removed ?? []).SelectMany(one => (one.PKList ?? []).Select(key => Dorrin.LoadTypeCached(one.Type!) is { } type ? old.Get(type, key) : null))
+            .Concat((patch.Replaced ?? []).Select(bean => old.Get(bean.GetType(), bean.PK)));
+        LoadContext.I.Forget(gone.OfType<BaseBean>().SelectMany(Within).ToHashSet());
         var removed = Count(
             patch.Removed?.SelectMany(static one => (one.PKList ?? []).Select(key => (Type: one.Type!, Key: key))),
             one => Dorrin.LoadTypeCached(one.Type) is { } type && !old.TryRemove(type, one.Key),
@@ -62,6 +66,10 @@ public sealed partial class ConfigTableBasic
             return (good, odd);
         }
     }
+
+    private static IEnumerable<BaseBean> Within(BaseBean row) => XMLReflectionExt.GetXMLMembersCached(row.GetType()).AllMembers
+        .SelectMany(member => member.GetFieldOrPropertyValue(row) switch { IEnumerable<BaseBean> rows => rows, BaseBean one => [one], _ => [] })
+        .SelectMany(inner => Within(inner).Prepend(inner));
 
     /// <summary>Gives a row the members that a hot fix brings, and takes those it clears. The row stays the same object.</summary>
     internal static BaseBean ApplyHotFix(BaseBean oldBean, BaseBean hotFix)

@@ -27,6 +27,8 @@ public sealed class LoadContext
             (created ??= new(FirstCapacity)).Add(bb);
     }
 
+    public void Forget(IReadOnlySet<BaseBean> rows) => created?.RemoveAll(rows.Contains);
+
     /// <summary>Hands over the rows remembered since the last call.</summary>
     public List<BaseBean>? Reset()
     {

@@ -47,7 +47,7 @@ internal static class RankedResult
             if (!match.IsWon)
                 continue;
             data.AddDailyFlag(DailyTaskNode.WIN_RANK, 1);
-            data.AchievementCounter["win_rank"] = Sums.Add(data.AchievementCounter.ValueOr("win_rank", 0), 1);
+            data.Count("win_rank");
             new Grants(host.Random).Give(data, KeyValuesBean.GetString("win_rank"));
         }
         host.Records.RemoveAll<FinishedMatch>(uid);

@@ -27,6 +27,8 @@ internal sealed class Pieces(Random random)
         for (var count = int.Parse(first[star - LowestStar], CultureInfo.InvariantCulture); count > 0; count--)
             AddEffect(piece);
         data.Equipments.Add(piece);
+        if (star == ConstValues.EquipmentMaxStar)
+            data.Count("own_equip5");
         return piece;
     }
 
@@ -53,6 +55,7 @@ internal sealed class Pieces(Random random)
             orb.MainTrigger = new(data.Domain, false, trigger.Name!, trigger.ArgvsString ?? "");
         FillAmplified(orb);
         data.SynchroOrbs.Add(orb);
+        data.Count("own_orb");
         return orb;
     }
 

@@ -39,7 +39,10 @@ internal static class Purse
         {
             case Gold: data.Gold = sum; break;
             case Money: data.Money = sum; break;
-            case KeyPiece: data.KeyPiece = sum; break;
+            case KeyPiece:
+                data.KeyPiece = sum;
+                data.Count("gain_key", count);
+                break;
             case LeitaiTicket: data.LeitaiTicket = sum; break;
             case ChallengeTicket or TicketItem:
                 data.ChallengeTicket = sum;

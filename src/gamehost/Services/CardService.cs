@@ -19,13 +19,16 @@ public sealed class CardService : PlayerService
         if (!Data.CanLevelUp(cardKey))
             return new() { RetCode = LevelUpGameCardRetCode.Fail, Msg = "卡牌或金钱不足" };
         var before = Data.Level;
-        var cardLevel = Cards.LevelUp(Data, cardKey);
+        Cards.LevelUp(Data, cardKey);
         Count("levelup_card");
-        Data.AchievementCounter["card_level"] = Math.Max(Data.AchievementCounter.ValueOr("card_level", 0), cardLevel);
+        Data.AchievementCounter["card_level10"] = CardsOf(10);
+        Data.AchievementCounter["card_level15"] = CardsOf(15);
         if (Data.Level == before)
             return new() { RetCode = LevelUpGameCardRetCode.Success, Msg = "" };
         Data.AchievementCounter["player_level"] = Data.Level;
         return new() { RetCode = LevelUpGameCardRetCode.PlayerLevelUp, Msg = Data.Level.ToString(CultureInfo.InvariantCulture) };
+
+        int CardsOf(int level) => Data.Heroes.Count(hero => hero.Level >= level) + Data.Skills.Count(skill => skill.Level >= level);
     }
 
     /// <summary>The new cards. What the player doesn't own yet stays locked until the screen has shown it.</summary>

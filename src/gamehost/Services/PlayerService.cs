@@ -16,9 +16,5 @@ public abstract class PlayerService : HostService
     /// <summary>What only developers' hosts do.</summary>
     protected static bool ForDevelopers => Host.Options.ForDevelopers;
 
-    protected void Count(string achievement, int count = 1)
-    {
-        if (count > 0)
-            Data.AchievementCounter[achievement] = Sums.Add(Data.AchievementCounter.ValueOr(achievement, 0), count);
-    }
+    protected void Count(string achievement, int count = 1) => Data.Count(achievement, count);
 }

@@ -41,9 +41,11 @@ public sealed class ShopService : PlayerService
         var history = History(shopName, item);
         if (item.IsLimit() && history.Count + count > item.LimitValue)
             return Result(ShopRetCode.OverMaxCount);
-        if (!Data.TryPay(item.Currency!, (long)item.Price * count))
+        if (Data.Have(item.Currency!) < (long)item.Price * count)
             return Result(ShopRetCode.NotEnoughCurrency);
-        transaction.Bonus = Grants.Give(Data, item.BonusDeliver, count);
+        if (Sell(item, count) is not { } goods)
+            return Result(ShopRetCode.Other);
+        transaction.Bonus = goods;
         history.Count += count;
         history.UpdateAt = Host.Now;
         Host.Records.Put(Uid, history.Id, history);
@@ -61,12 +63,20 @@ public sealed class ShopService : PlayerService
         var history = History(HostContent.MainShop, item);
         if (item.IsLimit() && history.Count + count > item.LimitValue)
             return ShopRetCode.OverMaxCount;
-        if (!Data.TryPay(item.Currency!, (long)item.Price * count))
+        if (Data.Have(item.Currency!) < (long)item.Price * count)
             return ShopRetCode.NotEnoughCurrency;
-        Grants.Give(Data, item.BonusDeliver, count);
+        if (Sell(item, count) is null)
+            return ShopRetCode.Fail;
         history.Count += count;
         Host.Records.Put(Uid, history.Id, history);
         return ShopRetCode.Success;
+    }
+
+    /// <summary>Nobody pays for what isn't there: null when nothing could be given.</summary>
+    private List<BonusDTO>? Sell(ShopItem item, int count)
+    {
+        var goods = Grants.Give(Data, item.BonusDeliver, count);
+        return goods.Count > 0 && Data.TryPay(item.Currency!, (long)item.Price * count) ? goods : null;
     }
 
     private ShopHistory History(string shop, ShopItem item)

@@ -68,6 +68,8 @@ public sealed class TowerService : PlayerService
         {
             Data.FirstPassFarmBoss.Add(id);
             reward += "\n" + field.firstbonus;
+            if (id.StartsWith("qiecuo_", StringComparison.Ordinal))
+                Count("win_duel");
         }
         var given = Grants.Give(Data, reward);
         Data.AddDailyFlag(DailyTaskNode.WIN_BOSS, 1);

@@ -18,7 +18,7 @@ public sealed class GuideGirl : Component
     /// <summary>From there to the next one.</summary>
     public float m_ChatTimeSpan = 10;
 
-    public string m_ChatFilePath = "";
+    [NamedIn("script")] public string m_ChatFilePath = "";
 
     private CancellationTokenSource? talk;
 

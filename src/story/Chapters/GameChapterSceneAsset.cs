@@ -11,11 +11,11 @@ public sealed class GameChapterSceneAsset : Asset
     public float Y;
 
     /// <summary>The scene's file in the chapter's folder. The game host knows it by that name too.</summary>
-    public string ScenePath = "";
+    [NamedIn("*/Maps/*")] public string ScenePath = "";
     public KeyBindingAsset? SceneBindingAsset;
 
     /// <summary>The key of the scene.</summary>
-    public string SceneAsset = "";
+    [NamedIn("asset")] public string SceneAsset = "";
     public GameSceneDayNightAsset? DayScene;
     public GameSceneDayNightAsset? NightScene;
 

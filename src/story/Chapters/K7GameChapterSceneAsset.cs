@@ -5,19 +5,19 @@ public sealed class K7GameChapterSceneAsset : Asset
 {
     [NotAuthored]
     public K7GameChapterAsset? ChapterAsset;
-    public string ChapterName = "";
+    [NamedIn("*/Story/*", "Name")] public string ChapterName = "";
     public Sprite? PreviewImage;
 
     // Where it lies on the chapter's picture.
 
     public float X;
     public float Y;
-    public string SceneName = "";
+    [NamedIn("*/Maps/*")] public string SceneName = "";
     public KeyBindingAsset? SceneBindingKeys;
     public StoryFlagSet? SceneFlags;
 
     /// <summary>The key of the scene.</summary>
-    public string SceneAsset = "";
+    [NamedIn("asset")] public string SceneAsset = "";
     public GameSceneDayNightAsset? DayScene;
     public GameSceneDayNightAsset? NightScene;
 

@@ -4,7 +4,7 @@ namespace Scripts.GameMap.EventsGraph;
 public abstract class FlagName
 {
     /// <summary>"Global", "Chapter" or "Scene".</summary>
-    public string m_SetType = "";
+    [NamedIn("Story.dll")] public string m_SetType = "";
     [NamedIn("*/StoryFlagSet/*", "Group")] public string m_Group = "";
     [NamedIn("*/StoryFlagSet/*", "Flags")] public string m_StoryFLag = "";
 

@@ -27,4 +27,15 @@ public class PatchTests
         Assert.Equal(newer.Select(static row => row.PK).Order(), holder.NewBeanDict.Values.SelectMany(static rows => rows.Keys).Order());
         Assert.Equal(2, ((HeroRow)holder.Get(typeof(HeroRow), "other")!).hp);
     }
+
+    [Fact]
+    public void What_lies_within_a_row_goes_with_it()
+    {
+        (LoadContext.GlobalEnableIndex, LoadContext.I.EnableIndex) = (true, true);
+        LoadContext.I.Reset();
+        var holder = new DefaultBeanHolderImpl(Rows(new ArmorSetRow { id = "s", parts = [new() { id = 7 }, new() { id = 8 }] }));
+        ConfigTableBasic.Patch(holder, new() { Replaced = [new ArmorSetRow { id = "s", parts = [new() { id = 8 }] }] }, "test", 0, 0, [], 0, 0, new("patch"));
+        Assert.Equal(["8"], LoadContext.I.Reset()!.OfType<ArmorRow>().Select(static row => row.PK));
+        LoadContext.I.EnableIndex = false;
+    }
 }

@@ -85,6 +85,42 @@ public sealed class ProblemTests : IDisposable
             """, content.Problems());
     }
 
+    [Theory]
+    [InlineData("Host/gifts.yaml", "- {Bonus: \"money:1\\ncard:plou#1\"}", "(1,26) Bonus: there is no card plou in Rows/Cards.yaml; did you mean polu?")]
+    [InlineData("Host/gifts.yaml", "- Bonus: |-\n    money:1\n    card:plou#1", "(3,1) Bonus: there is no card plou in Rows/Cards.yaml; did you mean polu?")]
+    [InlineData("Host/gifts.yaml", "- {Kind: hero, Value: shi_pn}", "(1,23) Value: there is no hero shi_pn in */Heroes/*; did you mean shi_pan?")]
+    [InlineData("Host/gifts.yaml", "- {Team: [shi_pan, shi_pa]}", "(1,20) Team: there is no hero shi_pa in */Heroes/*; did you mean shi_pan?")]
+    [InlineData("Host/gifts.yaml", "- {Blow: 重, Bonus: polu}\n- {Blow: 众}", "(2,10) Blow: there is no blow 众 in Rows/Cards.yaml")]
+    [InlineData("Host/gifts.yaml", "- {Boons: x}", "(1,4) there is no member Boons in Engine.Tests.dll; did you mean Bonus?")]
+    [InlineData("Host/gifts.yaml", "- {Rule: shutt}", "(1,10) Rule: there is no rule shutt in Engine.Tests.dll; did you mean shut?")]
+    [InlineData("Host/gifts.yaml", "- {When: \"酒 == '有\"}", "(1,11) Lua can't read this: unfinished string near <eof>")]
+    [InlineData("~/lua/shop.lua", "-- 商店\nsay('shi_pna')", "(2,1) there is no hero shi_pna in */Heroes/*; did you mean shi_pan?")]
+    [InlineData("~/lua/shop.lua", "say('shi_pan')\nif x then", "(2,1) Lua can't read this: 'end' expected near <eof>")]
+    public void Lists_and_scripts_name_only_what_there_is(string file, string text, string problem)
+    {
+        content.Write("names.yaml", """
+            names:
+              card: Rows/Cards.yaml key
+              blow: Rows/Cards.yaml key 伤*
+              hero: "*/Heroes/*"
+              member: Engine.Tests.dll Gift.
+              rule: Engine.Tests.dll
+            texts:
+              Host/*.yaml: {/: <member>, Bonus: 'card:<card>', Kind Value: '^hero <hero>', Team: <hero>, Blow: <blow>, Rule: <rule>}
+              "*.lua": 'say\(.<hero>'
+            lua: ["*.lua"]
+            lua conditions: [Host/*.yaml When]
+            """);
+        content.Write("Rows/Cards.yaml", "- {key: polu}\n- {key: 伤重}").Write("~/Heroes/shi_pan.txt", "").Write(file, text);
+        Assert.Equal($"{Path.GetFileName(file)}{problem}", content.Problems());
+    }
+
+    /// <summary>What the lists of the test above may have.</summary>
+    private sealed record Gift(string Bonus, string Kind, string Value, string Team, string Blow, string Rule, string When)
+    {
+        public bool IsShut => Rule == "shut";
+    }
+
     [Fact]
     public void Files_that_nothing_reads_are_refused() =>
         Assert.EndsWith("no kind of asset is made of .psd files", content.Write("~/Icons/dot.psd", "").Problems());

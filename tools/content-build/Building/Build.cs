@@ -14,7 +14,7 @@ internal sealed class Build(string content, string classFolder, string output, s
     /// <summary>Files in this folder are copied as they are.</summary>
     private const string Plain = "Assets/StreamingAssets/";
 
-    /// <summary>Another tool makes tables of these.</summary>
+    /// <summary>Another tool makes tables of these; here they are only looked at for what they name.</summary>
     private const string Rows = "Rows/";
 
     private readonly Problems problems = new();
@@ -28,8 +28,8 @@ internal sealed class Build(string content, string classFolder, string output, s
     /// <summary>False when the content has problems; the output is as it was then.</summary>
     public bool Run()
     {
-        var files = Files(content, "").Where(file => !file.Key.StartsWith(Rows, StringComparison.Ordinal))
-            .Concat(mod is null ? [] : Files(mod.Folder, mod.Root)).ToDictionary(file => file.Key, file => file.File);
+        var files = Files(content, "")
+            .Concat(mod?.Parts.SelectMany(part => Files(part.Folder, part.Keys)) ?? []).ToDictionary(file => file.Key, file => file.File);
         var keys = files.Keys.Order(StringComparer.Ordinal).ToList();
         var inputs = Hash([
             .. keys.Select(key => $"{key} {Stamp(files[key])}"),
@@ -48,6 +48,9 @@ internal sealed class Build(string content, string classFolder, string output, s
             .AsParallel().AsOrdered().Select(key => Pack(key, source, packer, files.TryGetValue(key, out var file) ? Stamp(file) : "")).OfType<PackedEntry>().ToList();
         foreach (var key in keys.Where(key => IsOwn(key) && Path.GetFileName(key) == ContentSource.SettingsFile))
             packer.CheckPatterns(key);
+        var own = source.Keys.Where(key => mod is null || key.StartsWith(mod.Root, StringComparison.Ordinal)).ToList();
+        new NameRules(source, packer.Names, problems).Check(own);
+        new LuaTexts(source, problems).Check(own);
         if (problems.All.Count > 0)
             return false;
 
@@ -62,7 +65,9 @@ internal sealed class Build(string content, string classFolder, string output, s
             outputs.Update(key[Plain.Length..], Stamp(files[key]), to => to.Write(source.Read(key)));
         var index = ContentIndex.Of(assets, bundleOf);
         var (indexBundle, indexKey) = mod is null ? (ContentIndex.Bundle, ContentIndex.Key) : (mod.IndexBundle, mod.IndexKey);
-        Write(indexBundle, [new(indexKey, EntryKind.File, Sum(index), () => index, null, [])]);
+        // The game refuses an index without entries.
+        if (assets.Count > 0)
+            Write(indexBundle, [new(indexKey, EntryKind.File, Sum(index), () => index, null, [])]);
         if (mod is null)
             WriteBuiltIn([.. entries.Where(entry => IsBuiltIn(entry.Key))]);
         outputs.Finish(inputs);
@@ -139,11 +144,11 @@ internal sealed class Build(string content, string classFolder, string output, s
         where !path.Split('/').Any(name => name.StartsWith('.'))
         select (root + path, file);
 
-    private bool IsOwn(string key) => mod is null || key.StartsWith(mod.Root, StringComparison.Ordinal);
+    private bool IsOwn(string key) => mod is null ? !key.StartsWith(Rows, StringComparison.Ordinal) : key.StartsWith(mod.Assets, StringComparison.Ordinal);
 
     private static bool IsBuiltIn(string key) => key.StartsWith(Assets.BuiltInFolder, StringComparison.Ordinal);
 
-    private static bool IsSetting(string key) => key == BundleMap.File || Path.GetFileName(key) == ContentSource.SettingsFile || Sheet.IsSheet(key);
+    private static bool IsSetting(string key) => key is BundleMap.File or NameRules.File || Path.GetFileName(key) == ContentSource.SettingsFile || Sheet.IsSheet(key);
 
     private static string Stamp(string file)
     {

@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
 using System.Runtime.Loader;
 using Engine;
@@ -10,6 +11,7 @@ namespace ContentBuild;
 internal sealed class ClassLibrary
 {
     private readonly Dictionary<string, List<Type>> classes = [];
+    private string folder = "";
 
     public ClassLibrary(IEnumerable<Assembly> assemblies)
     {
@@ -36,7 +38,34 @@ internal sealed class ClassLibrary
             before = own.Count;
             own.UnionWith(references.Where(file => file.Value.Overlaps(own)).Select(file => file.Key).ToList());
         }
-        return new(own.Order(StringComparer.Ordinal).Select(name => Assembly.Load(new AssemblyName(name))));
+        return new(own.Order(StringComparer.Ordinal).Select(name => Assembly.Load(new AssemblyName(name)))) { folder = folder };
+    }
+
+    /// <summary>
+    /// All texts in the code of a library, or the members of one of its classes: what isn't among them its code doesn't know.
+    /// Null when there is no such library.
+    /// </summary>
+    public IReadOnlyCollection<string>? NamesIn(string library, string? type = null)
+    {
+        var file = Path.Combine(folder, library);
+        if (!File.Exists(file))
+            return null;
+        using var reader = new PEReader(File.OpenRead(file));
+        var metadata = reader.GetMetadataReader();
+        var names = new List<string>();
+        if (type is null)
+        {
+            // The first one is empty.
+            for (var text = MetadataTokens.UserStringHandle(1); !text.IsNil; text = metadata.GetNextHandle(text))
+                names.Add(metadata.GetUserString(text));
+        }
+        foreach (var known in metadata.TypeDefinitions.Select(metadata.GetTypeDefinition).Where(known => metadata.StringComparer.Equals(known.Name, type ?? "")))
+        {
+            names.AddRange(known.GetMethods().Select(method => metadata.GetString(metadata.GetMethodDefinition(method).Name)));
+            names.AddRange(known.GetProperties().Select(property => metadata.GetString(metadata.GetPropertyDefinition(property).Name)));
+            names.AddRange(known.GetFields().Select(field => metadata.GetString(metadata.GetFieldDefinition(field).Name)));
+        }
+        return names;
     }
 
     /// <summary>The class of that name that is a <paramref name="wanted"/>; otherwise what is wrong with the name.</summary>

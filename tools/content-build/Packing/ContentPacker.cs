@@ -8,6 +8,8 @@ internal sealed class ContentPacker(ContentSource source, ClassLibrary classes, 
 {
     private readonly References references = new(source, classes, problems);
 
+    public KnownNames Names => references.Names;
+
     /// <summary>The packed file and the keys of the assets that it refers to; null when there is nothing to pack.</summary>
     internal (byte[] Packed, IReadOnlyList<string> Links)? Pack(string key)
     {

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.IO.Enumeration;
 using Engine;
 
 namespace ContentBuild;
@@ -46,7 +47,23 @@ internal sealed class ContentSource(Dictionary<string, string> files, Problems p
     /// <summary>The text of an authored file; null when it is missing or unreadable.</summary>
     public TextValue? TextOf(string key) =>
         described.TryGetValue(key, out var text) ? text :
-        files.TryGetValue(key, out var file) ? texts.GetOrAdd(key, _ => new(() => TextFile.Read(file, File.ReadAllText(file), problems))).Value : null;
+        files.TryGetValue(key, out var file) ? texts.GetOrAdd(key, _ => new(() => Read(key, file))).Value : null;
+
+    /// <summary>"Rows/Item.yaml" fits that file of a mod, too.</summary>
+    public static bool Fits(string pattern, string key) =>
+        FileSystemName.MatchesSimpleExpression(pattern, key, ignoreCase: false) || FileSystemName.MatchesSimpleExpression($"*/{pattern}", key, ignoreCase: false);
+
+    /// <summary>Whether "Floors.CustomEnemy.Name" is a "CustomEnemy.Name", or a "Floors.*". With a slash in front, nothing may stand before it.</summary>
+    public static bool IsAt(string path, string member) => member switch
+    {
+        ['/', .. var whole] => path == whole,
+        _ when member.Contains('*') => FileSystemName.MatchesSimpleExpression($"*.{member}", $".{path}", ignoreCase: false),
+        _ => path == member || path.EndsWith($".{member}", StringComparison.Ordinal),
+    };
+
+    /// <summary>A script is one text, from the first line on.</summary>
+    private TextValue? Read(string key, string file) => Path.GetExtension(key) != ".lua" ? TextFile.Read(file, problems)
+        : TextFile.Open(file, problems) is { } script ? new TextScalar(new(file, 0), script, IsBlock: true) : null;
 
     /// <summary>A key that differs in its letters' case, or else the nearest one of the same extension.</summary>
     public string HintFor(string key)

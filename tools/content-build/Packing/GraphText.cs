@@ -34,7 +34,7 @@ internal sealed class GraphText(ClassLibrary classes, Problems problems)
         {
             foreach (var (port, targets) in ports.Items)
             {
-                if (type is not null && !HasOutput(type, port.Value))
+                if (type is not null && !HasOutput(type, nodes.Items[from], port.Value))
                     problems.Add(port.Place, $"{type.Name} has no output {port.Value}{Hint.For(port.Value, Ports<OutPortAttribute>(type))}");
                 foreach (var target in targets is TextList list ? list.Items : [targets])
                 {
@@ -64,11 +64,12 @@ internal sealed class GraphText(ClassLibrary classes, Problems problems)
 
     private static KeyValuePair<TextScalar, TextValue> Item(string name, TextValue value) => new(new(value.Place, name), value);
 
-    private static bool HasOutput(Type type, string port)
+    private static bool HasOutput(Type type, TextValue node, string port)
     {
         var ports = Ports<OutPortAttribute>(type);
         // One of a list has its number behind the name.
-        return ports.Contains(port) || port.Split(' ') is [var list, var number] && int.TryParse(number, out _) && ports.Contains(list);
+        return ports.Contains(port) || port.Split(' ') is [var list, var number] && ports.Contains(list) && uint.TryParse(number, out var index)
+            && index < ((node as TextMap)?.Find(list) as TextList)?.Items.Count;
     }
 
     /// <summary>The names that attributes of a class and its members give to its ports, the class's own first.</summary>

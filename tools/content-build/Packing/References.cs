@@ -9,7 +9,7 @@ internal sealed class References(ContentSource source, ClassLibrary classes, Pro
 {
     private readonly ConcurrentDictionary<string, IReadOnlyList<Type>> templates = [];
 
-    public KnownNames Names { get; } = new(source, problems);
+    public KnownNames Names { get; } = new(source, classes, problems);
 
     /// <summary>Packs the reference that is written for a member of this type; null when it takes, or holds, something else.</summary>
     public Action<ContentWriter>? Find(Type type, Layer written, Spot spot)

@@ -13,6 +13,7 @@ public sealed class RowCheck(BeanNodeMap rowTypes)
 
     private readonly List<string> problems = [];
     private readonly HashSet<string> unknown = [];
+    private readonly Dictionary<(Type, string), Bean> keys = [];
 
     /// <summary>Members that reg files name and row types don't have. They are left out when the rows are loaded.</summary>
     public IReadOnlyCollection<string> Unknown => unknown;
@@ -20,7 +21,6 @@ public sealed class RowCheck(BeanNodeMap rowTypes)
     /// <summary>What has to be mended, a line each; null if all is well.</summary>
     public string? Run(IEnumerable<Bean> beans)
     {
-        Dictionary<(Type, string), Bean> keys = [];
         foreach (var bean in beans)
         {
             if (!rowTypes.Has(bean.Name))
@@ -33,8 +33,8 @@ public sealed class RowCheck(BeanNodeMap rowTypes)
             Fill(row, bean);
             if (string.IsNullOrEmpty(row.PK))
                 problems.Add($"{bean.Row.Describe()}：没有键");
-            else if (!keys.TryAdd((type, row.PK), bean))
-                problems.Add($"{bean.Row.Describe()}：键 [{row.PK}] 已经在{keys[(type, row.PK)].Row.Describe()}");
+            else
+                CheckKey(row, bean);
             if (problems.Count == 0 && !row.KXFrameWork_IsHotFix && Refused(row) is { } reason)
                 problems.Add($"{bean.Row.Describe()}：{reason}");
         }
@@ -62,10 +62,22 @@ public sealed class RowCheck(BeanNodeMap rowTypes)
             foreach (var item in items)
             {
                 if (name is null ? members.Elements.TryGetValue(item.Name, out var member) : members.Arrays.TryGetValue(name, out member))
-                    Fill(Activator.CreateInstance(ItemType(member))!, item);
+                {
+                    var part = Activator.CreateInstance(ItemType(member))!;
+                    Fill(part, item);
+                    // Everybody finds these by their keys, whatever row they are in.
+                    if (part is BaseBean { PK.Length: > 0 } keyed && ItemType(member).IsDefined(typeof(IndexedAttribute), inherit: false))
+                        CheckKey(keyed, item);
+                }
                 else
                     unknown.Add($"{bean.Name}.{name ?? item.Name}");
             }
+    }
+
+    private void CheckKey(BaseBean row, Bean bean)
+    {
+        if (!keys.TryAdd((row.GetType(), row.PK), bean))
+            problems.Add($"{bean.Row.Describe()}：键 [{row.PK}] 已经在{keys[(row.GetType(), row.PK)].Row.Describe()}");
     }
 
     /// <summary>What keeps a row from being used, though each of its values is right by itself.</summary>

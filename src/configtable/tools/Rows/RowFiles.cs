@@ -31,7 +31,7 @@ public static class RowFiles
         string file, Type type, Problems problems, HashSet<(Type, string)> within, Dictionary<string, BaseBean>? changed)
     {
         var rows = new Dictionary<string, BaseBean>();
-        var written = TextFile.Read(file, File.ReadAllText(file), problems);
+        var written = TextFile.Read(file, problems);
         if (written is not (null or TextList or TextMap { Items.Count: 0 }))
             problems.Add(written.Place, "a list of rows is expected");
         foreach (var item in (written as TextList)?.Items ?? [])

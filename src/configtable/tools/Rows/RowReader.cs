@@ -36,8 +36,12 @@ internal sealed class RowReader(Problems problems, HashSet<(Type, string)>? foun
         if (Type.GetTypeCode(type) == TypeCode.Object)
         {
             var made = Record(type, written, where);
-            if (made is BaseBean { PK: { Length: > 0 } key } && type.IsDefined(typeof(IndexedAttribute), inherit: false) && found?.Add((type, key)) == false)
-                problems.Add(written.Place, $"{type.Name} “{key}” stands here for the second time");
+            if (made is not BaseBean row || !type.IsDefined(typeof(IndexedAttribute), inherit: false))
+                return made;
+            if (string.IsNullOrEmpty(row.PK))
+                problems.Add(written.Place, $"{where} has no key");
+            else if (found?.Add((type, row.PK)) == false)
+                problems.Add(written.Place, $"{type.Name} “{row.PK}” stands here for the second time");
             return made;
         }
         if (written is TextScalar { IsNothing: true })

@@ -19,7 +19,7 @@ public sealed class Figure : Drawable, IPosable, IColored
     private (Vector3 Point, float Weight) look;
 
     /// <summary>Who it is, by the key in the book.</summary>
-    [Authored(Main = true)]
+    [Authored(Main = true), NamedIn("figure")]
     public string Character { get; set; } = "";
 
     /// <summary><see cref="FigureBook.Default"/> when it is null.</summary>

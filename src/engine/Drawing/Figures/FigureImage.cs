@@ -10,6 +10,7 @@ public sealed class FigureImage : Graphic, IPosable
 
     /// <summary>Who it is, by the key in the book.</summary>
     [Authored(Main = true)]
+    [NamedIn("figure")]
     public string Character { get; set; } = "";
 
     /// <summary><see cref="FigureBook.Default"/> when it is null.</summary>

@@ -3,10 +3,10 @@ namespace QinglanValley;
 /// <summary>A hero who may stand somewhere in the lobby and talk. Only players who have him meet him.</summary>
 public sealed class ChatHeroSetting
 {
-    public string HeroKey { get; set; } = "";
+    [NamedIn("hero")] public string HeroKey { get; set; } = "";
 
     /// <summary>What he says: a script among those of the heroes in the lobby.</summary>
-    public string LuaFile { get; set; } = "";
+    [NamedIn("*/lua/chat_heros/*")] public string LuaFile { get; set; } = "";
 
     /// <summary>None is always fulfilled.</summary>
     [NotAuthored]

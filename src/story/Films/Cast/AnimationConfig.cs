@@ -2,7 +2,7 @@ namespace ZiruZudidu;
 
 public sealed class AnimationConfig
 {
-    public string Name = "";
+    [NamedIn("Story.dll")] public string Name = "";
     public AnimationClip? Clip;
 
     /// <summary>For authors: what a role of the cast that they work with can do.</summary>

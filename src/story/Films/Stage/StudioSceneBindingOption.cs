@@ -7,8 +7,8 @@ public sealed class StudioSceneBindingOption
     private static StudioBindingReference? _config;
     private static DropBindingOptions? _cachedOption;
 
-    public string m_Group = "";
-    public string m_BindingKey = "";
+    [NamedIn("*.scene", "Group")] public string m_Group = "";
+    [NamedIn("*.scene", "Key")] public string m_BindingKey = "";
 
     public static List<string>? Groups
     {

@@ -6,7 +6,7 @@ public sealed class K7NodeIf : K7BaseNode
 {
     /// <summary>The level of the story that has the parameter.</summary>
     public RpgDomain m_ParaDomain;
-    public string m_Field = "";
+    [NamedIn("Host/story.yaml", "Root/")] public string m_Field = "";
 
     /// <summary>A Lua expression. The parameter's name in it stands for its value: mood == 'calm'.</summary>
     public string m_Express = "";

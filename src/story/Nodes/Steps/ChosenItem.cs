@@ -3,7 +3,7 @@ namespace Scripts.GameMap.EventsGraph;
 /// <summary>One piece of a whole scene: what its type says. What was written for other types is kept, and ignored.</summary>
 public abstract class ChosenItem : BaseItem
 {
-    public string m_Type = "";
+    [NamedIn("Story.dll")] public string m_Type = "";
 
     public abstract BaseItem CurrentItem();
 

@@ -1,0 +1,186 @@
+using System.Text.RegularExpressions;
+using K7.BattleSystem.Utility;
+using Texts;
+
+namespace BattleTool;
+
+/// <summary>
+/// Looks through the battles' content for what authors got wrong in its language: commands, arguments and variables that nobody
+/// knows, scripts that can't run, texts that promise other numbers than the fight has. The content build knows the names of files and rows.
+/// </summary>
+internal sealed partial class ContentCheck(string content)
+{
+    private static readonly HashSet<string> tags =
+        ["caster", "c", "caster_bind", "target", "t", "target_bind", "enemy", "e", "h", "parent", "p", "b_source", "c_minhp_teammate"];
+
+    private static readonly HashSet<string> variables = [.. RuntimeVariables.Plain.Keys, .. RuntimeVariables.WithArgument.Keys, "i", "true", "false"];
+
+    private readonly Problems problems = new();
+
+    // Of the asset that is looked at.
+    private string file = "", text = "";
+
+    /// <summary>Tells authors what is wrong; 1 if anything is.</summary>
+    public static int Tell(string content)
+    {
+        var problems = new ContentCheck(content).Find();
+        foreach (var problem in problems)
+            Console.Error.WriteLine(problem);
+        return problems.Count == 0 ? 0 : 1;
+    }
+
+    private IReadOnlyList<Problem> Find()
+    {
+        foreach (var role in All<RoleAsset>())
+        {
+            if (ConfigTable.Get<BattleRoleBean>(role.Key) is null)
+                Wrong("", $"there is no row {role.Key} in BattleRoleBean.yaml", ConfigTable.GetAll<BattleRoleBean>().Select(row => row.PK));
+        }
+        foreach (var skill in All<SkillAsset>())
+        {
+            Scripts(skill.CastCmds, skill.HitEnemyCmds, skill.HitFriendCmds);
+            Numbers(skill.Desc, ScriptsOf(skill));
+        }
+        foreach (var card in All<CardAsset>())
+        {
+            Scripts(card.PreCastCmds, card.CastCmds, card.HitEnemyCmds, card.HitFriendCmds);
+            Numbers(card.Desc, card.CastCmds + card.HitEnemyCmds + card.HitFriendCmds);
+        }
+        foreach (var buff in All<BuffAsset>())
+        {
+            Scripts(buff.TriggerCmds);
+            if (buff.MaxLevel < 1)
+                Wrong("MaxLevel", "MaxLevel must be at least 1");
+        }
+        foreach (var talent in All<TalentAsset>())
+            Scripts(talent.TriggerCmds);
+        return problems.All;
+    }
+
+    /// <summary>While one is looked at, what is wrong is wrong in its file.</summary>
+    private IEnumerable<T> All<T>() where T : BattleAssetBase
+    {
+        foreach (var asset in BattleAssetLoader.GetAll<T>())
+        {
+            file = Path.Combine(content, BattleAssetUtility.AssetPath, typeof(T).Name, $"{asset.Key}.yaml");
+            text = File.ReadAllText(file);
+            foreach (Match variable in Variable().Matches(text))
+                if (!variables.Contains(variable.Groups[1].Value))
+                    Wrong(variable.Groups[1].Value, $"there is no variable {variable.Groups[1].Value}", variables);
+            foreach (Match number in Compared().Matches(text))
+                if (!BattleNumbers.TryFloat(number.Groups[1].Value, out _))
+                    Wrong(number.Groups[1].Value, $"{number.Value} compares with what is no number");
+            yield return asset;
+        }
+    }
+
+    /// <param name="word">What is wrong; it shows the line.</param>
+    /// <param name="names">What it could have been.</param>
+    private void Wrong(string word, string problem, IEnumerable<string>? names = null)
+    {
+        var at = word == "" ? 0 : Math.Max(0, Regex.Match(text, $@"(?<!\w){Regex.Escape(word)}(?!\w)").Index);
+        var line = text.AsSpan(0, at).Count('\n');
+        problems.Add(new(file, line + 1, at - text.LastIndexOf('\n', Math.Max(0, at - 1))), problem + (names is null ? "" : Hint.For(word, names)));
+    }
+
+    private void Numbers(string? told, string scripts)
+    {
+        var reckoned = SameNames(WithBrought(scripts, []));
+        foreach (Match match in Reckoned().Matches(told ?? ""))
+        {
+            var formula = match.Groups[1].Success ? match.Groups[1].Value : match.Value;
+            if (!reckoned.Contains(SameNames(formula)))
+                Wrong("Desc", $"Desc tells {formula}, but no script reckons so");
+        }
+    }
+
+    private void Scripts(params ReadOnlySpan<string> scripts)
+    {
+        var known = new HashSet<string>(tags);
+        foreach (var script in scripts)
+            Script(script, known);
+    }
+
+    private void Script(string? script, HashSet<string> known)
+    {
+        if (string.IsNullOrEmpty(script))
+            return;
+        try
+        {
+            foreach (var line in BattleAssetUtility.DeserializeToCmdList(script.Replace("[%i%]", "0"), isInEditor: false)!)
+                Line(line, known);
+        }
+        catch (Exception e)
+        {
+            Wrong("", $"a script can't be read: {e.Message}");
+        }
+    }
+
+    private void Line(BattleCommand line, HashSet<string> known)
+    {
+        switch (line.SmType)
+        {
+            case BattleCommand.StatementType.TRIGGER:
+                if (line.TriggerKey != BattleTriggerInstance.TimerKey && !BattleTriggerKey.All.Contains(line.Trigger!))
+                    Wrong(line.Trigger!, $"there is no trigger {line.Trigger}", BattleTriggerKey.All);
+                if (line.TriggerKey == BattleTriggerInstance.TimerKey && !string.IsNullOrEmpty(line.Cond))
+                    Wrong(line.Trigger!, "nobody looks at the Cond of a timer: give one to the lines of its Val");
+                Script(SkillCastHelper.Body(line.Val ?? ""), known);
+                break;
+            case BattleCommand.StatementType.FOR:
+                Script(line.Val, known);
+                break;
+            case BattleCommand.StatementType.SKILLCMD:
+                Command(line, known);
+                break;
+        }
+    }
+
+    private void Command(BattleCommand line, HashSet<string> known)
+    {
+        var key = line.Key ?? "";
+        if (!SkillCmdManager.CmdDict.TryGetValue(key, out var type))
+        {
+            Wrong(key, $"there is no command {key}", SkillCmdManager.CmdDict.Keys);
+            return;
+        }
+        if (string.IsNullOrEmpty(line.Time) || string.IsNullOrEmpty(line.Cmd))
+            Wrong(key, $"{key} needs Time and Cmd");
+        var arguments = CommandArguments.Of(line.Cmd ?? "").Members.ToDictionary();
+        foreach (var (name, value) in arguments)
+        {
+            if (type.GetProperty(name) is null)
+                Wrong(name, $"{key} has no argument {name}", type.GetProperties().Select(property => property.Name));
+            else if (name is "Src" or "OverrideSrc" && value != "" && !known.Contains(value))
+                Wrong(value, $"{key}: {value} names no role", known);
+        }
+        if (arguments.TryGetValue("SelRoleTag", out var chosen))
+            known.Add(chosen);
+    }
+
+    private static string ScriptsOf(SkillAsset skill) => skill.CastCmds + skill.HitEnemyCmds + skill.HitFriendCmds;
+
+    /// <summary>The scripts of a skill or a card, with those of the skills and effects that they bring.</summary>
+    private static string WithBrought(string scripts, HashSet<string> known) => scripts + string.Concat(
+        Brought().Matches(scripts).Select(match => match.Groups[1].Value).Where(known.Add).Select(key => WithBrought(
+            BattleAssetLoader.Get<BuffAsset>(key)?.TriggerCmds
+            + (BattleAssetLoader.Get<SkillAsset>(key) is { } skill ? ScriptsOf(skill) : ""), known)));
+
+    /// <summary>A text speaks of the hero himself, and has other words for what belongs to him.</summary>
+    private static string SameNames(string formula) => Whose().Replace(formula, "").Replace("%attr:", "%var:");
+
+    [GeneratedRegex(@"(?:Buff|SkillId): ([^,}]+)")]
+    private static partial Regex Brought();
+
+    [GeneratedRegex(@"\[&(?:@round\()?(.+?)\)?&\]|\[%[^%]+%\]")]
+    private static partial Regex Reckoned();
+
+    [GeneratedRegex(@"(?<=%)\w+->")]
+    private static partial Regex Whose();
+
+    [GeneratedRegex(@"\[%(?:\w+->)?(\w+)[^%\]]*%\]")]
+    private static partial Regex Variable();
+
+    [GeneratedRegex("""\[[<>]=?\]([^&|"'\[]+)""")]
+    private static partial Regex Compared();
+}
