@@ -42,6 +42,7 @@ public sealed class RemoteConfigTests : IDisposable
     [InlineData("A B", "{'SkipAndClearSavedOptions':true,'Options':['C']}", "")]
     [InlineData("A DeviceId.txt=me", "{'SkipAndKeepExOnly':true,'OptionsEx':{'DeviceId.txt':'you','C':'c'}}", "DeviceId.txt=you")]
     [InlineData("DeviceId.txt=me", "{'Options':['DeviceId.txt'],'UnOptions':['DeviceId.txt']}", "DeviceId.txt=me")]
+    [InlineData("DeviceId.txt=me", "{'Options':['deviceid.txt'],'UnOptions':['DEVICEID.TXT']}", "DeviceId.txt=me")]
     [InlineData("A", "{'options':['B'],'Nobody knows':{'this':[1,2]},'Version':'2'}", "A")]
     public void A_document_changes_the_options_of_a_device(string filesBefore, string document, string filesAfter)
     {
@@ -107,6 +108,24 @@ public sealed class RemoteConfigTests : IDisposable
         Until(() => last.ExistsAsFile());
         Assert.Equal("mine", set.ReadAllText());
         Assert.False(File.Exists(elsewhere));
+    }
+
+    [Theory]
+    [InlineData("Host/host.db")]
+    [InlineData("host/host-1.db")]
+    [InlineData("login.key")]
+    [InlineData("LOGIN~1.KEY")]
+    [InlineData("preferences.json")]
+    [InlineData("_KXRuntimeOptions/DeviceId.txt")]
+    public void Documents_dont_reach_what_belongs_to_the_player(string place)
+    {
+        var (mine, last) = (KXEngineEnv.PersistentDataPath.Sub(place), KXEngineEnv.PersistentDataPath.Sub("last.txt"));
+        mine.WriteAllText("mine");
+        last.Delete();
+        var url = host.Serve("/other", "theirs");
+        Assert.True(Apply($"{{'OptionsEx':{{'--P{place}':'','--R{place}':'{url}','--Rlast.txt':'{url}'}}}}"));
+        Until(() => last.ExistsAsFile());
+        Assert.Equal("mine", mine.TryReadAllText());
     }
 
     [Fact]

@@ -19,5 +19,8 @@ public static class SafePath
     public static bool IsName(string? name) =>
         name is { Length: > 0 and < 200 } and not [.., '.' or ' '] and not [' ', ..]
         && !name.AsSpan().ContainsAny("\\/:*?\"<>|") && !name.Any(char.IsControl)
-        && !devices.Contains(name.Split('.')[0], StringComparer.OrdinalIgnoreCase);
+        && !devices.Contains(name.Split('.')[0], StringComparer.OrdinalIgnoreCase) && !IsShort(name.Split('.')[0]);
+
+    /// <summary>On Windows, "DEVELO~1.TXT" can be another name of "Developer.txt".</summary>
+    private static bool IsShort(string name) => name is [.., >= '0' and <= '9'] && name.TrimEnd([.. "0123456789"]).EndsWith('~');
 }

@@ -9,6 +9,9 @@ internal static class FileCommands
     /// <summary>Code only comes with updates, which describe it, and waits in the second folder for the next start.</summary>
     private static readonly string[] code = ["CodeBooter", StagedFiles.Folder];
 
+    /// <summary>The players of this machine, their logins, and what they chose: on some systems that is in the same folder.</summary>
+    private static readonly string[] players = ["Host", "login.key", "preferences.json"];
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger("KXRemote");
 
     public static bool IsOne(string key) => key is ['-', '-', 'P' or 'R', _, ..];
@@ -25,6 +28,10 @@ internal static class FileCommands
         {
             logger.Warn("忽略远程配置的一项：[{0}]是代码", place);
         }
+        else if (IsPlayers(place))
+        {
+            logger.Warn("忽略远程配置的一项：[{0}]属于玩家", place);
+        }
         else if (url.InVisible())
         {
             path.Delete();
@@ -39,6 +46,10 @@ internal static class FileCommands
             });
         }
     }
+
+    /// <summary>Without the name of the device, it would be another one for everybody.</summary>
+    private static bool IsPlayers(string place) =>
+        players.Contains(place.Split('/')[0], StringComparer.OrdinalIgnoreCase) || OptionFiles.IsDeviceId(Path.GetFileName(place));
 
     /// <summary>Some systems have the program itself in one of the roots, beside the folders for data.</summary>
     internal static bool IsCode(string root, string place)

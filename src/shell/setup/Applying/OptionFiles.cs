@@ -12,6 +12,9 @@ internal sealed class OptionFiles(IReadOnlyCollection<string> kept)
     private static readonly string[] identity = [DeviceId, "RemoteConfigUrl.txt", "Version.txt"];
     private static readonly string folder = KXRuntimeOptions.Folder!;
 
+    /// <summary>However it is written: on some systems that is the same file.</summary>
+    public static bool IsDeviceId(string name) => name.Equals(DeviceId, StringComparison.OrdinalIgnoreCase);
+
     /// <summary>Somebody took it out of use.</summary>
     public static bool IsIgnored(string? name) => name is ['-', ..];
 
@@ -50,7 +53,7 @@ internal sealed class OptionFiles(IReadOnlyCollection<string> kept)
     {
         foreach (var name in names ?? [])
         {
-            if (!IsIgnored(name) && name != DeviceId)
+            if (!IsIgnored(name) && !IsDeviceId(name))
                 Write(name, "");
         }
     }
@@ -71,5 +74,5 @@ internal sealed class OptionFiles(IReadOnlyCollection<string> kept)
     }
 
     private bool Keeps(string name) => kept.Contains(name);
-    private bool Stays(string name) => name == DeviceId || ConfinedPath.IsOwnSetting(name) || Keeps(name);
+    private bool Stays(string name) => IsDeviceId(name) || ConfinedPath.IsOwnSetting(name) || Keeps(name);
 }
