@@ -27,8 +27,12 @@ public sealed record EngineFacts
     public string EngineVersion { get; init; } = typeof(World).Assembly.GetName().Version!.ToString(3);
     public int TargetFrameRate { get; init; } = 60;
 
+    /// <summary>On Windows: the player may not write beside the program, as in "Program Files".</summary>
+    public bool IsReadOnly { get; init; }
+
     /// <summary>The folder that all files of the framework go to.</summary>
-    public string ProjectRoot => IsEditor || Platform == EnginePlatform.Windows ? DataPath.ParentFolder() : PersistentDataPath.FullPathG();
+    public string ProjectRoot =>
+        IsEditor || (Platform == EnginePlatform.Windows && !IsReadOnly) ? DataPath.ParentFolder() : PersistentDataPath.FullPathG();
 
     /// <summary>The system that the program was built for, where patch lists have a code for it.</summary>
     public PlatformKind? TargetPlatform => Platform switch
@@ -48,5 +52,19 @@ public sealed record EngineFacts
         PersistentDataPath = Path.Combine(
             Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
             productName),
+        IsReadOnly = OperatingSystem.IsWindows() && !CanWrite(AppContext.BaseDirectory),
     };
+
+    private static bool CanWrite(string folder)
+    {
+        try
+        {
+            File.Create(Path.Combine(folder, Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose).Dispose();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
 }

@@ -5,7 +5,7 @@ internal static class LoginRecords
 {
     private const string KeyFile = "login.key";
 
-    private static TokenVault Vault => field ??= new(Path.Combine(PlatformAware.ProjectRoot!, KeyFile));
+    private static TokenVault Vault => field ??= new(PlaceOfKey());
 
     /// <summary>The newest first. What can't be read is put aside, so that the player can still log in.</summary>
     public static List<TokenLoginRecord> Load(string key)
@@ -33,4 +33,17 @@ internal static class LoginRecords
 
     public static void Save(string key, List<TokenLoginRecord> records) =>
         World.Current.Preferences.Set(key, KXJsonFacade.ToJson(records.ConvertAll(record => record with { Token = Vault.Seal(record.Token) })) ?? "");
+
+    /// <summary>The player's own folder, which all copies of the game share. On Windows it was the program's before.</summary>
+    private static string PlaceOfKey()
+    {
+        var (file, before) = (Path.Combine(KXAppEngine.PersistentDataPath, KeyFile), Path.Combine(KXAppEngine.ProjectRoot, KeyFile));
+        if (!File.Exists(file) && File.Exists(before))
+        {
+            // A file that is moved would stay as open to others as it was.
+            File.Copy(before, file);
+            File.Delete(before);
+        }
+        return file;
+    }
 }
