@@ -1,4 +1,5 @@
 using Engine.Desktop;
+using MLib.Files;
 
 namespace QinglanValley;
 
@@ -9,7 +10,7 @@ public static class GameContent
     /// <param name="world">Where it is opened.</param>
     /// <param name="folder">Its bundles.</param>
     /// <param name="newer">Gives another file for a bundle of that name, or null.</param>
-    /// <exception cref="DesktopException">There is none.</exception>
+    /// <exception cref="DirectoryNotFoundException">There is none.</exception>
     public static void Open(World world, string folder, Func<string, string?>? newer = null)
     {
         OpenBundles(world, folder, newer);
@@ -21,7 +22,7 @@ public static class GameContent
     public static void OpenBundles(World world, string folder, Func<string, string?>? newer = null)
     {
         if (!Directory.Exists(folder))
-            throw new DesktopException($"The game's content is missing; it belongs in {folder}");
+            throw new DirectoryNotFoundException($"The game's content is missing; it belongs in {folder}");
         foreach (var file in Directory.GetFiles(folder, "*.bundle").Order(StringComparer.Ordinal))
             world.Assets.OpenBundle(newer?.Invoke(Path.GetFileName(file)) ?? file);
     }
@@ -40,7 +41,7 @@ public static class GameContent
     public static void OpenPreferences(World world)
     {
         var settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create);
-        world.Preferences = new(Path.Combine(settings, "QinglanValley", "preferences.json"));
+        world.Preferences = new(Path.Combine(Path.Combine(settings, "QinglanValley").CreatePrivateDir(), "preferences.json"));
     }
 
     /// <summary>A window with the game's icon and sound.</summary>

@@ -72,7 +72,7 @@ try
             KXCodeBooterUtils.Start(null, null).Forget();
     }
 }
-catch (Exception e) when (Tell(e))
+catch (Exception e) when (Tell(e, isPlayer: args.Length == 0))
 {
     return 1;
 }
@@ -84,17 +84,31 @@ finally
 }
 
 // While the log still takes lines. Without one there is a file for who is asked for help.
-static bool Tell(Exception e)
+static bool Tell(Exception e, bool isPlayer)
 {
-    // The player can do something about these; the last two name a folder of his.
-    var cause = e.GetBaseException();
-    Console.Error.WriteLine(cause is DesktopException or FormatException or UnauthorizedAccessException or IOException ? cause.Message : e);
+    // The player can do something about these. What they were caused by doesn't name the folder.
+    var cause = e;
+    while (!IsKnown(cause) && cause.InnerException is { } inner)
+        cause = inner;
+    Console.Error.WriteLine(IsKnown(cause) ? cause.Message : e);
     Mini.EatException(() =>
     {
         if (KXLogManager.Binded)
-            EngineHost.Report(e);
+            KXLogManager.ReportCrash(e);
         else if (cause is not FormatException)
             PreBootConfig.BootErrorFilePath.WriteAllText(e.ToString());
     });
+    // Who starts the game by a click has no terminal.
+    if (isPlayer)
+        Mini.EatException(() => GameWindow.Tell("青岚谷", $"{Advice(cause)}\n\n{cause.Message}"));
     return true;
+
+    static bool IsKnown(Exception e) => e is DesktopException or FormatException or UnauthorizedAccessException or IOException;
 }
+
+static string Advice(Exception cause) => cause switch
+{
+    DesktopException => "游戏窗口无法打开，请更新显卡驱动程序。",
+    UnauthorizedAccessException or IOException => "游戏文件无法读写，请检查文件夹权限和存储空间。",
+    _ => "游戏出现错误，无法继续。",
+};

@@ -21,7 +21,10 @@ public sealed record HostOptions
     /// <summary>0 leaves the choice to the system.</summary>
     public int Port { get; init; }
 
-    /// <summary>Part of the address, so that nobody finds the host who wasn't told of it.</summary>
+    /// <summary>
+    /// Part of the address, so that nobody finds the host who wasn't told of it. A host that takes another one's place gets it by the
+    /// environment: the arguments of a program can be read by everybody.
+    /// </summary>
     public string Path { get; init; } = "";
 
     /// <summary>Lets developers change players at will.</summary>
@@ -40,7 +43,7 @@ public sealed record HostOptions
             ModTables = [.. args.Chunk(2).Where(pair => pair is ["--mod-tables", _]).Select(pair => pair[1])],
             Battles = values.GetValueOrDefault("--battles"),
             Port = int.TryParse(values.GetValueOrDefault("--port"), out var port) ? port : 0,
-            Path = values.GetValueOrDefault("--path", Accounts.RandomToken()),
+            Path = Environment.GetEnvironmentVariable("GameHostPath") ?? Accounts.RandomToken(),
             ForDevelopers = values.GetValueOrDefault("--developers") == "yes",
         };
         return args.Length % 2 == 0 && options.Data != "";

@@ -1,9 +1,13 @@
 using GameHost;
 using GameHost.Hosting;
 
+// Windows begins with an encoding that has no Chinese.
+if (OperatingSystem.IsWindows())
+    Console.OutputEncoding = System.Text.Encoding.UTF8;
+AppDomain.CurrentDomain.UnhandledException += static (_, e) => KXLogManager.ReportCrash(e.ExceptionObject);
 if (!HostOptions.TryRead(args, out var options))
 {
-    Console.Error.WriteLine("usage: GameHost --data FOLDER [--content FOLDER] [--tables FILE] [--mod-tables FILE]... [--battles FOLDER] [--port N] [--path TEXT] [--developers yes]");
+    Console.Error.WriteLine("usage: GameHost --data FOLDER [--content FOLDER] [--tables FILE] [--mod-tables FILE]... [--battles FOLDER] [--port N] [--developers yes]");
     return 2;
 }
 using var folder = await FolderLock.Take(options.Data);

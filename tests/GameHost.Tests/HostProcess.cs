@@ -14,8 +14,11 @@ internal sealed class HostProcess : IDisposable
     public async Task Start(bool forDevelopers = true)
     {
         process = Process.Start(new ProcessStartInfo("dotnet", [
-            Path.Combine(AppContext.BaseDirectory, "GameHost.dll"), "--data", Folder, "--path", "here", "--developers", forDevelopers ? "yes" : "no",
-            "--port", port.ToString(CultureInfo.InvariantCulture)]) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+            Path.Combine(AppContext.BaseDirectory, "GameHost.dll"), "--data", Folder, "--developers", forDevelopers ? "yes" : "no",
+            "--port", port.ToString(CultureInfo.InvariantCulture)])
+        {
+            RedirectStandardInput = true, RedirectStandardOutput = true, Environment = { ["GameHostPath"] = "here" },
+        })!;
         while (await process.StandardOutput.ReadLineAsync() is { } line)
         {
             if (!line.StartsWith("http://", StringComparison.Ordinal))

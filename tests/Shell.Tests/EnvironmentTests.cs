@@ -19,6 +19,22 @@ public sealed class EnvironmentTests
         Assert.Null(KXEngineEnv.GetRuntimeConfig("watermark"));
     }
 
+    [Fact]
+    public void Nobody_else_looks_into_the_players_folder()
+    {
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(Path.Combine(TestGame.Folder, "files")));
+    }
+
+    [Theory]
+    [InlineData(false, "/game")]
+    [InlineData(true, "/home/player")]
+    public void On_Windows_files_lie_beside_the_program_if_they_may(bool isReadOnly, string root) => Assert.Equal(root, new EngineFacts
+    {
+        ProductName = "", DataPath = "/game/content", StreamingAssetsPath = "/game/content", PersistentDataPath = "/home/player",
+        Platform = EnginePlatform.Windows, IsReadOnly = isReadOnly,
+    }.ProjectRoot);
+
     [Theory]
     [InlineData("kxframework_cevalues_en.bytes", "en")]
     [InlineData("kxframework_cevalues.bytes", null)]

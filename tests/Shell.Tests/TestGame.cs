@@ -30,6 +30,8 @@ public sealed class TestGame : IDisposable
     internal static void Start()
     {
         KXBasicConfig.NoLogo = true;
+        // As somebody has it who played before.
+        Directory.CreateDirectory(Path.Combine(Folder, "files"));
         EngineHost.Use(new()
         {
             ProductName = "ShellTests",

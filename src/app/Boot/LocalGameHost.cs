@@ -114,13 +114,16 @@ public sealed class LocalGameHost : IDisposable
             {
                 // The next one answers where this one did: the game goes on as after a broken link.
                 var place = new Uri(address);
-                foreach (var argument in (string[])["--port", place.Port.ToString(CultureInfo.InvariantCulture), "--path", place.AbsolutePath[1..]])
-                    start.ArgumentList.Add(argument);
+                start.ArgumentList.Add("--port");
+                start.ArgumentList.Add(place.Port.ToString(CultureInfo.InvariantCulture));
+                start.Environment["GameHostPath"] = place.AbsolutePath[1..];
                 LoginLogic.FirstAddress = address;
             }
             if (address is not null)
                 hasTried.TrySetResult();
             await running.WaitForExitAsync().ConfigureAwait(false);
+            if (!isOver)
+                logger.Error("本地服务意外结束 [{0}]", running.ExitCode);
             if (address is null)
             {
                 LoginLogic.NoServer =

@@ -1,5 +1,4 @@
 using Corvane.ResourceManager;
-using Engine.Desktop;
 using K7.ServerAPI;
 using MLib.Files;
 
@@ -13,7 +12,7 @@ public sealed class NewestContent : IGameContent
     private static bool changed;
 
     /// <summary>Opens the bundles that are there when the game starts. An update may replace them while the first screens are shown.</summary>
-    /// <exception cref="DesktopException">There are none.</exception>
+    /// <exception cref="DirectoryNotFoundException">There are none.</exception>
     public static void Open(World world, string folder)
     {
         StagedFiles.FinishAll(KXAppEngine.PersistentDataPath);

@@ -19,6 +19,21 @@ public static class FolderStrExts
         return path;
     }
 
+    /// <summary>
+    /// Nobody else can look into it, also if it was there before. Only disks that know no such rights have a usual folder. On Windows
+    /// that is up to the folder that it lies in.
+    /// </summary>
+    public static string CreatePrivateDir(this string path)
+    {
+        Directory.CreateDirectory(path);
+        Mini.EatException(() =>
+        {
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        });
+        return path;
+    }
+
     /// <summary>Nothing when there is no such folder.</summary>
     public static FileInfo[] GetFiles(this string? folder, string pattern, SearchOption option) =>
         folder.ExistsAsFolder() ? [.. new DirectoryInfo(folder).Files(pattern, option)] : [];

@@ -49,6 +49,13 @@ public abstract partial class KXLogManager : IKXLoggerManager
     /// <summary>For code early in the boot: stays on the console until others have started the logging stack.</summary>
     public static IKXLogger NoTouch(IKXLogger logger) => Touched ? logger : FailBackLogger.Instance;
 
+    /// <summary>Puts what ends the program into its log, whose last lines would be lost.</summary>
+    public static void ReportCrash(object error)
+    {
+        DefaultLogger.Uncatched.Fatal("未捕获异常 {0}", error);
+        Flush();
+    }
+
     public static void Flush() => Volatile.Read(ref instance)?.FlushInner();
     public static void ShutDown() => Volatile.Read(ref instance)?.ShutDownInner();
 

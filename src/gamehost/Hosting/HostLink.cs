@@ -7,6 +7,7 @@ namespace GameHost.Hosting;
 /// <summary>Links what the game host needs, and loads the game's tables.</summary>
 internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
 {
+    private const int DaysOfLogs = 3;
     private const string Tables = "listver_kxframework_cevalues.bytes";
 
     /// <param name="links">What else the process needs.</param>
@@ -22,6 +23,7 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
             OrderedManualBootLoader.Do();
         };
         BootLoader.Toucher.Do("GameHost");
+        Mini.ClearLogFile(XmlLogConfigFile.Folder, TimeSpan.FromDays(DaysOfLogs));
         CT.EnableSubBeanIndex = true;
         PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using MLib.Files;
 
 namespace KXFrameWork.Common;
 
@@ -30,20 +31,15 @@ public sealed class EngineHost : IPlatformHost
     {
         var host = new EngineHost(facts);
         PlatformImpl.UseHost(host);
+        // It holds all that the player has, and what his game host is reached by.
+        facts.PersistentDataPath.CreatePrivateDir();
         PlatformAware.ResetMainThreadId();
         var all = KXRuntimeOptions.Has("Log_Terminal");
         EngineConsole.Written += (kind, text, stack) => Tell(all, kind, text, stack);
-        AppDomain.CurrentDomain.UnhandledException += static (_, e) => Report(e.ExceptionObject);
+        AppDomain.CurrentDomain.UnhandledException += static (_, e) => KXLogManager.ReportCrash(e.ExceptionObject);
         TaskScheduler.UnobservedTaskException += static (_, e) => DefaultLogger.Uncatched.Error(e.Exception, "任务异常，无人处理");
         KXBasicEngineSetter.Touch();
         return host;
-    }
-
-    /// <summary>Puts what ends the program into its log, whose last lines would be lost.</summary>
-    public static void Report(object error)
-    {
-        DefaultLogger.Uncatched.Fatal("未捕获异常 {0}", error);
-        KXLogManager.Flush();
     }
 
     public void SetGraphics(string name, int memoryMB = 0) => Device = Device with { GraphicsName = name, GraphicsMemoryMB = memoryMB };

@@ -89,6 +89,10 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>The same without a display: nobody sees it, <see cref="IGraphics.ReadScreen"/> gives the picture.</summary>
     public static GameWindow Offscreen(World world, int width, int height) => new(() => world, "", width, height);
 
+    /// <summary>Shows a message to who may have neither a window nor a terminal, and waits until it was read.</summary>
+    public static void Tell(string title, string message) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
+
     public IGraphics Graphics => graphics!;
 
     public void SetIcon(Texture picture)
