@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Microsoft.Win32;
 using MLib.Files;
 
 namespace KXFrameWork.Common;
@@ -59,7 +60,9 @@ public sealed class EngineHost : IPlatformHost
 
     private static DeviceInfo Describe() => new()
     {
-        UniqueIdentifier = FirstLine("/etc/machine-id") ?? "",
+        UniqueIdentifier = (OperatingSystem.IsWindows()
+            ? Registry.GetValue(@"HKEY_LOCAL_MACHINE\SOFTWARE\Microsoft\Cryptography", "MachineGuid", null) as string
+            : FirstLine("/etc/machine-id")) ?? "",
         Name = Environment.MachineName,
         Model = FirstLine("/sys/devices/virtual/dmi/id/product_name") ?? "",
         OperatingSystem = RuntimeInformation.OSDescription,
