@@ -20,8 +20,8 @@ public static class FolderStrExts
     }
 
     /// <summary>
-    /// Nobody else can look into it, also if it was there before. Only disks that know no such rights have a usual folder. On Windows
-    /// that is up to the folder that it lies in.
+    /// Nobody else can look into the folder from now on, even if it was there before. A disk that knows no such rights has a usual one,
+    /// and on Windows the folder above decides.
     /// </summary>
     public static string CreatePrivateDir(this string path)
     {
