@@ -8,7 +8,7 @@ public sealed class Host : IDisposable
         Options = options;
         Clock = clock ?? TimeProvider.System;
         Database = HostDatabase.Open(options.Data);
-        Records = new(Database);
+        Records = new(Database, Clock);
         Players = new(Database, (uid, day) => Letters.TellOfCopy(this, uid, day));
         Accounts = new(Database);
         Sessions = new(Database);
@@ -41,7 +41,10 @@ public sealed class Host : IDisposable
     public Random Random { get; init; } = new();
 
     /// <summary>Days and hours begin as players in China see them.</summary>
-    public DateTime Now => Clock.GetUtcNow().UtcDateTime.AddHours(8);
+    public DateTime Now => UtcNow.AddHours(8);
+
+    /// <summary>For what is written down.</summary>
+    public DateTime UtcNow => Clock.GetUtcNow().UtcDateTime;
 
     public DateTime Today => Now.Date;
 

@@ -1,16 +1,33 @@
+using System.ComponentModel.DataAnnotations;
+using System.ComponentModel.DataAnnotations.Schema;
+
 namespace RV58.Server.Shared;
 
 /// <summary>A ranked match.</summary>
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class Rank
+public class Rank : IStoredRecord
 {
+    [Key, DatabaseGenerated(DatabaseGeneratedOption.Identity)]
     public int Id { get; set; }
+
+    [Index]
     public int UidA { get; set; }
+
+    [Index]
     public int UidB { get; set; }
+
+    [ColumnDefault(0)]
     public int PreScoreA { get; set; }
+
+    [ColumnDefault(0)]
     public int PreScoreB { get; set; }
+
+    [ColumnDefault(0)]
     public int PostScoreA { get; set; }
+
+    [ColumnDefault(0)]
     public int PostScoreB { get; set; }
+
     public int WinnerUid { get; set; }
     public int LoserUid { get; set; }
     public string? PickHeroesA { get; set; }
@@ -19,7 +36,11 @@ public class Rank
     public string? PickSkillsB { get; set; }
     public string? BattleReplayPath { get; set; }
     public int Winner { get; set; }
+
+    [Index, ColumnDefault(IStoredRecord.Now)]
     public DateTime CreateAt { get; set; }
+
+    [ColumnDefault(IStoredRecord.Now)]
     public DateTime UpdateAt { get; set; }
 
     private const int FirstScore = 1500;

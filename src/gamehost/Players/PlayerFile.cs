@@ -66,7 +66,7 @@ public sealed class PlayerFile(HostDatabase database, Action<int, string> restor
                 database.Execute("DELETE FROM operation WHERE uid = $uid", uid);
                 Save(player);
                 // What he has got for his letters and purchases since is gone, so he may get it again.
-                new Records(database).TakeOver(uid, new(copy));
+                new Records(database, TimeProvider.System).TakeOver(uid, new(copy, TimeProvider.System));
                 return (day, player);
             }
             catch (Exception e) when (e is not SqliteException)

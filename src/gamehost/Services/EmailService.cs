@@ -20,7 +20,6 @@ public sealed class EmailService : PlayerService
         if (letter.ReadFlag == 0)
         {
             letter.ReadFlag = 1;
-            letter.UpdateAt = Host.Now;
             Host.Records.Put(Uid, id, letter);
         }
         return letter;
@@ -31,7 +30,7 @@ public sealed class EmailService : PlayerService
     {
         if (Find(id) is not { DeliveryFlag: 0 } letter || string.IsNullOrEmpty(letter.Bonus))
             return BonusMsgDTO.FailMsg("没有可领取的东西");
-        (letter.DeliveryFlag, letter.DeliverAt) = (1, Host.Now);
+        (letter.DeliveryFlag, letter.DeliverAt) = (1, Host.UtcNow);
         Host.Records.Put(Uid, id, letter);
         var given = Grants.Give(Data, letter.Bonus);
         return BonusMsgDTO.SuccessMsg(Grants.Tell(given), given);
@@ -51,5 +50,5 @@ public sealed class EmailService : PlayerService
 
     private Email? Find(int id) => Host.Records.Get<Email>(Uid, id) is { } letter && IsValid(letter) ? letter : null;
 
-    private static bool IsValid(Email letter) => letter.DeleteFlag == 0 && !(letter.ExpireAt < Host.Now);
+    private static bool IsValid(Email letter) => letter.DeleteFlag == 0 && !(letter.ExpireAt < Host.UtcNow);
 }

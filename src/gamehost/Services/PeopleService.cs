@@ -49,7 +49,7 @@ public sealed class PeopleService : PlayerService
             return new() { Code = ApplyFriendsRetCode.Duplicated, Msg = "没有这个人" };
         var friendship = new Friendship
         {
-            Id = Host.Records.NextId<Friendship>(), UidA = Uid, UidB = target, Status = FriendshipStatus.Apply, CreateAt = Host.Now, UpdateAt = Host.Now,
+            Id = Host.Records.NextId<Friendship>(), UidA = Uid, UidB = target, Status = FriendshipStatus.Apply,
         };
         Host.Records.Put(Records.Everybody, friendship.Id, friendship);
         return new() { Code = ApplyFriendsRetCode.Success, Msg = "" };
@@ -60,7 +60,7 @@ public sealed class PeopleService : PlayerService
     {
         if (Find(target) is not { Status: FriendshipStatus.Apply } friendship || friendship.UidB != Uid)
             return new() { Code = AgreeFriendsRetCode.NoApply, Msg = "" };
-        (friendship.Status, friendship.UpdateAt) = (FriendshipStatus.Valid, Host.Now);
+        friendship.Status = FriendshipStatus.Valid;
         Host.Records.Put(Records.Everybody, friendship.Id, friendship);
         return new() { Code = AgreeFriendsRetCode.Success, Msg = "" };
     }

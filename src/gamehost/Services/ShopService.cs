@@ -47,7 +47,6 @@ public sealed class ShopService : PlayerService
             return Result(ShopRetCode.Other);
         transaction.Bonus = goods;
         history.Count += count;
-        history.UpdateAt = Host.Now;
         Host.Records.Put(Uid, history.Id, history);
         Host.Records.Put(Uid, transactionId!, transaction);
         return Result(ShopRetCode.Success, transaction.Bonus);
@@ -83,7 +82,7 @@ public sealed class ShopService : PlayerService
     {
         var period = Period(item);
         return Host.Records.All<ShopHistory>(Uid).Find(entry => (entry.ShopName, entry.ItemPK, entry.Tag) == (shop, item.GetShopPK(), period))
-            ?? new() { Id = Host.Records.NextId<ShopHistory>(), Uid = Uid, ShopName = shop, ItemPK = item.GetShopPK(), Tag = period, CreateAt = Host.Now };
+            ?? new() { Id = Host.Records.NextId<ShopHistory>(), Uid = Uid, ShopName = shop, ItemPK = item.GetShopPK(), Tag = period };
     }
 
     /// <summary>The days over which an item's limit counts.</summary>

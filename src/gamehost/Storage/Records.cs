@@ -1,10 +1,11 @@
+using System.ComponentModel.DataAnnotations;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
 namespace GameHost.Storage;
 
 /// <summary>Things that aren't part of a player's own data: letters, purchases, places in the arena. Kept by their class, owner and id.</summary>
-public sealed class Records(HostDatabase database)
+public sealed class Records(HostDatabase database, TimeProvider clock)
 {
     /// <summary>The owner of what belongs to all.</summary>
     public const int Everybody = 0;
@@ -23,9 +24,20 @@ public sealed class Records(HostDatabase database)
     public List<(int Owner, T Value)> OfAllOwners<T>() where T : class => database.Rows(
         "SELECT owner, value FROM record WHERE kind = $kind ORDER BY owner, id", row => (row.GetInt32(0), Read<T>(row.GetString(1))!), typeof(T).Name);
 
-    public void Put<T>(int owner, string id, T value) where T : class => database.Execute(
-        "INSERT OR REPLACE INTO record (kind, owner, id, value) VALUES ($kind, $owner, $id, $value)",
-        typeof(T).Name, owner, id, JsonSerializer.Serialize(value, format));
+    /// <summary>Refuses what is longer than its record allows.</summary>
+    public void Put<T>(int owner, string id, T value) where T : class
+    {
+        if (value is IStoredRecord stored)
+        {
+            Validator.ValidateObject(value, new(value), validateAllProperties: true);
+            stored.UpdateAt = clock.GetUtcNow().UtcDateTime;
+            if (stored.CreateAt == default)
+                stored.CreateAt = stored.UpdateAt;
+        }
+        database.Execute(
+            "INSERT OR REPLACE INTO record (kind, owner, id, value) VALUES ($kind, $owner, $id, $value)",
+            typeof(T).Name, owner, id, JsonSerializer.Serialize(value, format));
+    }
 
     public void Put<T>(int owner, int id, T value) where T : class => Put(owner, Id(id), value);
 
