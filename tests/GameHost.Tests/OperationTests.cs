@@ -101,6 +101,12 @@ public sealed class OperationTests(HostFixture host)
         Assert.Single(data.Equipments);
         Assert.Equal(CommonRetCode.Success, await client.Expect<CommonRetCode>().CallAsync2("UnEquipEquipment", pieces[0], hero));
         Assert.False(data.GetHeroByKey(hero)!.HasEquipment(pieces[0]));
+
+        // An update may have taken its row away meanwhile.
+        await client.Expect<CommonRetCode>().CallAsync2("EquipEquipment", pieces[0], hero);
+        player.AtHost.GetEquipmentByUuid(pieces[0])!.BeanID = "gone";
+        Assert.Equal(CommonRetCode.Success, await client.Expect<CommonRetCode>().CallAsync2("UnEquipEquipment", pieces[0], hero));
+        Assert.False(data.GetHeroByKey(hero)!.HasEquipment(pieces[0]));
         AssertEqual(player);
     }
 
@@ -128,6 +134,68 @@ public sealed class OperationTests(HostFixture host)
     }
 
     [Fact]
+    public async Task A_day_comes_once_however_often_the_clock_is_set()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var (data, client, today) = (player.Data, player.Client, host.Clock.Now);
+        host.Clock.Now = today.AddHours(3);
+        Assert.True(await CheckIn());
+        Assert.True(await client.Expect<int>().CallAsync0("GatherIdleMoney") > 0);
+        await client.CallAsync1("AddChallengeTicket", -data.ChallengeTicket);
+        foreach (var hours in (int[])[-24, 3, -48, 3])
+        {
+            host.Clock.Now = today.AddHours(hours);
+            Assert.False(await CheckIn());
+            Assert.Equal((0, 0), (await client.Expect<int>().CallAsync0("GatherIdleMoney"), data.ChallengeTicket));
+        }
+        // Nobody waits for years because his clock was wrong once.
+        host.Clock.Now = today.AddDays(1000);
+        Assert.True(await CheckIn());
+        host.Clock.Now = today;
+        Assert.True(await CheckIn());
+        host.Clock.Now = today.AddDays(1);
+        Assert.True(await CheckIn());
+        host.Clock.Now = today;
+        AssertEqual(player);
+
+        async Task<bool> CheckIn() => (await client.Expect<CheckInDTO>().CallAsync0("CheckIn")).RtnCode;
+    }
+
+    [Fact]
+    public async Task Letters_come_on_their_day_to_who_never_leaves()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var today = host.Clock.Now;
+        var letters = new List<int>();
+        for (var day = 0; day < 9; day++)
+        {
+            host.Clock.Now = today.AddDays(day);
+            letters.Add((await player.Client.Expect<List<Email>>().CallAsync0("GetMailList"))!.Count);
+        }
+        Assert.Equal([1, 1, 1, 2, 2, 2, 2, 3, 3], letters);
+        host.Clock.Now = today.AddDays(20);
+        Assert.Equal("久违", (await player.Client.Expect<List<Email>>().CallAsync0("GetMailList"))![0].Title);
+        host.Clock.Now = today;
+    }
+
+    [Fact]
+    public async Task Only_those_on_the_list_can_be_challenged()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var client = player.Client;
+        await client.CallAsync1("AddLeitaiTicket", 5);
+        var place = (await client.Expect<LeitaiInfo>().CallAsync0("GetOrCreateLeitaiInfo"))!.Rank;
+        var list = (await client.Expect<Dictionary<int, LeitaiInfo>>().CallAsync0("GetLeitaiInfoList"))!;
+        Assert.Equal(Enumerable.Range(place - 10, 11), list.Keys.Order());
+        var tickets = player.Data.LeitaiTicket;
+        foreach (var nobody in (int[])[1_000_000, list[place].Id, 7])
+            Assert.Equal(LeitaiRetCode.HeInfoNull, await client.Expect<LeitaiRetCode>().CallAsync1("UseLeitaiTicket", nobody));
+        Assert.Equal(tickets, player.Data.LeitaiTicket);
+        Assert.Equal(LeitaiRetCode.OK, await client.Expect<LeitaiRetCode>().CallAsync1("UseLeitaiTicket", list[place - 10].Id));
+        Assert.Equal(place - 10, (await client.Expect<LeitaiInfo>().CallAsync0("GetOrCreateLeitaiInfo"))!.Rank);
+    }
+
+    [Fact]
     public async Task What_got_lost_on_the_way_comes_with_the_next_answer()
     {
         using var player = await TestPlayer.Enter(host.Address);
@@ -152,6 +220,11 @@ public sealed class OperationTests(HostFixture host)
         // A goal pays once: thirty 元宝 and a point the first time.
         Assert.Equal((5 * 40 + 31, 5 * 40), (await End(5, RoguelikeFinishType.Lose), await End(5, RoguelikeFinishType.Lose)));
         AssertEqual(player);
+
+        // One that an update took away doesn't keep anybody from the others.
+        player.AtHost.RoguelikeData.CurrentRecordKey = "gone";
+        await player.Load();
+        Assert.Equal("", player.Data.RoguelikeData.CurrentRecordKey);
 
         async Task<int> End(int round, int how)
         {

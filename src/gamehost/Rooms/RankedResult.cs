@@ -21,7 +21,7 @@ internal static class RankedResult
         var match = new Rank
         {
             Id = host.Records.NextId<Rank>(), UidA = a.Uid, UidB = b.Uid, PreScoreA = userA.Score, PreScoreB = userB.Score,
-            WinnerUid = winner.UID, LoserUid = loser.UID, Winner = winningTeam, CreateAt = host.Now, UpdateAt = host.Now,
+            WinnerUid = winner.UID, LoserUid = loser.UID, Winner = winningTeam, CreateAt = host.UtcNow,
             PickHeroesA = Keys(a, heroes: true), PickHeroesB = Keys(b, heroes: true), PickSkillsA = Keys(a, heroes: false), PickSkillsB = Keys(b, heroes: false),
         };
         match.BattleReplayPath = match.Id.ToString(CultureInfo.InvariantCulture);
@@ -57,16 +57,17 @@ internal static class RankedResult
     {
         user.Score = Math.Max(0, user.Score + points);
         user.HighestScore = Math.Max(user.HighestScore, user.Score);
-        (user.LastRankId, user.LastRankAt, user.UpdateAt) = (match.Id, match.CreateAt, match.CreateAt);
+        (user.LastRankId, user.LastRankAt) = (match.Id, match.CreateAt);
         if (points > 0)
         {
-            user.Win++;
+            // Nobody wins or loses here without a fight.
+            user.RealWin = ++user.Win;
             user.MaxWinStreak = Math.Max(user.MaxWinStreak, ++user.WinStreak);
             user.LoseStreak = 0;
         }
         else
         {
-            user.Lose++;
+            user.RealLose = ++user.Lose;
             user.MaxLoseStreak = Math.Max(user.MaxLoseStreak, ++user.LoseStreak);
             user.WinStreak = 0;
         }

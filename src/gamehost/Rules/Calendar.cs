@@ -3,26 +3,28 @@ namespace GameHost.Rules;
 /// <summary>Days begin early in the morning, hours when they do.</summary>
 internal static class Calendar
 {
+    /// <summary>A clock that was further ahead than this, in days, was wrong, and nobody waits until its days have come.</summary>
+    private const int LongAhead = 7;
+
     public static int Day(DateTime now) => (int)(now.AddHours(-KeyValuesBean.GetInt("day_hour")) - DateTime.UnixEpoch).TotalDays;
     public static int Hour(DateTime now) => (int)(now - DateTime.UnixEpoch).TotalHours;
 
-    public static void Refresh(GameData data, DateTime now)
+    /// <returns>Whether a day has begun.</returns>
+    public static bool Refresh(GameData data, DateTime now)
     {
-        var (day, hour) = (Day(now), Hour(now));
-        if (day != data.LastRefreshDay)
-        {
-            // A clock that was set back brings no second day.
-            if (day > data.LastRefreshDay)
-                BeginDay(data);
-            data.LastRefreshDay = day;
-        }
-        if (hour != data.LastRefreshHour)
-        {
-            if (hour > data.LastRefreshHour)
-                Empty(data.HourFlags);
-            data.LastRefreshHour = hour;
-        }
+        var (day, hour) = (Later(data.LastRefreshDay, Day(now)), LaterHour(data.LastRefreshHour, Hour(now)));
+        var (isNewDay, isNewHour) = (day > data.LastRefreshDay, hour > data.LastRefreshHour);
+        if (isNewDay)
+            BeginDay(data);
+        if (isNewHour)
+            Empty(data.HourFlags);
+        (data.LastRefreshDay, data.LastRefreshHour) = (day, hour);
+        return isNewDay;
     }
+
+    /// <summary>The hour that counts: what a clock goes through again after it was set back brings nothing a second time.</summary>
+    /// <param name="last">The one that counted before.</param>
+    public static int LaterHour(int last, int now) => Later(last, now, LongAhead * 24);
 
     public static void BeginDay(GameData data)
     {
@@ -39,4 +41,6 @@ internal static class Calendar
         foreach (var (key, _) in flags.GetItems())
             flags.Remove(key);
     }
+
+    private static int Later(int last, int now, int longAhead = LongAhead) => last - now > longAhead ? now : Math.Max(last, now);
 }

@@ -1,14 +1,15 @@
 namespace GameHost.Rules;
 
-/// <summary>Letters that come by themselves when their time has come, each once.</summary>
+/// <summary>Letters that come by themselves on the day on which their time has come, each once.</summary>
 internal static class Letters
 {
     private const int LongAway = 7;
 
-    public static void Deliver(Player player, Host host)
+    /// <returns>Whether there are any.</returns>
+    public static bool Deliver(GameData data, Host host)
     {
-        var data = player.Data;
-        var today = Calendar.Day(host.Now);
+        var today = data.LastRefreshDay;
+        var hasCome = false;
         var since = today - (int.TryParse(data.GetKeyValues("arrived"), out var arrived) ? arrived : today);
         var away = int.TryParse(data.GetKeyValues("seen"), out var seen) ? today - seen : 0;
         data.KeyValues["seen"] = today.ToString(CultureInfo.InvariantCulture);
@@ -27,8 +28,10 @@ internal static class Letters
             if (!due || data.HasKeyValues(mark))
                 continue;
             data.KeyValues[mark] = "1";
-            Send(host, player.Uid, letter.Title, letter.Content, letter.Bonus);
+            Send(host, data.Uid, letter.Title, letter.Content, letter.Bonus);
+            hasCome = true;
         }
+        return hasCome;
     }
 
     /// <summary>His data was damaged, and he plays on with that of an earlier day.</summary>
@@ -48,9 +51,7 @@ internal static class Letters
             Title = title,
             Content = content,
             Bonus = bonus,
-            CreateAt = host.Now,
-            UpdateAt = host.Now,
-            ExpireAt = host.Now.AddDays(KeyValuesBean.GetInt("mail_days")),
+            ExpireAt = host.UtcNow.AddDays(KeyValuesBean.GetInt("mail_days")),
         };
         host.Records.Put(uid, letter.Id, letter);
     }

@@ -22,6 +22,7 @@ internal static class MainRoad
     /// <summary>Each hour brings what the present floor is worth, as long as the pool has room.</summary>
     public static void Settle(GameData data, int hour)
     {
+        hour = Calendar.LaterHour(data.LastCalcInfiniteIdleMoneyHour, hour);
         var hours = data.LastCalcInfiniteIdleMoneyHour == 0 ? 0 : hour - data.LastCalcInfiniteIdleMoneyHour;
         if (hours == 0 && data.LastCalcInfiniteIdleMoneyHour != 0)
             return;

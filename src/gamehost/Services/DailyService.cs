@@ -25,7 +25,7 @@ public sealed class DailyService : PlayerService
             return new() { RtnCode = false, Msg = "今天已经签到", Bonus = "", BonusTxt = "" };
         var days = Number(Days);
         Data.KeyValues[Days] = (days == Host.Content.CheckIns.Count ? 1 : days + 1).ToString(CultureInfo.InvariantCulture);
-        Data.KeyValues[LastDay] = Calendar.Day(Host.Now).ToString(CultureInfo.InvariantCulture);
+        Data.KeyValues[LastDay] = Today;
         var given = Grants.Give(Data, today.Bonus);
         Count("checkin");
         return new() { RtnCode = true, Msg = Grants.Tell(given), Bonus = today.Bonus, BonusTxt = today.BonusTxt };
@@ -77,12 +77,14 @@ public sealed class DailyService : PlayerService
             return [];
         Host.Records.Put(Uid, level, new LevelUpgradeRecord
         {
-            Id = Host.Records.NextId<LevelUpgradeRecord>(), Uid = Uid, Level = level, Bonus = node.Bonus, CreateAt = Host.Now, UpdateAt = Host.Now,
+            Id = Host.Records.NextId<LevelUpgradeRecord>(), Uid = Uid, Level = level, Bonus = node.Bonus,
         });
         return Grants.Give(Data, node.Bonus);
     }
 
-    private bool CheckedIn() => Data.GetKeyValues(LastDay) == Calendar.Day(Host.Now).ToString(CultureInfo.InvariantCulture);
+    private string Today => Data.LastRefreshDay.ToString(CultureInfo.InvariantCulture);
+
+    private bool CheckedIn() => Data.GetKeyValues(LastDay) == Today;
 
     private int Number(string key) => int.TryParse(Data.GetKeyValues(key), out var number) ? number : 0;
 

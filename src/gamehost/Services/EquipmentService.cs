@@ -136,11 +136,14 @@ public sealed class EquipmentService : PlayerService
         Count("enhance_equip");
     }
 
+    /// <summary>Also a piece whose row is gone.</summary>
     private static void TakeOff(EquipmentInstance? piece)
     {
         if (piece?.Owner is not { } hero)
             return;
-        PutOn(hero, piece.Data!.Type, null);
+        foreach (var type in Enum.GetValues<EquipmentType>())
+            if (hero.GetEquipmentByType(type) == piece)
+                PutOn(hero, type, null);
         piece.Owner = null;
     }
 

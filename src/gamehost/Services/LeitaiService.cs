@@ -18,8 +18,8 @@ public sealed class LeitaiService : PlayerService
     public Dictionary<int, LeitaiInfo> GetLeitaiInfoList()
     {
         var ladder = Ladder.Of(Host);
-        var place = (ladder.Find(Uid) ?? ladder.Enter(Uid, Data)).Rank;
-        return ladder.Places.Where(entry => entry.Rank <= place && entry.Rank >= place - Above).ToDictionary(entry => entry.Rank);
+        var me = ladder.Find(Uid) ?? ladder.Enter(Uid, Data);
+        return ladder.Places.Where(entry => entry == me || IsInReach(entry, me)).ToDictionary(entry => entry.Rank);
     }
 
     [KXSMethod]
@@ -43,7 +43,7 @@ public sealed class LeitaiService : PlayerService
         if (ladder.Find(Uid) is not { } me)
             return LeitaiRetCode.MyInfoNull;
         var rival = heUid == -1 ? null : ladder.Find(heUid);
-        if (heUid != -1 && (rival is null || rival == me))
+        if (heUid != -1 && (rival is null || !IsInReach(rival, me)))
             return LeitaiRetCode.HeInfoNull;
         if (!Data.TryPay(Purse.LeitaiTicket, 1))
             return LeitaiRetCode.NoTicket;
@@ -51,7 +51,7 @@ public sealed class LeitaiService : PlayerService
         Data.Gain(Purse.KeyPiece, 1);
         Data.AddDailyFlag(DailyTaskNode.WIN_LEITAI, 1);
         Count("win_leitai");
-        if (rival is not null && rival.Rank < me.Rank)
+        if (rival is not null)
         {
             (me.Rank, rival.Rank) = (rival.Rank, me.Rank);
             ladder.Keep(me);
@@ -61,4 +61,6 @@ public sealed class LeitaiService : PlayerService
         }
         return LeitaiRetCode.OK;
     }
+
+    private static bool IsInReach(LeitaiInfo rival, LeitaiInfo me) => rival.Rank < me.Rank && rival.Rank >= me.Rank - Above;
 }

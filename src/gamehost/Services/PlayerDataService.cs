@@ -18,8 +18,11 @@ public sealed class PlayerDataService : PlayerService
     {
         if (Turn.Player is not { } player)
             return "";
-        Letters.Deliver(player, Host);
         StoryPath.BeginAnywhere(player.Data.RpgData);
+        // A journey that an update took away is over, and the way is free for others.
+        var journeys = player.Data.RoguelikeData;
+        if (journeys.CurrentRecordKey.Length > 0 && ConfigTable.Get<RecordBean>(journeys.CurrentRecordKey) is null)
+            journeys.CurrentRecordKey = "";
         // What today brought belongs to what is loaded now, not to a difference.
         return Turn.HandOver();
     }
@@ -35,6 +38,7 @@ public sealed class PlayerDataService : PlayerService
         Host.Records.Put(Records.Everybody, name, new NameTaken(Uid));
         Turn.Player = Host.Players.Create(Uid);
         NewPlayer.Fill(Turn.Player.Data, Uid, name, req.sex, Grants, Host.Now);
+        Letters.Deliver(Turn.Player.Data, Host);
         return ServerCode.OK;
     }
 

@@ -9,7 +9,9 @@ public abstract class PlayerService : HostService
 
     protected override void Refresh()
     {
-        Calendar.Refresh(Data, Host.Now);
+        var uid = Uid;
+        if (Calendar.Refresh(Data, Host.Now) && Letters.Deliver(Data, Host))
+            Turn.Afterwards(() => Pushes.SendTo(uid, "NewMailFromServer", ""));
         RankedResult.Deliver(Host, Uid, Data);
     }
 
