@@ -84,7 +84,7 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         Solo<IGameContent>.Bind(new NewestContent());
         Solo<IBattleStartListener>.Bind(new BattleStartListener());
         BattleController.HasUnlockedSpeed = static () => GameHostApiCtrl.Current?.Root?.HasUnlockSpeedBattle() ?? false;
-        CommonHelperClient.FillIn = static (text, role, level) => BattleViewConvertor.ConvertRuntimeVarWithCalculate(role, null, level, text);
+        CommonHelperClient.FillIn = static (text, role, level, stats) => BattleViewConvertor.ConvertRuntimeVarWithCalculate(role, null, level, text, stats: stats);
         BonusHelper.Clicked = static bonus =>
             LuaExecutor.ExecuteLuaFileSimple("bonus/on_select_bonus", args: new Dictionary<string, object> { ["bonus"] = bonus });
     }

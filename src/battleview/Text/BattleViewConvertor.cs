@@ -20,17 +20,21 @@ public static partial class BattleViewConvertor
     /// </summary>
     /// <param name="targetKey">Whom "t->rolekey" means.</param>
     /// <param name="logic">The journey that is under way.</param>
-    public static string ConvertRuntimeVar(string casterKey, string? targetKey, int level, string? var, IRoleCustomParameters? logic = null) =>
+    /// <param name="stats">The caster's values as he fights, by their names. What isn't there is in his row.</param>
+    public static string ConvertRuntimeVar(
+        string casterKey, string? targetKey, int level, string? var, IRoleCustomParameters? logic = null, IReadOnlyDictionary<string, double>? stats = null) =>
         string.IsNullOrEmpty(var) || ConfigTable.Get<BattleRoleBean>(casterKey) is not { } row ? "" :
         Variable().Replace(var, match =>
         {
             var (role, name) = Names(match);
-            var value = name == "rolekey" ? role is null ? casterKey : GetRoleKey(casterKey, targetKey, role) : OfRole(row, level, name, logic);
+            var value = name == "rolekey" ? role is null ? casterKey : GetRoleKey(casterKey, targetKey, role) : OfRole(row, level, name, logic, stats);
             return string.IsNullOrEmpty(value) ? match.Value : value;
         });
 
-    public static string ConvertRuntimeVarWithCalculate(string casterKey, string? targetKey, int level, string? var, IRoleCustomParameters? logic = null) =>
-        CalculateFields(ConvertRuntimeVar(casterKey, targetKey, level, var, logic));
+    /// <inheritdoc cref="ConvertRuntimeVar"/>
+    public static string ConvertRuntimeVarWithCalculate(
+        string casterKey, string? targetKey, int level, string? var, IRoleCustomParameters? logic = null, IReadOnlyDictionary<string, double>? stats = null) =>
+        CalculateFields(ConvertRuntimeVar(casterKey, targetKey, level, var, logic, stats));
 
     /// <summary>For texts of which nobody knows who uses them. Only plain variables are filled in, such as "[%default%]".</summary>
     public static string ConvertSkillRuntimeVar(int level, string? var)
@@ -99,13 +103,19 @@ public static partial class BattleViewConvertor
         return arrow < 0 ? (null, inner) : (inner[..arrow], inner[(arrow + 2)..]);
     }
 
-    private static string? OfRole(BattleRoleBean row, int level, string name, IRoleCustomParameters? logic) => name switch
+    private static string? OfRole(BattleRoleBean row, int level, string name, IRoleCustomParameters? logic, IReadOnlyDictionary<string, double>? stats)
     {
-        "default" => "1",
-        "maxhp" or "dps" or "weight" => Attribute(row, level, name),
-        _ when name.StartsWith("var:", StringComparison.Ordinal) => Attribute(row, level, name[4..]) ?? OwnVariable(row, level, name[4..], logic),
-        _ => CustomVariable(level, name),
-    };
+        return name switch
+        {
+            "default" => "1",
+            "maxhp" or "dps" or "weight" => Attribute(name),
+            _ when name.StartsWith("var:", StringComparison.Ordinal) => Attribute(name[4..]) ?? OwnVariable(row, level, name[4..], logic),
+            _ => CustomVariable(level, name),
+        };
+
+        string? Attribute(string name) =>
+            stats is not null && stats.TryGetValue(name, out var value) ? Text((float)value) : BattleViewConvertor.Attribute(row, level, name);
+    }
 
     private static string? OfSkill(int level, string name) => name switch
     {

@@ -13,7 +13,9 @@ public sealed partial class RolePropertySubPanel
         var role = FinalHeroInstanceFactory.GenerateRogueLikeHero(rolekey, level, null);
         m_LevelText.Text = $"等级:{level}";
         Describe(role, GetRoguelikePropertyText(role, logic));
-        ShowSkillInfo(rolekey, level, new Parameters(logic));
+        var factor = PlayerUpgrade.GetPVERateByLevel(GameData.Level) / 100 + 1;
+        ShowSkillInfo(rolekey, level, new Parameters(logic),
+            new Dictionary<string, double>(role.ValueDict) { ["maxhp"] = factor * role.MaxHp, ["dps"] = factor * role.Dps });
     }
 
     /// <summary>His values, what the player's level makes of them, and what the journey added.</summary>

@@ -54,7 +54,7 @@ public sealed partial class RolePropertySubPanel : UIWindowWidget
         m_LevelText.Text = $"等级:{roleInstance.LevelShowStr}/15";
         m_LevelUpNeedText?.Text = NextLevel.Describe(next);
         Describe(roleInstance, GetPropertyText(roleInstance, next is { HasCards: true, HasMoney: true }));
-        ShowSkillInfo(hero.Key, card is null ? hero.Level : GameData.GetCurLevel(card), null);
+        ShowSkillInfo(hero.Key, roleInstance.Level, null, roleInstance.ValueDict);
         NextLevel.ShowPrice(m_LevelUpButton, next, $"<color={(next is { HasMoney: true } ? "#33ff33" : "red")}>{next?.Money}</color>");
     }
 
@@ -72,7 +72,8 @@ public sealed partial class RolePropertySubPanel : UIWindowWidget
     }
 
     /// <param name="logic">The journey that is under way, when he is shown as he is there.</param>
-    public void ShowSkillInfo(string roleKey, int level, IRoleCustomParameters? logic)
+    /// <param name="stats">What is written beside his skills, so that their texts say the same.</param>
+    public void ShowSkillInfo(string roleKey, int level, IRoleCustomParameters? logic, IReadOnlyDictionary<string, double>? stats = null)
     {
         if (BattleAssetLoader.Get<RoleAsset>(roleKey) is not { } role || !BattleAssetLoader.Has<RoleModelAsset>(role.Model))
             return;
@@ -93,12 +94,12 @@ public sealed partial class RolePropertySubPanel : UIWindowWidget
             m_SkillNames[name].Text = shown.Name;
             m_SkillButtons[button].Owner.Find("icon")?.Get<Image>()?.Sprite =
                 UIManager.LoadAsset<Sprite>($"Assets/BuildSource/Icons/{(shown.Icon.Length > 0 ? shown.Icon : DefaultIcon)}.png");
-            m_SkillButtons[button].Clicked = () => PopInfo(shown.Name, ConvertRogueLikeVar(shown.Desc, roleKey, level, logic));
+            m_SkillButtons[button].Clicked = () => PopInfo(shown.Name, ConvertRogueLikeVar(shown.Desc, roleKey, level, logic, stats));
         }
     }
 
-    public static string ConvertRogueLikeVar(string? str, string roleKey, int level, IRoleCustomParameters? logic) =>
-        BattleViewConvertor.ConvertRuntimeVarWithCalculate(roleKey, "", level, str, logic);
+    public static string ConvertRogueLikeVar(string? str, string roleKey, int level, IRoleCustomParameters? logic, IReadOnlyDictionary<string, double>? stats = null) =>
+        BattleViewConvertor.ConvertRuntimeVarWithCalculate(roleKey, "", level, str, logic, stats);
 
     public static string ConvertVar(string? str, string roleKey, int level) => ConvertRogueLikeVar(str, roleKey, level, null);
 

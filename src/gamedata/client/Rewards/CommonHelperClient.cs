@@ -10,8 +10,8 @@ namespace RV58;
 /// <summary>Texts about heroes, effects and equipment, and what is checked before a fight or a level-up.</summary>
 public static class CommonHelperClient
 {
-    /// <summary>Fills in the values of a description: for a role, at a level.</summary>
-    public static Func<string, string, int, string> FillIn { get; set; } = (text, role, level) => text;
+    /// <summary>Fills in the values of a description: for a role, at a level, with those of his values that differ from his row's.</summary>
+    public static Func<string, string, int, IReadOnlyDictionary<string, double>?, string> FillIn { get; set; } = (text, role, level, stats) => text;
 
     public static string GetDesc(TriggerDelegate trigger) =>
         trigger.Name == "addTalent" && TriggerBean.Get(trigger.Name) is not null
@@ -19,23 +19,26 @@ public static class CommonHelperClient
             ? talent.Desc ?? ""
             : trigger.ToString();
 
-    public static string ConvertVar(string? str, string roleKey, int level) => FillIn(str ?? "", roleKey, level);
+    public static string ConvertVar(string? str, string roleKey, int level, IReadOnlyDictionary<string, double>? stats = null) =>
+        FillIn(str ?? "", roleKey, level, stats);
 
     public static string GetRoleInfo(RoleAsset asset, int level, float hpRatio, float dpsRatio, float spiritRatio)
     {
         if (ConfigTable.Get<BattleRoleBean>(asset.Key!) is not { } row)
             return "";
         var hp = MathF.Floor(row.GetMaxHp(level) * hpRatio * spiritRatio);
-        var attack = MathF.Floor(row.GetAtkDmgRatio() * ((float)row.GetDps(level) * dpsRatio));
+        var dps = (float)row.GetDps(level) * dpsRatio;
+        var attack = MathF.Floor(row.GetAtkDmgRatio() * dps);
+        var stats = new Dictionary<string, double> { ["maxhp"] = hp, ["dps"] = dps };
         var text = string.Create(CultureInfo.InvariantCulture, $"生命值：{hp}\n攻击：{attack}×{row.AtkCombo}\n");
         string Skill(string key, bool cooldown) => BattleAssetLoader.Get<SkillAsset>(key) is { } skill
-            ? string.Create(CultureInfo.InvariantCulture, $" {skill.Name}{(cooldown ? $"（{skill.Cooldown}秒）" : "")}：{ConvertVar(skill.Desc, asset.Key!, level)}\n")
+            ? string.Create(CultureInfo.InvariantCulture, $" {skill.Name}{(cooldown ? $"（{skill.Cooldown}秒）" : "")}：{ConvertVar(skill.Desc, asset.Key!, level, stats)}\n")
             : "";
         text += string.Concat((asset.AttackSkills ?? []).Select(key => Skill(key, false)));
         text += string.Concat((asset.Aoyi ?? []).Select(key => Skill(key, true)));
         text += string.Concat((asset.AutoSkills ?? []).Select(key => Skill(key, false)));
         if (!string.IsNullOrEmpty(asset.Talents) && BattleAssetLoader.Get<TalentAsset>(asset.Talents) is { } talent)
-            text += $" {talent.Name}：{ConvertVar(talent.Desc, asset.Key!, level)}";
+            text += $" {talent.Name}：{ConvertVar(talent.Desc, asset.Key!, level, stats)}";
         return text;
     }
 
