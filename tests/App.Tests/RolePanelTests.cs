@@ -88,6 +88,18 @@ public sealed class RolePanelTests(WholeGame game)
     }
 
     [Fact]
+    public void Cards_that_an_update_took_away_leave_the_others_in_their_lists()
+    {
+        var player = NewPlayer();
+        (player.Heroes[0].Key, player.Skills[0].Key) = ("gone_hero", "gone_skill");
+        var panel = Open("gone_hero");
+        Assert.Equal(player.Heroes.Count - 1, panel.m_RoleListParent.Children.Count);
+        panel.ShowSkillInfo("gone_skill");
+        Assert.Equal(player.Skills.Count - 1, panel.m_RoleListParent.Children.Count);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_piece_is_put_on_changed_for_another_and_taken_off()
     {
         var player = NewPlayer();

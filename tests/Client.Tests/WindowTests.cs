@@ -61,6 +61,17 @@ public sealed class WindowTests : IDisposable
         Assert.True(first.IsGone() && second.IsGone());
     }
 
+    [Fact]
+    public void Short_messages_stay_until_they_are_read()
+    {
+        UITools.DisplayPopInfo(new string('长', 32));
+        var message = UIManager.Instance.GetWindow<PopInfo>()!;
+        game.Wait(4);
+        Assert.False(message.IsGone());
+        game.Wait(1.5f);
+        Assert.True(message.IsGone());
+    }
+
     public static TheoryData<string, Action<string>> Dialogs => new()
     {
         { "question", text => UITools.ShowMessageBox(text, null, null) },

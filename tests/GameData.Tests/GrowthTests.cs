@@ -45,6 +45,15 @@ public sealed class GrowthTests
         Assert.Empty(EquipmentHelper.SelectSuggestUpgradeEquipments(target, [], 6));
     }
 
+    [Fact]
+    public void Good_pieces_are_not_proposed()
+    {
+        var offered = new[] { (5, 1), (5, 1), (3, 1), (2, 3), (2, 2), (2, 3) }.Select(piece => new EquipmentInstance(data.Domain) { Star = piece.Item1, Level = piece.Item2 }).ToList();
+        Assert.Equal([offered[4]], EquipmentHelper.SelectSuggestUpgradeEquipments(new(data.Domain) { Star = 5 }, offered, 6));
+        Assert.Equal([offered[2]], EquipmentHelper.SelectSuggestUpgradeEquipments(new(data.Domain) { Star = 3 }, offered[..3], 6));
+        Assert.Empty(EquipmentHelper.SelectSuggestUpgradeEquipments(new(data.Domain) { Star = 3 }, offered[..2], 6));
+    }
+
     /// <summary>Each quality, from a locked card to the highest level.</summary>
     [Theory]
     [InlineData("N")]

@@ -1,8 +1,11 @@
 namespace QinglanValley;
 
-/// <summary>A short message that goes by itself. Later ones push it up.</summary>
+/// <summary>A short message that goes by itself once it can be read. Later ones push it up.</summary>
 public sealed class PopInfo : UIWindow
 {
+    /// <summary>The clip has come so far when the text is there, and shows it for a while by itself.</summary>
+    private const float Arrival = 0.3f, Shown = 1.5f, LettersPerSecond = 8, Longest = 6;
+
     private static readonly Color ink = Color.Parse("#332A30"), jade = Color.Parse("#3C8F80"), vermilion = Color.Parse("#C43A2A");
 
     public Label m_Content = null!;
@@ -13,6 +16,9 @@ public sealed class PopInfo : UIWindow
     public Image Bar { get; set; } = null!;
 
     private bool isShown;
+
+    /// <summary>What a long text needs beyond that.</summary>
+    private float more;
 
     public override bool AllowMultiInstance => true;
     public override UIWindowType GetWindowType => UIWindowType.WindowTop;
@@ -31,6 +37,7 @@ public sealed class PopInfo : UIWindow
                 earlier.Bar.Rect.AnchoredPosition += new Vector2(0, Bar.Rect.Height);
         }
         m_Animation.Play();
+        more = MathF.Min(text.Length / LettersPerSecond, Longest) - Shown;
         isShown = true;
     }
 
@@ -42,6 +49,11 @@ public sealed class PopInfo : UIWindow
 
     protected override void OnUpdate()
     {
+        if (more > 0 && m_Animation.State is { Time: >= Arrival } state)
+        {
+            more -= Time.Delta;
+            state.Speed = more > 0 ? 0 : 1;
+        }
         if (isShown && !m_Animation.IsPlaying)
             Close();
     }

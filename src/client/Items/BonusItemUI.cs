@@ -1,3 +1,5 @@
+using RV58.Server.Shared;
+
 namespace QinglanValley;
 
 /// <summary>A reward or a thing of the player's: its picture in a frame, with name and count.</summary>
@@ -13,13 +15,21 @@ public sealed class BonusItemUI : Component, ISelectableItem
     {
         m_NameText.Text = reward.Name;
         m_CountText.Text = $"{reward.Count}";
-        m_Image.Sprite = UIManager.LoadAsset<Sprite>(reward.IconPath);
+        ShowPicture(UIManager.LoadAsset<Sprite>(reward.IconPath), isCard: reward.Type == BonusType.Card);
         if (m_FrameImage is not null)
         {
             m_FrameImage.Owner.Active = true;
             m_FrameImage.Sprite = UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/Common/ItemIcon/frame_{reward.Rare}.png");
         }
         Get<Button>()!.Clicked = reward.OnClick;
+    }
+
+    /// <summary>Things lie in the frame, pictures of cards fill it.</summary>
+    public void ShowPicture(Sprite? picture, bool isCard)
+    {
+        const float Frame = 10, Thing = 0.67f;
+        m_Image.Sprite = isCard && picture is not null ? CardCovers.Square(picture) : picture;
+        m_Image.Rect.Size = isCard ? Rect.Size - new Vector2(2 * Frame, 2 * Frame) : Rect.Size * Thing;
     }
 
     public void SetSelect(bool isSelect) => m_HighLight.Owner.Active = isSelect;

@@ -22,6 +22,14 @@ public sealed partial class GameData
             && owned.Count >= next.CardNeed(row.quality) && Money >= next.money;
     }
 
+    /// <summary>Heroes and skills, without those that an update took out of the game.</summary>
+    [SPojoIgnore] public IEnumerable<HeroInstance> KnownHeroes => Heroes.Where(hero => Gamecard.GetCard(hero.Key) is not null);
+
+    /// <inheritdoc cref="KnownHeroes"/>
+    [SPojoIgnore] public IEnumerable<SkillInstance> KnownSkills => Skills.Where(skill => Gamecard.GetCard(skill.Key) is not null);
+
+    [SPojoIgnore] public int CollectedCards => KnownHeroes.Count() + KnownSkills.Count();
+
     public bool HasRoleCardCanLevelUp() => Heroes.Any(hero => CanLevelUp(hero.Key));
     public bool HasSkillCardCanLevelUp() => Skills.Any(skill => CanLevelUp(skill.Key));
     public bool HasCardCanLevelUp() => HasRoleCardCanLevelUp() || HasSkillCardCanLevelUp();

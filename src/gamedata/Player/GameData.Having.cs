@@ -14,8 +14,8 @@ public sealed partial class GameData
     public int GetItemCount(string key) => GetItemByKey(key)?.Count ?? 0;
     public int GetGameCardCount(string key) => GetGameCardByKey(key)?.Count ?? 0;
 
-    public List<GamecardInstance> GetAllUnlockHeroGameCards() => [.. Heroes.Select(hero => GetGameCardByKey(hero.Key)).OfType<GamecardInstance>()];
-    public List<GamecardInstance> GetAllUnlockSkillGameCards() => [.. Skills.Select(skill => GetGameCardByKey(skill.Key)).OfType<GamecardInstance>()];
+    public List<GamecardInstance> GetAllUnlockHeroGameCards() => [.. KnownHeroes.Select(hero => GetGameCardByKey(hero.Key)).OfType<GamecardInstance>()];
+    public List<GamecardInstance> GetAllUnlockSkillGameCards() => [.. KnownSkills.Select(skill => GetGameCardByKey(skill.Key)).OfType<GamecardInstance>()];
 
     public void AddItem(string itemKey) => AddItem(itemKey, 1);
 

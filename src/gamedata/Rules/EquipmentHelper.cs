@@ -26,11 +26,30 @@ public static class EquipmentHelper
     public static int CalcLevelupResult(EquipmentInstance equip, int exp, int maxLevel, ref int finalLevel, out int restExp, out int costMoney) =>
         LevelTables.LevelUp(equip.Star, exp, maxLevel, ref finalLevel, out restExp, out costMoney);
 
-    public static List<EquipmentInstance> SelectSuggestUpgradeEquipments(EquipmentInstance target, List<EquipmentInstance> list, int maxSelectNum) =>
-        LevelTables.Suggest(list, maxSelectNum, piece => piece.Level, piece => piece.Exp, chosen =>
+    /// <summary>
+    /// What may be used up for a piece: the ones with the fewest stars, of these the ones of the lowest level, no more than it needs to
+    /// reach the top, and none that is better than itself.
+    /// </summary>
+    public static List<EquipmentInstance> SelectSuggestUpgradeEquipments(EquipmentInstance target, List<EquipmentInstance> list, int maxSelectNum)
+    {
+        var chosen = list.Where(piece => piece.Star <= target.Star).GroupBy(piece => (piece.Star, piece.Level)).MinBy(alike => alike.Key)?.ToList() ?? [];
+        while (chosen.Count > maxSelectNum)
+            chosen.RemoveAt(Random.Shared.Next(chosen.Count));
+        // What isn't needed for the top stays with the player, the least worth first.
+        foreach (var piece in chosen.OrderBy(piece => piece.Exp).ToList())
+        {
+            var fewer = chosen.Where(other => other != piece).ToList();
+            if (!ReachesTop(fewer))
+                break;
+            chosen = fewer;
+        }
+        return chosen;
+
+        bool ReachesTop(List<EquipmentInstance> materials)
         {
             var (level, most) = (target.Level, GetEquipmentMaxLevel(target.Star));
-            CalcLevelupResult(target, CalcEquipExp(chosen) + target.Exp, most, ref level, out _, out _);
+            CalcLevelupResult(target, CalcEquipExp(materials) + target.Exp, most, ref level, out _, out _);
             return level >= most;
-        });
+        }
+    }
 }

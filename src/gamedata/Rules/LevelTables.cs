@@ -41,26 +41,4 @@ internal static class LevelTables
         }
         return fours;
     }
-
-    /// <summary>The pieces of the lowest level, no more than needed to reach the top.</summary>
-    public static List<T> Suggest<T>(List<T> offered, int most, Func<T, int> level, Func<T, int> exp, Func<List<T>, bool> reachesTop)
-    {
-        if (offered.Count == 0)
-            return [];
-        var lowest = offered.Min(level);
-        var chosen = offered.Where(piece => level(piece) == lowest).ToList();
-        while (chosen.Count > most)
-            chosen.RemoveAt(Random.Shared.Next(chosen.Count));
-        // What isn't needed for the top stays with the player, the least worth first.
-        foreach (var piece in chosen.OrderBy(exp).ToList())
-        {
-            if (!reachesTop(chosen))
-                break;
-            var fewer = chosen.Where(other => !ReferenceEquals(other, piece)).ToList();
-            if (!reachesTop(fewer))
-                break;
-            chosen = fewer;
-        }
-        return chosen;
-    }
 }

@@ -81,6 +81,8 @@ public sealed class LeitaiPanel : UIWindow
             var item = UIManager.CreatePrefabInstance<LeitaiItemUI>(_leitaiItemPath, m_RivalListRoot)!;
             item.Show(place, entry, () => ShowRivalDetail(entry, item));
         }
+        if (_rivalDic.ContainsKey(0) && _rivalDic.Count == 1)
+            Hint.Get<Label>()!.Text = "你已是擂台第一，上面没有人了\n练习得胜，也能用擂台券领奖";
     }
 
     private void ShowRivalDetail(LeitaiInfo entry, LeitaiItemUI item)

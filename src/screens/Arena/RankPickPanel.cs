@@ -178,7 +178,6 @@ public sealed class RankPickPanel : UIWindow, SPvpMatchRoomClientMB.IRoomUI
             return;
         var what = IsBan(bp) ? "禁用卡牌" : "选择卡牌";
         m_TipText.Text = bp.GetBpUID() == _clientMB.Uid ? $"请你{what}！" : $"等待对方{what}……";
-        UITools.DisplayPopInfo(m_TipText.Text);
     }
 
     /// <summary>How to do what is asked, and what nobody can choose any more.</summary>

@@ -97,7 +97,7 @@ public sealed class DeckPanel : FormationPanel
 
     protected override IEnumerable<string> Available(CardType type) =>
         from card in Player.GameCards
-        where card.type == (int)KindOf(type)
+        where Gamecard.GetCard(card.Key)?.Type == KindOf(type)
         let level = Player.GetCurLevel(card)
         where level > 0
         orderby level descending

@@ -29,7 +29,7 @@ public sealed class DeckSlotUI : Component
         Get<Button>()!.Clicked = card is null ? null : tapped;
         m_ConfirmButton.Clicked = removed;
         (m_Text.Text, m_Level.Text, m_CostText.Text) = (card?.Name ?? "", card?.Level ?? "", card?.Cost.Text ?? "");
-        m_Image.Sprite = card is null ? null : card.Type == CardType.Role ? CardCovers.Role(card.Key) : CardCovers.Skill(card.Key);
+        m_Image.Sprite = card is null ? null : card.Type == CardType.Role ? CardCovers.Role(card.Key) ?? CardCovers.Portrait(card.Key) : CardCovers.Skill(card.Key);
         if (card is not null)
             m_Frame.Sprite = Rarity.FrameOf(card.Quality);
     }

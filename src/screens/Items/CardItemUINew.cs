@@ -31,7 +31,7 @@ public sealed class CardItemUINew : Component, ISelectableItem
     /// <inheritdoc cref="BindRole"/>
     public void BindSkill(string skillKey, int level, Action? onClick, bool showAmplifyLevel = false, SynchroOrbInstance? orbInstance = null)
     {
-        Bind(skillKey, level, CardCovers.SkillTile(BattleAssetLoader.Get<CardAsset>(skillKey)!.Key), onClick, showAmplifyLevel, orbInstance);
+        Bind(skillKey, level, CardCovers.SkillTile(skillKey), onClick, showAmplifyLevel, orbInstance);
         if (Gamecard.GetCard(skillKey) is { } row)
             m_Frame.Color = Rarity.ColorOf(row.quality);
     }

@@ -24,7 +24,7 @@ public sealed class EquipmentItemUI : Component, ISelectableItem
         PieceLooks.Plate(m_LevelText, data is null ? "" : $"{data.Level}");
         PieceLooks.Plate(m_EquippedHeroText, data is { IsEquipped: true } ? heroInstance?.showname ?? "" : "");
         m_StarText.Text = PieceLooks.Stars(data?.Star ?? 0);
-        PieceLooks.Show(m_Image, m_Frame, data?.Data?.resourcepath, data?.Star);
+        PieceLooks.Show(m_Image, m_Frame, data is null, data?.Data?.resourcepath, data?.Star);
         m_NullText.Owner.Active = data is null;
         m_Button.Clicked = onClick;
     }

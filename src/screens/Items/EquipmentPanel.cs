@@ -171,6 +171,12 @@ public sealed partial class EquipmentPanel : UIWindow
 
     private void ShowUpgradePanel(EquipmentInstance target)
     {
+        if (target.Level >= EquipmentHelper.GetEquipmentMaxLevel(target.Star))
+        {
+            CloseUpgradePanel();
+            UITools.DisplayPopInfo("已满级！", PopKind.Refusal);
+            return;
+        }
         m_UpgradeButton.Owner.Active = false;
         m_UpgradeObj.Active = true;
         _selectedEquipments.Clear();
@@ -195,6 +201,8 @@ public sealed partial class EquipmentPanel : UIWindow
             _selectedEquipments.Clear();
             _selectedEquipments.AddRange(offered.Where(suggested.Contains));
             ShowChosen();
+            // There lies what is worth least.
+            m_UpgradeRoot.Owner.GetAbove<ScrollView>()!.VerticalPosition = 0;
         };
         m_UpgradeConfirmButton.Clicked = () => Upgrade(target);
         ShowChosen();
@@ -216,10 +224,8 @@ public sealed partial class EquipmentPanel : UIWindow
         m_UpgradeConfirmButton.Interactable = CanUpgrade(target, materials);
     }
 
-    /// <summary>Nothing is used up for a piece that can't grow any more.</summary>
     private static bool CanUpgrade(EquipmentInstance target, List<EquipmentInstance> materials) =>
-        materials.Count > 0 && materials.TrueForAll(piece => piece.CanOperate)
-        && target.Level < EquipmentHelper.GetEquipmentMaxLevel(target.Star) && Preview(target, materials).Cost <= Player!.Money;
+        materials.Count > 0 && materials.TrueForAll(piece => piece.CanOperate) && Preview(target, materials).Cost <= Player!.Money;
 
     private void Upgrade(EquipmentInstance target)
     {

@@ -9,7 +9,7 @@ internal static class OrbTexts
 
     /// <summary>For the formation that carries it.</summary>
     public static string Summary(SynchroOrbInstance orb) =>
-        $"<size=28>{orb.Data?.showname}</size> 等级：{orb.Level}\n血条加成：{orb.PlayerHpAmplify}\n{Effect(orb)}";
+        $"<size=28>{orb.Data?.showname ?? "残破的契印"}</size> 等级：{orb.Level}\n血条加成：{orb.PlayerHpAmplify}\n{Effect(orb)}";
 
     /// <summary>The cards that it raises, one on each line.</summary>
     public static string AmplifiedCards(SynchroOrbInstance orb) =>

@@ -3,6 +3,9 @@ namespace QinglanValley;
 /// <summary>What pieces of equipment and orbs have in common on the screen.</summary>
 internal static class PieceLooks
 {
+    /// <summary>The picture of something whose row is gone.</summary>
+    private const string Broken = "broken";
+
     public static string Stars(int count) => new('★', Math.Max(0, count));
 
     /// <summary>Writes on the plate that holds a text. Without a text the plate is gone.</summary>
@@ -12,12 +15,12 @@ internal static class PieceLooks
         label.Transform.Parent!.Owner.Active = text.Length > 0;
     }
 
-    /// <param name="picture">Its name among the items; none for an empty place.</param>
+    /// <param name="picture">Its name among the items.</param>
     /// <param name="star">Chooses the frame.</param>
-    public static void Show(Image image, Image frame, string? picture, int? star)
+    public static void Show(Image image, Image frame, bool isEmpty, string? picture, int? star)
     {
-        image.Owner.Active = picture is not null;
-        image.Sprite = picture is null ? null : UIManager.LoadAsset<Sprite>($"Assets/BuildSource/Icons_Items/{picture}.png");
+        image.Owner.Active = !isEmpty;
+        image.Sprite = isEmpty ? null : UIManager.LoadAsset<Sprite>($"Assets/BuildSource/Icons_Items/{picture ?? Broken}.png");
         frame.Owner.Active = star is not null;
         frame.Sprite = star is null ? null : UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/Common/ItemIcon/frame_{star}.png");
     }

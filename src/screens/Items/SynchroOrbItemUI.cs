@@ -23,7 +23,7 @@ public sealed class SynchroOrbItemUI : Component, ISelectableItem
         PieceLooks.Plate(m_LevelText, data is null ? "" : $"+{data.Level}");
         PieceLooks.Plate(m_EquippedText, data is not null && data == Player?.GetEquippedSynchroOrb() ? "已装备" : "");
         m_StarText.Text = PieceLooks.Stars(data?.Star ?? 0);
-        PieceLooks.Show(m_Image, m_Frame, data?.Data?.resourcepath, data?.Star);
+        PieceLooks.Show(m_Image, m_Frame, data is null, data?.Data?.resourcepath, data?.Star);
         m_NullText.Owner.Active = data is null;
         m_Button.Clicked = onClick;
     }
@@ -33,7 +33,7 @@ public sealed class SynchroOrbItemUI : Component, ISelectableItem
         PieceLooks.Plate(m_LevelText, data.showname ?? "");
         PieceLooks.Plate(m_EquippedText, $"{Player?.SynchroOrbs.Count(orb => orb.BeanID == data.id) ?? 0}");
         m_StarText.Text = "";
-        PieceLooks.Show(m_Image, m_Frame, data.resourcepath, star: null);
+        PieceLooks.Show(m_Image, m_Frame, isEmpty: false, data.resourcepath, star: null);
         m_NullText.Owner.Active = false;
         m_Button.Clicked = onClick;
     }

@@ -194,6 +194,11 @@ public sealed partial class SynchroOrbPanel : UIWindow
 
     private void ShowUpgradePanel(SynchroOrbInstance target)
     {
+        if (target.Level >= SynchroOrbHelper.GetSynchroOrbMaxLevel(target.Star))
+        {
+            UITools.DisplayPopInfo("已满级！", PopKind.Refusal);
+            return;
+        }
         m_UpgradeButton.Owner.Active = false;
         m_UpgradeObj.Active = true;
         _selectedOrbs.Clear();
@@ -219,17 +224,15 @@ public sealed partial class SynchroOrbPanel : UIWindow
 
     private void RefreshUpgradeInfo(SynchroOrbInstance target, List<SynchroOrbInstance> materials)
     {
-        var most = SynchroOrbHelper.GetSynchroOrbMaxLevel(target.Star);
         var (level, newCards, cost) = Preview(target, materials);
         var gain = level - target.Level;
         Write("NameText", target.Data?.showname ?? "");
-        Write("LevelText", $"等级：{target.Level}{(gain > 0 ? $"<color=#00ff00> +{gain}</color>" : "")}/{most}");
+        Write("LevelText", $"等级：{target.Level}{(gain > 0 ? $"<color=#00ff00> +{gain}</color>" : "")}/{SynchroOrbHelper.GetSynchroOrbMaxLevel(target.Star)}");
         Write("ExpText", $"经验：{target.Exp} + <color=#ff0000>{SynchroOrbHelper.CalcEquipExp(materials)}</color>/ {SynchroOrbHelper.GetCurrentLevelMaxExp(target.Star, target.Level)}");
         Write("DescText", $"{Describe(target)}\n 新增卡片：{newCards}");
         var text = $"消耗金钱：{cost}";
         m_UpgradeInfoText.Text = Player!.Money < cost ? $"<color=red>{text}</color>" : text;
-        // Nothing is used up for an orb that can't grow any more.
-        m_UpgradeConfirmButton.Interactable = Player.Money >= cost && materials.Count > 0 && target.Level < most;
+        m_UpgradeConfirmButton.Interactable = Player.Money >= cost && materials.Count > 0;
 
         void Write(string name, string value) => m_UpgradeInfoRoot.Find($"Frame/{name}")!.Get<Label>()!.Text = value;
     }

@@ -97,9 +97,10 @@ public sealed partial class MainPanel : UIWindow
 
     // What stands on the buttons.
 
-    private void ShowTowerProgress() => SetText(m_InfiniteTowerButton, "DetailInfo", $"当前进度{Data.InfiniteAreaIndex}-{Data.InfiniteFloorIndex}");
+    private void ShowTowerProgress() => SetText(m_InfiniteTowerButton, "DetailInfo",
+        Data.CurrentInfiniteTowerFloorId == int.MaxValue ? "已全部通关" : $"当前进度{Data.InfiniteAreaIndex}-{Data.InfiniteFloorIndex}");
 
-    private void ShowCollection() => SetText(m_RoleButton, "DetailInfo", $"收集度{Data.Skills.Count + Data.Heroes.Count}/{ConfigTable.GetAll<PrayBean>().Count()}");
+    private void ShowCollection() => SetText(m_RoleButton, "DetailInfo", $"收集度{Data.CollectedCards}/{ConfigTable.GetAll<PrayBean>().Count()}");
 
     private void ShowJourneys()
     {

@@ -24,7 +24,7 @@ public sealed class UserInfoPanel : UIWindow
         var api = GameHostApiCtrl.Current!;
         var player = api.Root!;
         m_Text.Text = $"{player.Name}  ID:{api.Uid}  服务器:{World.Preferences.GetText("Cur_Server", "未知")}";
-        m_CollectText.Text = $"卡牌收集度：{player.Skills.Count + player.Heroes.Count}/{PrayBean.GetAllBeans().Count}";
+        m_CollectText.Text = $"卡牌收集度：{player.CollectedCards}/{PrayBean.GetAllBeans().Count}";
         m_LogoutButton.Clicked = () =>
         {
             Close();

@@ -66,7 +66,7 @@ public sealed class RoleEquipSubPanel : UIWindowWidget
 
         var main = target.MainTrigger is { } trigger ? TriggerHelper.GetMainTriggerTotalEffectByLevel(trigger, target.Level) : null;
         Describe(
-            $"{target.Data?.showname} {target.Star}星",
+            $"{target.Data?.showname ?? "残破的装备"} {target.Star}星",
             $"等级:{target.Level}/{EquipmentHelper.GetEquipmentMaxLevel(target.Star)}",
             $"{target.Data?.GetTypeStr()}\n主词条：\n{main}\n副词条：\n{string.Join('\n', TriggerHelper.MergeTrigger(target.SubTriggers))}",
             "套装效果：\n" + DescribeSet(target, isActive: heroInstance.GetTaozhuangTrigger().Count > 0));

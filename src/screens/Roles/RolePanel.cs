@@ -118,14 +118,14 @@ public sealed class RolePanel : RoleBrowser
 
     private List<HeroInstance> RefreshRoleList()
     {
-        var heroes = Sorted(GameData.Heroes, static hero => hero.Level, static hero => hero.Rarity);
+        var heroes = Sorted(GameData.KnownHeroes, static hero => hero.Level, static hero => hero.Rarity);
         Fill(GameCardType.HERO, heroes.Select(static hero => (hero.Key, hero.Level)), _currentRole?.Key, GameData.GetDeckRoleCards(0), ChangeRole);
         return heroes;
     }
 
     private List<SkillInstance> RefreshSkillList()
     {
-        var skills = Sorted(GameData.Skills, static skill => skill.Level, static skill => skill.Rarity);
+        var skills = Sorted(GameData.KnownSkills, static skill => skill.Level, static skill => skill.Rarity);
         Fill(GameCardType.SKILL, skills.Select(static skill => (skill.Key, skill.Level)), _currentSkill?.Key, GameData.GetDeckSkillCards(0), ChangeSkill);
         return skills;
     }

@@ -19,9 +19,7 @@ public sealed class ShopItemUI : Component, ISelectableItem
     {
         var row = Item.GetItem(item.ItemKey);
         m_BonusItemUI.m_NameText.Text = row?.showname ?? "";
-        m_BonusItemUI.m_Image.Sprite = Icon(row);
-        // Things lie in the frame, pictures of cards fill it.
-        m_BonusItemUI.m_Image.Rect.Size = m_BonusItemUI.Rect.Size * (row is { type: 2 } ? 0.9f : 0.7f);
+        m_BonusItemUI.ShowPicture(Icon(row), isCard: row is { type: 2 });
         m_BonusItemUI.m_FrameImage!.Sprite = UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/Common/ItemIcon/frame_{row?.quality ?? 1}.png");
         m_PriceImage.Sprite = PriceIcon(item);
         m_PriceText.Text = item.Price.ToString(CultureInfo.InvariantCulture);

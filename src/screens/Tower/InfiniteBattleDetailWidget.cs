@@ -76,9 +76,10 @@ public sealed class InfiniteBattleDetailWidget : UIWindowWidget
     private static string Opens(InfiniteFloorBean floor)
     {
         var lines = new List<string>();
-        var before = InfiniteFloorBean.Get((FloorFight.IdOf(floor) - 1).ToString(CultureInfo.InvariantCulture));
-        if (before is not null && before.IdleMoneyPerHour != floor.IdleMoneyPerHour)
-            lines.Add($"·金钱收益：{before.IdleMoneyPerHour}->{floor.IdleMoneyPerHour}/每小时");
+        // The road pays what the floor before the player is worth.
+        var next = InfiniteFloorBean.Get((FloorFight.IdOf(floor) + 1).ToString(CultureInfo.InvariantCulture));
+        if (next is not null && next.IdleMoneyPerHour != floor.IdleMoneyPerHour)
+            lines.Add($"·金钱收益：{floor.IdleMoneyPerHour}->{next.IdleMoneyPerHour}/每小时");
         if (!string.IsNullOrEmpty(floor.OpenDesc))
             lines.Add(floor.OpenDesc);
         if (FarmFieldBean.Get(floor.ShowFarmBoss) is { } found)

@@ -22,7 +22,7 @@ public sealed class EmailItemUI : Component
         m_Email = email;
         m_TitleText.Text = email.Title ?? "";
         m_GetButton.Owner.Active = !string.IsNullOrEmpty(email.Bonus) && email.DeliveryFlag == 0;
-        m_ItemText.Text = string.Concat(BonusHelper.ConvertToShowInfoList(email.Bonus).Select(reward => $"{reward.Name}x{reward.Count}"));
+        m_ItemText.Text = string.Join('，', BonusHelper.ConvertToShowInfoList(email.Bonus).Select(reward => $"{reward.Name}x{reward.Count}"));
         m_ItemText.Owner.Active = m_ItemText.Text.Length > 0;
         m_ReadButton.Label!.Color = email.ReadFlag == 0 ? UnreadColor : ReadColor;
         m_ReadButton.Clicked = () => read(this);
