@@ -86,9 +86,9 @@ public sealed class ShopService : PlayerService
     }
 
     /// <summary>The days over which an item's limit counts.</summary>
-    private static string Period(ShopItem item)
+    private string Period(ShopItem item)
     {
-        var day = DateTime.UnixEpoch.AddDays(Calendar.Day(Host.Now));
+        var day = DateTime.UnixEpoch.AddDays(Data.LastRefreshDay);
         return item.RefreshType switch
         {
             "日" => day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture),

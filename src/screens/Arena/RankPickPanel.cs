@@ -279,7 +279,6 @@ public sealed class RankPickPanel : UIWindow, SPvpMatchRoomClientMB.IRoomUI
             first ??= item;
         }
         first?.TriggerClickEvent();
-        UITools.DisplayPopInfo("在BP阶段，你可以随时更新你上场的契印");
     }
 
     private void Choose(SynchroOrbInstance orb, SynchroOrbItemUI item)
