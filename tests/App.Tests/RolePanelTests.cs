@@ -88,6 +88,20 @@ public sealed class RolePanelTests(WholeGame game)
     }
 
     [Fact]
+    public void A_skill_tells_the_damage_that_stands_beside_it()
+    {
+        var player = NewPlayer();
+        var hero = player.GetHeroByKey("pei_jiujin")!;
+        Complete(api => api.AddEquipmentForTest("guiyan", 6, 5));
+        foreach (var piece in player.Equipments.DistinctBy(piece => piece.Data!.Type).ToList())
+            Complete(api => api.EquipEquipment(piece.UUID!, hero.Key));
+        var role = FinalHeroInstanceFactory.Generate(player, hero, 0);
+        game.Tap(Open(hero.Key).m_PropertySubPanel.m_SkillButtons[0]);
+        var told = game.Window<HintInfoWindow>().m_Message.Text.Split("造成")[1].Split("点伤害")[0];
+        Assert.Equal(role.AtkDamageRatio * role.Dps, float.Parse(told, System.Globalization.CultureInfo.InvariantCulture), 1f);
+    }
+
+    [Fact]
     public void Cards_that_an_update_took_away_leave_the_others_in_their_lists()
     {
         var player = NewPlayer();
