@@ -114,10 +114,15 @@ public sealed partial class BattleRoleAISystem(BattleInstance battle, BattleRole
         }
         pathFindTimer = 0;
         movement.ClearMovePath();
-        if (movement.CaculatePath(enemy.Transform.Position, ChaseRange))
-            movement.MoveOnPath(attr.MoveSpeed * (1 + attr.MoveSpeedUp / 100));
+        var speed = attr.MoveSpeed * (1 + attr.MoveSpeedUp / 100);
+        if (movement.CaculatePath(enemy.Transform.Position, ChaseRange) && !movement.MoveOnPath(speed) && _role.Skill.AttackSkills.Length > 0)
+            movement.MoveTo(InReachOf(enemy.Transform.Position), speed);
         return true;
     }
+
+    /// <summary>The grid's ways end beside an enemy, which may be a step too far for a blow.</summary>
+    private Vector2 InReachOf(Vector2 enemy) =>
+        enemy + (_role.Transform.Position - enemy).Normalized * (_role.Attr.AttackRange * 0.9f);
 
     private void TryAction(float dt)
     {
