@@ -35,6 +35,44 @@ public class CardTests
     }
 
     [Fact]
+    public void Three_fight_at_most_however_quickly_they_follow_each_other()
+    {
+        arena.Role(arena.Right, 8, hp: 10000000);
+        foreach (var x in (float[])[-6, -3])
+            BattleLogic.CreateRole(arena.Battle, "shi_pan", 10, arena.Left, x, 0, true);
+        foreach (var hero in (string[])["wen_sheng", "yan_zhu"])
+        {
+            var role = BattleLogic.CreateRoleCard(arena.Battle, hero, 10, arena.Left);
+            Player.ConfirmCardTargetPos(0, role.Id, $"{arena.Left.CardSystem.DartHandPile.Find(card => card.BindRole == role)!.Id}#(0,0)");
+        }
+        arena.Wait(2);
+        Assert.Equal(3, arena.Left.FightingHeroCount);
+    }
+
+    [Theory]
+    [InlineData("gunshi", "(NaN,NaN)")]
+    [InlineData("gunshi", "(1e30,0)")]
+    [InlineData("mingjin", "(3,0)")]
+    [InlineData("mingjin", "enemy")]
+    [InlineData("zhanjiang", "bench")]
+    public void What_no_screen_offers_stays_in_the_hand(string key, string target)
+    {
+        var roles = new Dictionary<string, BattleRoleInstance>
+        {
+            ["mate"] = arena.Role(arena.Left),
+            ["enemy"] = arena.Role(arena.Right, 3),
+            ["bench"] = BattleLogic.CreateRoleCard(arena.Battle, "qi_ye", 10, arena.Right),
+        };
+        var card = BattleLogic.CreateFuncCard(arena.Battle, key, 10, arena.Left)!;
+        arena.Left.CardSystem.FirstDrawCard();
+        if (roles.TryGetValue(target, out var role))
+            Player.ConfirmCardTargetRole(0, -1, $"{card.Id}#{role.Id}");
+        else
+            Player.ConfirmCardTargetPos(0, -1, $"{card.Id}#{target}");
+        Assert.Equal(CardState.OnHand, card.State);
+    }
+
+    [Fact]
     public void From_afar_nobody_casts_for_nothing()
     {
         var role = BattleLogic.CreateRole(arena.Battle, "shi_pan", 10, arena.Left, 0, 0, true);

@@ -42,6 +42,60 @@ public class RoleTests
         Assert.Empty(role.Buff.GetAllBuffs());
     }
 
+    [Theory]
+    [InlineData("定身")]
+    [InlineData("晕眩")]
+    [InlineData("chizhi")]
+    public void A_shorter_state_does_not_end_a_longer_one(string state)
+    {
+        var arena = new Arena();
+        var (role, _) = (arena.Role(arena.Left), arena.Role(arena.Right, 3));
+        role.Buff.AddBuff(state, 5, 1, 1, role, true);
+        arena.Wait(1);
+        role.Buff.AddBuff(state, 2, 1, 1, role, true);
+        arena.Wait(3.5f);
+        Assert.True(role.Buff.Has(state));
+        arena.Wait(1);
+        Assert.False(role.Buff.Has(state));
+    }
+
+    [Fact]
+    public void A_fire_burns_as_its_card_says_whoever_burns()
+    {
+        Assert.True(Burnt(30) > 2 * Burnt(1));
+
+        static int Burnt(int cardLevel)
+        {
+            var arena = new Arena();
+            var (role, _) = (arena.Role(arena.Left, hp: 100000), arena.Role(arena.Right, 3));
+            role.Buff.AddBuff("ranshao", 3.5f, 1, cardLevel, role, true);
+            arena.Wait(4);
+            return 100000 - role.Stat.Hp;
+        }
+    }
+
+    [Fact]
+    public void Heroes_are_helped_before_what_they_have_summoned()
+    {
+        var arena = new Arena();
+        var (helper, hero, bird) = (arena.Role(arena.Left), arena.Role(arena.Left, 1), arena.Role(arena.Left, 2));
+        (hero.Stat.Hp, bird.Stat.Hp, bird.Stat.IsSummon, bird.Stat.LifeTimer) = (500, 10, true, 60);
+        arena.Run(helper, null, """- {Time: 0, Key: heal, Cmd: "{Src: c_minhp_teammate, Val: 100}"}""");
+        arena.Wait(0.1f);
+        Assert.Equal((600, 10), (hero.Stat.Hp, bird.Stat.Hp));
+    }
+
+    /// <summary>The ways over the grid end there a step too far from each other.</summary>
+    [Fact]
+    public void Whoever_faces_his_enemy_strikes_him()
+    {
+        var arena = new Arena();
+        var one = BattleLogic.CreateRole(arena.Battle, "pei_jiujin", 10, arena.Left, 0.53f, -0.95f, true);
+        BattleLogic.CreateRole(arena.Battle, "pei_jiujin", 10, arena.Right, 1.62f, 0.36f, true);
+        arena.Wait(4);
+        Assert.True(one.Stat.Hp < one.Attr.MaxHp);
+    }
+
     [Fact]
     public void Buffs_are_refused_shortened_and_end_with_their_parent()
     {

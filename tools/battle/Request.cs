@@ -1,4 +1,5 @@
 using System.Globalization;
+using RV58.Roguelike;
 
 namespace BattleTool;
 
@@ -64,7 +65,20 @@ internal sealed record Request(string Command, string[] Foes, string Content, in
         if (Foes[^1] is var foe && Teams.IsTeam(foe))
             return new(field, ours, Foes.Length == 2 ? Teams.Read(foe, 1) : Teams.Draw(1, seed), "BattlePvp", null, seed);
         var key = "BattlePve#" + foe.Replace("tower:", "InfiniteTower:").Replace("farm:", "FarmField:");
-        return new(field, ours, new() { TeamId = 1, IsAI = true }, key, "Round#1,DefaultLv#10", seed);
+        return new(field, ours, new() { TeamId = 1, IsAI = true }, key, When(foe), seed);
+    }
+
+    /// <summary>On a journey: the first round that can have this foe, with what the traveller set out with.</summary>
+    private static string When(string foe)
+    {
+        var events = ConfigTable.GetAll<RoguelikeEventBean>().Where(row => Fights(row.script) || Fights(row.script2)).Select(static row => row.key).ToHashSet();
+        foreach (var record in ConfigTable.GetAll<RecordBean>())
+            foreach (var round in record.roundInfos!)
+                if (round.eventInfo!.Split('\n').Any(line => events.Contains(line.Split('#')[0])))
+                    return $"Round#{round.round},DefaultLv#{record.PresetLevel()}";
+        return "Round#1,DefaultLv#10";
+
+        bool Fights(string? script) => script?.Split(':') is ["battle", var key, ..] && key == foe;
     }
 
     internal static int Whole(string text, int least) =>

@@ -53,15 +53,23 @@ public sealed class RoleSubCardInstance : BattleCardInstanceBase
         isEntering = true;
         var at = ExecuteCast.TargetPos;
         role.Skill.CastSubAoyi(skill, at);
-        if (LeavingRole(at) is { } leaving)
-            BattleTeamRoleUtility.DropRole(BindTeam, _battle, leaving);
+        MakeRoom(at);
         BattleTeamRoleUtility.ReadySubRole(BindTeam, _battle, role);
         _battle.BattleObservable.Timer(DelayDuration, _ =>
         {
             isEntering = false;
+            // Others may have arrived since.
+            if (!role.Stat.IsDead)
+                MakeRoom(at);
             BattleTeamRoleUtility.SubRole(BindTeam, _battle, role, at);
         });
         RefreshCard();
+    }
+
+    private void MakeRoom(Vector2 at)
+    {
+        if (LeavingRole(at) is { } leaving)
+            BattleTeamRoleUtility.DropRole(BindTeam, _battle, leaving);
     }
 
     private BattleRoleInstance? LeavingRole(Vector2 at) =>

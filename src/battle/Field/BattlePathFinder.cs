@@ -28,6 +28,9 @@ public sealed class BattlePathFinder
     private const int EdgesToWaypoint = 3;
     private const float Diagonal = 1.41421356f;
 
+    /// <summary>Others push whoever arrives: not the whole reach of a blow counts.</summary>
+    private const float Margin = 0.95f;
+
     private static readonly (int X, int Y, float Cost)[] sides =
     [
         (0, 1, 1), (1, 0, 1), (0, -1, 1), (-1, 0, 1),
@@ -46,7 +49,8 @@ public sealed class BattlePathFinder
     private readonly List<int> nodes = [];
     private int search;
 
-    public static bool IsOnField(Vector2 at) => at.x >= -OffsetPosX && at.x <= EndX && at.y >= -OffsetPosY && at.y <= EndY;
+    public static bool IsOnField(Vector2 at, float border = 0) =>
+        at.x >= -OffsetPosX - border && at.x <= EndX + border && at.y >= -OffsetPosY - border && at.y <= EndY + border;
 
     /// <summary>The node of a point: column and row.</summary>
     public static (int Column, int Row) GetPathFindMapPos(Vector2 position) => (
@@ -81,7 +85,7 @@ public sealed class BattlePathFinder
     /// <summary>Adds the waypoints to a path, in nodes. They lead as near as one can get.</summary>
     public void FindPath(List<Vector2> movePath, BattleRoleInstance role, Vector2 curPos, Vector2 desPos, float range)
     {
-        var end = Search(Node(curPos), Node(desPos), centres.GetValueOrDefault(role.Id, -1));
+        var end = Search(Node(curPos), desPos, centres.GetValueOrDefault(role.Id, -1), role.Attr.AttackRange);
         nodes.Clear();
         for (var at = end; at >= 0; at = cameFrom[at])
             nodes.Add(at);
@@ -98,10 +102,11 @@ public sealed class BattlePathFinder
     }
 
     /// <summary>The node at which the way ends: the goal, or the one nearest to it.</summary>
-    private int Search(int start, int goal, int own)
+    private int Search(int start, Vector2 to, int own, float reach)
     {
         search++;
         open.Clear();
+        var goal = Node(to);
         var (goalX, goalY) = (goal % Columns, goal / Columns);
         // Who is chased blocks where he stands; beside him is near enough.
         var enough = blocked[goal] > 0 ? 2 : 0;
@@ -116,7 +121,7 @@ public sealed class BattlePathFinder
             var left = Distance(x - goalX, y - goalY);
             if (left < least)
                 (nearest, least) = (at, left);
-            if (Math.Max(Math.Abs(x - goalX), Math.Abs(y - goalY)) <= enough)
+            if (Math.Max(Math.Abs(x - goalX), Math.Abs(y - goalY)) <= enough && (enough == 0 || CanStrikeFrom(at)))
                 return at;
             foreach (var (dx, dy, cost) in sides)
             {
@@ -129,6 +134,11 @@ public sealed class BattlePathFinder
             }
         }
         return nearest;
+
+        // Nobody else may stand there, and who has no blow is content with any place.
+        bool CanStrikeFrom(int node) =>
+            blocked[node] == (IsAround(own, node % Columns, node / Columns) ? 1 : 0)
+            && (reach == 0 || Vector2.Distance(ToVector2(new(node % Columns, node / Columns)), to) <= reach * Margin);
 
         void Open(int node, int from, float cost)
         {

@@ -9,9 +9,16 @@ public sealed partial class BattleRoleAISystem(BattleInstance battle, BattleRole
     /// <summary>How far a chase is planned.</summary>
     private const float ChaseRange = 9;
 
+    /// <summary>Whoever gets no nearer to his enemy for so long is hemmed in, and strikes whom he can.</summary>
+    private const float HemmedInSeconds = 1.5f;
+
     private readonly Queue<SkillCastAction> actionQueue = new();
     private readonly List<BattleSkillInstance> usableSkills = [];
     private float actionTimer, pathFindTimer;
+
+    // Where and since when it has been ready to strike without getting anywhere.
+    private Vector2 readyAt;
+    private float readySince;
     private bool isShowingActions;
 
     /// <summary>While its cast is under way.</summary>
@@ -101,6 +108,8 @@ public sealed partial class BattleRoleAISystem(BattleInstance battle, BattleRole
     private bool TryMove(float dt)
     {
         pathFindTimer += dt;
+        if (!_role.Stat.CanAttack || _role.Transform.DistanceTo(readyAt) > 0.3f)
+            (readyAt, readySince) = (_role.Transform.Position, _battle.BattleTime);
         var (movement, attr) = (_role.Movement, _role.Attr);
         if (pathFindTimer < BattleSettings.PathFindDuration && movement.IsMoving || attr.DisableMove || attr.MoveSpeed == 0)
             return false;
@@ -112,12 +121,29 @@ public sealed partial class BattleRoleAISystem(BattleInstance battle, BattleRole
                 movement.StopMove();
             return false;
         }
+        if (_battle.BattleTime - readySince > HemmedInSeconds && TurnsToNearest())
+            return false;
         pathFindTimer = 0;
         movement.ClearMovePath();
-        if (movement.CaculatePath(enemy.Transform.Position, ChaseRange))
-            movement.MoveOnPath(attr.MoveSpeed * (1 + attr.MoveSpeedUp / 100));
+        var speed = attr.MoveSpeed * (1 + attr.MoveSpeedUp / 100);
+        if (movement.CaculatePath(enemy.Transform.Position, ChaseRange) && !movement.MoveOnPath(speed) && _role.Skill.AttackSkills.Length > 0)
+            movement.MoveTo(InReachOf(enemy.Transform.Position), speed);
         return true;
     }
+
+    /// <summary>Somebody else is in reach, and nothing forces it to fight the one who isn't.</summary>
+    private bool TurnsToNearest()
+    {
+        if (BattleRoleInstanceUtility.GetNearestEnemy(_role, _battle) is not { } nearest || !_role.Stat.IsInAttackRange(nearest))
+            return false;
+        LockedEnemy = nearest;
+        SearchNewEnemy();
+        return LockedEnemy == nearest;
+    }
+
+    /// <summary>The grid's ways end beside an enemy, which may be a step too far for a blow.</summary>
+    private Vector2 InReachOf(Vector2 enemy) =>
+        enemy + (_role.Transform.Position - enemy).Normalized * (_role.Attr.AttackRange * 0.9f);
 
     private void TryAction(float dt)
     {

@@ -19,7 +19,7 @@ public sealed partial class BattleRoleBuffSystem
         ChangeAttributes(buff, asset, level);
         SkillCastHelper.AddCmdToExecuteList(
             _battle, new BattleCastContext { CastSource = buff, CastRole = _role, CardLevel = cardLevel }, asset.TriggerCmds);
-        _battle.View.PlayBuffEffect(_role, buffKey, time);
+        _battle.View.PlayBuffEffect(_role, buffKey, buff.RemainTime);
         Tell(buff, asset);
         return buff;
     }
@@ -60,14 +60,15 @@ public sealed partial class BattleRoleBuffSystem
         }
     }
 
-    /// <summary>Takes over the levels of those that are there, which go.</summary>
+    /// <summary>Takes over the levels of those that are there, which go. Where no level is left to gain, the longer one counts.</summary>
     private void Merge(BattleBuffInstance buff, BuffAsset asset, int had)
     {
         buff.BuffLevel += had;
-        if (asset.Type == BUFF_TYPE.BUFF && buff.BuffLevel > asset.MaxLevel)
+        if (buff.BuffLevel > asset.MaxLevel)
         {
             buff.RemainTime = MathF.Max(buff.RemainTime, First(buff.Key)!.RemainTime);
-            buff.BuffLevel = asset.MaxLevel;
+            if (asset.Type == BUFF_TYPE.BUFF)
+                buff.BuffLevel = asset.MaxLevel;
         }
         RemoveBuffs(buffs.FindAll(old => old.Key == buff.Key));
     }

@@ -126,7 +126,7 @@ public sealed partial class BattleRoleHelper(BattleInstance battle) : BattleSyst
             if (role == except || role.Stat.IsSummon || !role.Stat.IsSelectable || role.Team.Id != teamId != isEnemy)
                 continue;
             var distance = role.Transform.DistanceTo(at);
-            if (distance < nearest.Distance)
+            if (nearest.Role is null || distance < nearest.Distance)
                 nearest = (role, distance);
         }
         return nearest;

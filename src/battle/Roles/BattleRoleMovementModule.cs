@@ -61,10 +61,13 @@ public sealed partial class BattleRoleMovementModule : BattleRoleSystemBase
         return true;
     }
 
-    public void MoveOnPath(float moveSpeed)
+    /// <returns>False when there is no way left.</returns>
+    public bool MoveOnPath(float moveSpeed)
     {
-        if (NextPoint() is { } next)
-            MoveTo(next, moveSpeed);
+        if (NextPoint() is not { } next)
+            return false;
+        MoveTo(next, moveSpeed);
+        return true;
     }
 
     public void MoveTo(Vector2 nextPos, float moveSpeed)

@@ -20,9 +20,10 @@ public static partial class BattleConvertor
         _ => srcRole?.Skill.SelectedRoles.GetValueOrDefault(roleTag),
     };
 
+    /// <summary>The hero with the fewest hit points; something summoned only when there is no hero.</summary>
     private static BattleRoleInstance? Weakest(BattleInstance battle, BattleRoleInstance? role) =>
         role is null ? null
-        : battle.RoleHelper.GetFightingTeammates(role.Team.Id).MinBy(mate => mate.Stat.Hp)
+        : battle.RoleHelper.GetFightingTeammates(role.Team.Id).MinBy(static mate => (mate.Stat.IsSummon, mate.Stat.Hp))
             ?? (role == role.Team.CardSystem.VirtualCaster ? null : role);
 
     /// <summary>

@@ -17,10 +17,10 @@ public sealed partial class RolePropertySubPanel : UIWindowWidget
     public Label m_SubSkillCostText = null!;
     public Button? m_LevelUpButton;
 
-    /// <summary>Attack, ultimate, talent, dart skill.</summary>
+    /// <summary>Attack, ultimate, talent, and what he casts by himself.</summary>
     public Button[] m_SkillButtons = null!;
 
-    /// <summary>Ultimate, attack, talent, dart skill.</summary>
+    /// <summary>Ultimate, attack, talent, and what he casts by himself.</summary>
     public Label[] m_SkillNames = null!;
 
     public SceneObject? m_SkillItemList;
@@ -82,7 +82,7 @@ public sealed partial class RolePropertySubPanel : UIWindowWidget
         ShowAbility(0, 1, Skill(role.AttackSkills.FirstOrDefault()));
         ShowAbility(1, 0, ultimate);
         ShowAbility(2, 2, talent is null ? null : (talent.Name, talent.Icon, talent.Desc, ""));
-        ShowAbility(3, 3, Skill(role.DartSkill));
+        ShowAbility(3, 3, Skill(role.AutoSkills.FirstOrDefault()));
         m_SkillButtons[1].Owner.Find("CircleText/Text")?.Get<Label>()?.Text = ConvertRogueLikeVar(ultimate?.Cost, roleKey, level, logic);
 
         void ShowAbility(int button, int name, (string Name, string Icon, string Desc, string Cost)? ability)

@@ -1,5 +1,6 @@
 namespace K7.BattleSystem;
 
+/// <summary>Somebody on the field; the bench is out of reach.</summary>
 [KXSkillCmd("add_buff_to_random_enemy")]
 public sealed class AddBuffToRandomEnemy : SkillCmd
 {
@@ -14,12 +15,10 @@ public sealed class AddBuffToRandomEnemy : SkillCmd
 
     protected override void Execute(BattleInstance battle, in BattleCastContext cast, BattleRoleInstance role)
     {
-        var enemy = battle.RoleHelper.GetRandomEnemy(role.Team.Id);
-        if (CanDiff && enemy?.Buff.GetBuffLevel(Buff ?? "") > 0)
-        {
-            var without = battle.RoleHelper.GetEnemies(role.Team.Id).FindAll(other => other.Buff.GetBuffLevel(Buff ?? "") == 0);
-            enemy = BattleTools.GetRandomElement(without, battle.Random);
-        }
+        var enemies = battle.RoleHelper.GetFightingEnemies(role.Team.Id);
+        if (CanDiff)
+            enemies.RemoveAll(other => other.Buff.GetBuffLevel(Buff ?? "") > 0);
+        var enemy = BattleTools.GetRandomElement(enemies, battle.Random);
         enemy?.Buff.AddBuff(Buff, Float(Dur), (int)Double(Level), cast.CardLevel, role, false);
     }
 }
