@@ -242,7 +242,11 @@ public sealed class JourneyTests : IDisposable
             TeamInfoDic = BattleInfoUtility.GetTeamFullInfos(fight.Battle).ToDictionary(team => team.Id),
             RoleInfoDic = BattleInfoUtility.GetRoleFullInfos(fight.Battle).ToDictionary(role => role.Id),
         };
-        game.World.MainThread.Post(() => battle.FinishCallback!(true, result));
+        game.World.MainThread.Post(() =>
+        {
+            battle.Decided!(true, result);
+            battle.FinishCallback!(true, result);
+        });
         game.Wait(0.3f);
     }
 }

@@ -72,6 +72,9 @@ public sealed partial class BattleView : Component
 
     public bool IsPvp => FieldInfo is { BattleMode: BattleEnum.BattleMode.Pvp or BattleEnum.BattleMode.AutoPvp };
 
+    /// <summary>Somebody has won, or the player has given up. The screen still shows it.</summary>
+    [NotAuthored] public Action<bool, BattleResultInfo>? Decided { get; set; }
+
     // Before a battle.
 
     /// <param name="callback">Gets no result when the battle couldn't begin.</param>
@@ -330,6 +333,7 @@ public sealed partial class BattleView : Component
     private void BattleOver(bool isWin, StatisticsInfo statisticsInfo)
     {
         isBattling = false;
+        Decided?.Invoke(isWin, Result);
         _timeScale = 1;
         BattleClock.Instance.Reset();
         Letters.TimePerFrame = usualLetters;
