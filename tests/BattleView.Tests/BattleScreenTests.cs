@@ -3,6 +3,7 @@ using K7.BattleGUI.BattleIndicator;
 using K7.BattleSystem;
 using KXFrameWork.Common;
 using KXFrameWork.Interface.IOC;
+using QinglanValley;
 
 namespace K7.BattleGUI.Tests;
 
@@ -114,6 +115,17 @@ public sealed class BattleScreenTests : BattleStage
 
         static void Apart<T>(IReadOnlyList<T> all, Func<T, T, bool> areApart) =>
             Assert.All(all.SelectMany((one, at) => all.Skip(at + 1).Select(other => (one, other))), pair => Assert.True(areApart(pair.one, pair.other)));
+    }
+
+    [Fact]
+    public void Who_waits_for_a_silent_room_is_told()
+    {
+        Begin();
+        Step(2);
+        Assert.NotNull(UIManager.Instance.GetWindow<ConnectingPanel>());
+        screen.Sync(field, null, null, null);
+        Step(0.1f);
+        Assert.Null(UIManager.Instance.GetWindow<ConnectingPanel>());
     }
 
     /// <summary>Numbers rise beside the names and the lives of all who stand there.</summary>
