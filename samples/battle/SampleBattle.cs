@@ -64,6 +64,8 @@ public sealed class SampleBattle : Component
         var music = Owner.Add<AudioSource>();
         (music.Clip, music.Loop, music.Volume) = (Load<AudioClip>("Audios/musics/freemusics/rockmusic1.mp3"), true, 0.4f);
         music.Play();
+        // Before anybody listens to it.
+        BattleController.I!.m_SpeedUpBattleToggle.IsOn = true;
         Aim(BattleController.I!);
         Deal(BattleController.I!.m_CardController);
     }
@@ -140,7 +142,6 @@ public sealed class SampleBattle : Component
         hud.m_LeftSoulBar.Amount = 1640 / 2000f;
         hud.m_RightSoulBar.Amount = 1180 / 1500f;
         hud.m_NuqiBar.Value = 7;
-        hud.m_SpeedUpBattleToggle.IsOn = true;
     }
 
     /// <summary>A shot from the archer at the other side's leader.</summary>

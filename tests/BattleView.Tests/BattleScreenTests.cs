@@ -183,6 +183,9 @@ public sealed class BattleScreenTests : BattleStage
         screen.DoBattleFullSyncCardInfo([Card(7), Card(8)]);
         screen.Sync(null, [new() { Roles = [Hero], SelCardId = -1, HandPile = [7, 8] }], null, null);
         Step(3);
+        // The room still speaks.
+        screen.Sync(field, null, null, null);
+        Step(0.1f);
         var cards = World.Scenes.All<CardItem>().Where(card => card != Hud.m_CardController.m_NextCardItem).OrderBy(card => card.CardInfo.Id).ToList();
         Tap(cards[0]);
         screen.DoShowPointIndicator(0, Hero, "7#11#5");

@@ -58,9 +58,7 @@ public sealed class Damage : SkillCmd
         role.Stat.BeHit(source, cast, (int)Math.Round(amount), DamageType, cast.IgnoreTrigger, IsCostShieldOnly, isCritical);
 
         if (!string.IsNullOrEmpty(EftPath))
-        {
             battle.View.PlayEffect(EftPath, EftDur, place + Vector3.Up, QuaternionServer.QuaternionToEuler(role.Transform.Rotation));
-        }
         battle.View.PlaySound(role, SoundEffect);
         if (!cast.IgnoreTrigger)
             attacker.Trigger.AfterDamage(role, cast, DamageType);
