@@ -64,10 +64,14 @@ public sealed class SampleBattle : Component
         var music = Owner.Add<AudioSource>();
         (music.Clip, music.Loop, music.Volume) = (Load<AudioClip>("Audios/musics/freemusics/rockmusic1.mp3"), true, 0.4f);
         music.Play();
-        FillHud(BattleController.I!);
+        // Before anybody listens to it.
+        BattleController.I!.m_SpeedUpBattleToggle.IsOn = true;
         Aim(BattleController.I!);
         Deal(BattleController.I!.m_CardController);
     }
+
+    // The screen clears its head when it starts.
+    protected override void OnStart() => FillHud(BattleController.I!);
 
     protected override void OnUpdate()
     {
@@ -129,12 +133,15 @@ public sealed class SampleBattle : Component
 
     private void FillHud(BattleController hud)
     {
+        (hud.m_LeftNameText.Text, hud.m_TimeText.Text, hud.m_RightNameText.Text) = ("听雨客", "02:47", "断碑客");
+        (hud.m_LeftSoulText.Text, hud.m_RightSoulText.Text, hud.m_NuqiText.Text) = ("1640/2000", "1180/1500", "7");
+        hud.m_LeftSoulBarContainer.Alpha = hud.m_RightSoulBarContainer.Alpha = hud.m_TipsContainer.Alpha = 1;
+        hud.m_Nuqi.Active = hud.m_AutoBattleToggle.Owner.Active = hud.m_SpeedUpBattleToggle.Owner.Active = true;
         hud.m_LeftHead.Sprite = Load<Sprite>("CardCover/mo_zhezhi/mo_zhezhi_头像.png");
         hud.m_RightHead.Sprite = Load<Sprite>("CardCover/duan_bei/duan_bei_头像.png");
         hud.m_LeftSoulBar.Amount = 1640 / 2000f;
         hud.m_RightSoulBar.Amount = 1180 / 1500f;
         hud.m_NuqiBar.Value = 7;
-        hud.m_SpeedUpBattleToggle.IsOn = true;
     }
 
     /// <summary>A shot from the archer at the other side's leader.</summary>
@@ -180,6 +187,7 @@ public sealed class SampleBattle : Component
             Write(hand[i], utils.K7DrawCard(i, hand[i].Key).Get<CardItem>()!);
         for (var i = 0; i < moves.Length; i++)
             Write(moves[i], utils.K7DrawDartCard(i, moves[i].Key).Get<CardItem>()!);
+        cards.m_NextCardItem.Owner.Active = true;
         Write(following, cards.m_NextCardItem);
         cards.m_NextCardItem.m_CardHandComponent.Cover.Sprite = Load<Sprite>($"CardCover/{following.Key}.png");
     }

@@ -69,6 +69,7 @@ public static class RoguelikeRounds
         {
             var run = journey.Run;
             run.Round++;
+            run.WonEvent = null;
             run.ChooseHistory.Add(eventI);
             run.LastMapEvents = [.. run.LastMapEvents.Concat(run.MapEvents)
                 .Where(left => left.CurEventKey != eventI.CurEventKey && left.BeginRound + left.ExistedRound > run.Round)

@@ -283,7 +283,6 @@ public sealed class BattleTests(WholeGame game)
         screen.PlayRecord(record, 0).Forget();
         Assert.True(game.Within(20, () => Fighting() > 2));
         game.Tap(BattleController.I!.m_GiveUpButton);
-        game.Answer(confirm: true);
         Assert.True(game.Within(5, () => over is not null), "It couldn't be left");
         Assert.False(over!.Value.IsWin);
         Assert.Empty(game.Errors);

@@ -86,7 +86,8 @@ public sealed class TowerTests : IDisposable
         BattleController.I!.m_AutoBattleToggle.IsOn = true;
         BattleView.I!.SetTimeScale(4, true);
         Assert.True(game.Within(60, () => BattleView.I!.WinTeamId >= 0), "Nobody won");
-        game.Until(() => BattleController.I.m_OverPanel.IsActive);
+        // Whoever closes the game now has won all the same.
+        game.Until(() => BattleController.I.m_OverPanel.IsActive && data.InfiniteFloorIndex == 3);
         game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
         game.Until(game.IsOpen<ShowBonusPanel>);
         Assert.Equal(3, data.InfiniteFloorIndex);
@@ -220,7 +221,11 @@ public sealed class TowerTests : IDisposable
 
     private void End(bool isWin)
     {
-        game.World.MainThread.Post(() => order!.FinishCallback!(isWin, new()));
+        game.World.MainThread.Post(() =>
+        {
+            order!.Decided!(isWin, new());
+            order.FinishCallback!(isWin, new());
+        });
         game.Wait(0.3f);
     }
 

@@ -88,6 +88,26 @@ public sealed class JourneyTests : IDisposable
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }
 
+    [Fact]
+    public void A_fight_stays_won_when_the_game_is_closed_before_its_reward()
+    {
+        Prepare();
+        game.Tap(game.Open<RecordMainPanel>().m_PlayButton);
+        Run.MapEvents = [new("yelang", 5, 1, 3, 0)];
+        game.World.Complete(RoguelikeLogic.Instance.PauseGame());
+        game.Window<RoguelikeMainPanel>().OnEventClick(Run.MapEvents[0]);
+        game.Until(() => order is not null);
+        Fight(order!, isSeen: false);
+        var (health, score) = (Run.CurHealth, Run.GameScore);
+
+        game.KillAndReturn();
+        game.Tap(game.Open<RecordMainPanel>().m_PlayButton);
+        Assert.Equal((health, score, 1), (Run.CurHealth, Run.GameScore, Run.Round));
+        game.Until(() => GoOn(mayFight: false) && Run.Round == 2);
+        Assert.Null(order);
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
+
     [Theory]
     [InlineData("yelang", false)]
     [InlineData("heifan_qi", true)]
@@ -227,7 +247,8 @@ public sealed class JourneyTests : IDisposable
         return true;
     }
 
-    private void Fight(BattleWarp battle)
+    /// <param name="isSeen">The player leaves the battle, and is back on the map.</param>
+    private void Fight(BattleWarp battle, bool isSeen = true)
     {
         (order, battle.Player!.IsAI) = (null, true);
         fights++;
@@ -242,7 +263,12 @@ public sealed class JourneyTests : IDisposable
             TeamInfoDic = BattleInfoUtility.GetTeamFullInfos(fight.Battle).ToDictionary(team => team.Id),
             RoleInfoDic = BattleInfoUtility.GetRoleFullInfos(fight.Battle).ToDictionary(role => role.Id),
         };
-        game.World.MainThread.Post(() => battle.FinishCallback!(true, result));
+        game.World.MainThread.Post(() =>
+        {
+            battle.Decided!(true, result);
+            if (isSeen)
+                battle.FinishCallback!(true, result);
+        });
         game.Wait(0.3f);
     }
 }

@@ -3,6 +3,7 @@ using K7.BattleGUI.BattleIndicator;
 using K7.BattleSystem;
 using KXFrameWork.Common;
 using KXFrameWork.Interface.IOC;
+using QinglanValley;
 
 namespace K7.BattleGUI.Tests;
 
@@ -116,6 +117,17 @@ public sealed class BattleScreenTests : BattleStage
             Assert.All(all.SelectMany((one, at) => all.Skip(at + 1).Select(other => (one, other))), pair => Assert.True(areApart(pair.one, pair.other)));
     }
 
+    [Fact]
+    public void Who_waits_for_a_silent_room_is_told()
+    {
+        Begin();
+        Step(2);
+        Assert.NotNull(UIManager.Instance.GetWindow<ConnectingPanel>());
+        screen.Sync(field, null, null, null);
+        Step(0.1f);
+        Assert.Null(UIManager.Instance.GetWindow<ConnectingPanel>());
+    }
+
     /// <summary>Numbers rise beside the names and the lives of all who stand there.</summary>
     [Fact]
     public void No_number_covers_a_status_bar()
@@ -171,6 +183,9 @@ public sealed class BattleScreenTests : BattleStage
         screen.DoBattleFullSyncCardInfo([Card(7), Card(8)]);
         screen.Sync(null, [new() { Roles = [Hero], SelCardId = -1, HandPile = [7, 8] }], null, null);
         Step(3);
+        // The room still speaks.
+        screen.Sync(field, null, null, null);
+        Step(0.1f);
         var cards = World.Scenes.All<CardItem>().Where(card => card != Hud.m_CardController.m_NextCardItem).OrderBy(card => card.CardInfo.Id).ToList();
         Tap(cards[0]);
         screen.DoShowPointIndicator(0, Hero, "7#11#5");

@@ -33,7 +33,7 @@ public sealed class CardHandTests : BattleStage
         var cards = Enumerable.Range(0, 4).Select(id => Draw(id)).ToList();
         var moves = Enumerable.Range(4, 4).Select(id => Draw(id, moves: true)).ToList();
         Step(6);
-        Assert.Equal([807, 971, 1134, 1298], cards.Select(card => MathF.Round(On(card).x)));
+        Assert.Equal([898, 1062, 1225, 1389], cards.Select(card => MathF.Round(On(card).x)));
         Assert.Equal([8, 3, 358, 353], cards.Select(card => MathF.Round(card.Transform.Euler.z)));
         Assert.All(moves, card => Assert.Equal(0, card.Transform.Euler.z));
         Assert.True(On(moves[^1]).x < On(cards[0]).x - 100);

@@ -234,6 +234,20 @@ public sealed class OperationTests(HostFixture host)
         }
     }
 
+    /// <summary>The tests' own process has more than a host by itself.</summary>
+    [Fact]
+    public async Task Treasures_of_a_journey_are_counted()
+    {
+        using var process = new HostProcess();
+        await process.Start();
+        using var player = await TestPlayer.Enter(process.Address);
+        await player.Client.Expect<int>().CallAsync0("UnlockAllInfiniteTowerForTest");
+        await player.Client.Expect<bool>().CallAsync1("UnlockRecord", "yuchi");
+        await player.Client.CallAsync2("SaveRoguelikeRuntimeData", "yuchi", """{"Round":3,"Treasures":["投石筒","失传秘籍"]}""");
+        await player.Client.Expect<List<BonusDTO>>().CallAsync4("RoguelikeFinish", "yuchi", 2, 0, RoguelikeFinishType.Lose);
+        Assert.Equal(2, player.Data.AchievementCounter["rogue_treasure"]);
+    }
+
     [Fact]
     public async Task Only_the_password_opens_an_account()
     {

@@ -116,6 +116,7 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
             return;
         }
         var screen = BattleView.I ?? throw new InvalidOperationException($"{BattleScene} has no battle screen");
+        screen.Decided = order.Decided;
         screen.SetBattleCloseEvent(Finish);
         PlayMusic();
         screen.InitPanels();

@@ -29,6 +29,9 @@ public static class BattleMessageHandler
             _ => ("", -1),
         };
         card.OnPlay();
+        // Without a question there is no answer that would lay it back.
+        if (card.State == CardState.InExecutingQueue)
+            (team.SelectingCardKey, team.SelectingCardId) = ("", -1);
     }
 
     /// <param name="context">With the card's id and a point: "12#(1.5,-2)".</param>

@@ -365,7 +365,7 @@ public sealed partial class BattleController
     {
         if (World.Input.WasReleased(0))
             next = (BattleView.I!.IsControllingLeftSide ? m_CardController : m_CardController_Enemy)
-                .OtherCardAt(m_CardUICamera.ToWorld((Vector3)World.Input.PointerPosition));
+                .OtherCardAt(m_CardUICamera.ToWorld((Vector3)World.Input.PointerPosition), Whole(_selCardId));
         BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.CancelPlayCard(BattleView.I.ControlTeamId, _castRoleId, ""));
     }
 

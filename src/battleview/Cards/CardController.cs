@@ -44,13 +44,14 @@ public sealed class CardController : Component
     /// <summary>Takes a move card away before the battle says so.</summary>
     public void HideDartCard(int cardId) => _dartCardViewDic.Discard(cardId);
 
-    /// <summary>The uppermost card at a point of the cards' world that could be played instead of the one that was tapped.</summary>
-    public CardItem? OtherCardAt(Vector3 point)
+    /// <summary>The uppermost card at a point of the cards' world that could be played instead of the one for which the battle wants a target.</summary>
+    /// <param name="asked">The other one's id.</param>
+    public CardItem? OtherCardAt(Vector3 point, int asked)
     {
         CardItem? found = null;
         foreach (var view in _dartCardViewDic.Values.Concat(_cardViewDic.Values))
         {
-            if (view.m_CardHandComponent.IsDragSelecting || view.m_CardHandComponent.IsSelecting && view.IsAt(point))
+            if (view.m_CardHandComponent.IsDragSelecting || view.CardInfo.Id == asked && view.IsAt(point))
                 return null;
             if (view.CardInfo.CanUse && view.IsAt(point) && (found is null || view.Transform.Position.z < found.Transform.Position.z))
                 found = view;

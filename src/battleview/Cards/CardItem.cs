@@ -151,7 +151,7 @@ public sealed class CardItem : Component, IHoverHandler
 
     private void Select(bool isDragging)
     {
-        if (BattleView.I is not { } screen || screen.GetPlayerTeam() is not { IsAI: false } || !screen.IsBattling())
+        if (BattleView.I is not { IsWatching: false } screen || screen.GetPlayerTeam() is not { IsAI: false } || !screen.IsBattling())
             return;
         if (CardInfo.Type is BattleCardType.RoleSubCard or BattleCardType.RoleDartCard)
             _cardUtils?.K7SelectMoveCard(CardInfo.Id, isDragging);

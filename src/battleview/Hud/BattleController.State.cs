@@ -33,6 +33,7 @@ public sealed partial class BattleController
     {
         InitIndicators();
         m_GiveUpButton.Owner.Active = m_SpeedUpBattleToggle.Owner.Active = BattleView.I!.IsFakeServer;
+        m_GiveUpButton.Label!.Text = BattleView.I.IsWatching ? "离开" : "放弃";
         RestoreSwitches();
     }
 
@@ -131,15 +132,13 @@ public sealed partial class BattleController
         World.Preferences.Set(Fast, isOn ? 1 : 0);
     }
 
-    private void GiveUpBattle() => UITools.ShowMessageBox(WhetherToGiveUp, () =>
+    private void GiveUpBattle()
     {
-        if (LocalBattle is not { } battle)
-            return;
-        if (FakeLogicV2.Instance.GetBattleTask()!.IsRecordPlaying())
-            BattleView.I!.LeaveRecord();
+        if (BattleView.I is { IsWatching: true } screen)
+            screen.LeaveRecord();
         else
-            battle.ForceBattleOver(false);
-    }, null);
+            UITools.ShowMessageBox(WhetherToGiveUp, static () => LocalBattle?.ForceBattleOver(false), null);
+    }
 
     /// <summary>The player's choices from earlier battles.</summary>
     private async void RestoreSwitches()

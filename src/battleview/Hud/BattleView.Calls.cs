@@ -28,7 +28,7 @@ public sealed partial class BattleView
     public void Begin(int teamId)
     {
         _logger.Info("战斗开始，队伍id:{0}", teamId);
-        isBattling = true;
+        (isBattling, heardAt) = (true, Time.UnscaledNow);
     }
 
     [KXRPCLong]
@@ -44,7 +44,7 @@ public sealed partial class BattleView
     public void DoBattleFullSyncBfInfo(FieldInfo fieldInfoInfo)
     {
         FieldInfo = fieldInfoInfo;
-        if (fieldInfoInfo.BattleMode == BattleEnum.BattleMode.AutoPvp)
+        if (IsWatching || fieldInfoInfo.BattleMode == BattleEnum.BattleMode.AutoPvp)
             BattleController.I?.HideAutoBattleToggle();
         else
             BattleController.I?.ShowAutoBattleToggle();
@@ -95,6 +95,7 @@ public sealed partial class BattleView
     [KXRPCLong]
     public void DoBattleSyncBfInfo(FieldInfo? now)
     {
+        heardAt = Time.UnscaledNow;
         if (FieldInfo is { } known && now is not null)
             (known.Time, known.IsInBulletTime) = (now.Time, now.IsInBulletTime);
     }

@@ -20,6 +20,9 @@ public sealed partial class BattleView : Component
     /// <summary>Milliseconds of each frame. Nobody reads much in a fight, and all shall move smoothly.</summary>
     private const float NewLetters = 1.5f;
 
+    /// <summary>In seconds. A room that fights tells something many times in each.</summary>
+    private const double MostSilence = 1.5;
+
     private static readonly IKXLogger _logger = KXLogManager.GetLogger(nameof(BattleView));
 
     private readonly List<string> _logList = [];
@@ -29,7 +32,9 @@ public sealed partial class BattleView : Component
     private Action<bool, BattleResultInfo?>? closeCallback;
     private BattleConfigAsset? _config;
     private float _timeScale = 1, usualLetters;
-    private bool isBattling, _Warned;
+    private bool isBattling, wasConnected;
+    private double heardAt;
+    private ConnectingPanel? silence;
     private int shownInfo;
 
     public static BattleView? I => World.CurrentOrNull?.Scenes.Only<BattleView>(includeInactive: true);
@@ -71,6 +76,9 @@ public sealed partial class BattleView : Component
     public bool IsWatching => watchedTeam is not null;
 
     public bool IsPvp => FieldInfo is { BattleMode: BattleEnum.BattleMode.Pvp or BattleEnum.BattleMode.AutoPvp };
+
+    /// <summary>Somebody has won, or the player has given up. The screen still shows it.</summary>
+    [NotAuthored] public Action<bool, BattleResultInfo>? Decided { get; set; }
 
     // Before a battle.
 
@@ -268,18 +276,16 @@ public sealed partial class BattleView : Component
     protected override void OnUpdate()
     {
         crowd.Part(RoleViewDic, Time.Delta);
+        var isConnected = _battleNetCore.IsConnected();
         // A room can be joined again only by who goes on asking.
-        if (!_battleNetCore.IsConnected() && (IsFakeServer || WinTeamId != -1))
-            return;
-        if (!_battleNetCore.IsConnected())
+        if (isConnected || !IsFakeServer && WinTeamId == -1)
         {
-            if (!_Warned)
+            if (wasConnected && !isConnected)
                 _logger.Warn("掉线啦，与房间断开了连接!");
-            _Warned = true;
+            wasConnected = isConnected;
+            _battleNetCore.Update();
         }
-        else
-            _Warned = false;
-        _battleNetCore.Update();
+        ShowSilence(isBattling && !IsFakeServer && Time.UnscaledNow - heardAt > MostSilence);
     }
 
     protected override void OnAppFocus(bool focused)
@@ -293,6 +299,7 @@ public sealed partial class BattleView : Component
 
     protected override void OnDestroyed()
     {
+        ShowSilence(false);
         _battleNetCore.Quit();
         BattleClock.Instance.Reset();
         BattleViewCachePool.ClearAll();
@@ -302,8 +309,17 @@ public sealed partial class BattleView : Component
     /// <summary>The whole program has the agent of its newest battle.</summary>
     private void Use(IBattleAgentV2 agent)
     {
-        _battleNetCore = agent;
+        (_battleNetCore, wasConnected) = (agent, false);
         Global<IBattleAgentV2>.Set(() => agent, autoResetWhenplay: false, afterBooted: false);
+    }
+
+    /// <summary>While a room doesn't answer, nothing that the player does gets there.</summary>
+    private void ShowSilence(bool isSilent)
+    {
+        if (isSilent == silence is not null)
+            return;
+        silence?.Close();
+        silence = isSilent ? UITools.ShowConnect() : null;
     }
 
     private GlyphAtlas Letters => World.System<Renderer>().Painter.Glyphs;
@@ -330,6 +346,7 @@ public sealed partial class BattleView : Component
     private void BattleOver(bool isWin, StatisticsInfo statisticsInfo)
     {
         isBattling = false;
+        Decided?.Invoke(isWin, Result);
         _timeScale = 1;
         BattleClock.Instance.Reset();
         Letters.TimePerFrame = usualLetters;

@@ -16,7 +16,8 @@ public sealed class FloatingText : Component
 
     private Vector3 origin;
     private Vector2 aside;
-    private float age, size;
+    private double begun;
+    private float size;
 
     public Label m_Text = null!;
     public CanvasGroup m_Group = null!;
@@ -30,12 +31,15 @@ public sealed class FloatingText : Component
     /// </summary>
     public Rect Way => Room with { height = Room.height + Risen };
 
+    /// <summary>In one frame it is the same whoever asks, before and after this text has had its turn.</summary>
+    private float Age => (float)(Time.Now - begun);
+
     /// <summary>Fast at first.</summary>
     private float Risen
     {
         get
         {
-            var left = 1 - age / Life;
+            var left = MathF.Max(0, 1 - Age / Life);
             return Rise * (1 - left * left);
         }
     }
@@ -43,7 +47,7 @@ public sealed class FloatingText : Component
     public void Show(string text, Vector3 place, float scale)
     {
         m_Text.Text = text;
-        (origin, aside, size, age) = (place, default, scale, 0);
+        (origin, aside, size, begun) = (place, default, scale, Time.Now);
         Owner.Active = true;
         Transform.SetLast();
         Place();
@@ -60,8 +64,7 @@ public sealed class FloatingText : Component
 
     protected override void OnUpdate()
     {
-        age += Time.Delta;
-        if (age >= Life)
+        if (Age >= Life)
             Owner.Active = false;
     }
 
@@ -72,7 +75,7 @@ public sealed class FloatingText : Component
         if (Camera.Main is not { } camera || Owner.GetAbove<Canvas>() is not { } canvas)
             return;
         Transform.Position = canvas.FromPixels(camera.ToScreen(origin)) + aside + new Vector2(0, Lift + Risen);
-        Transform.LocalScale = Vector3.One * (size * (1 + 0.3f * MathF.Max(0, 1 - MathF.Abs(age / Jump * 2 - 1))));
-        m_Group.Alpha = Math.Clamp((1 - age / Life) * 3, 0, 1);
+        Transform.LocalScale = Vector3.One * (size * (1 + 0.3f * MathF.Max(0, 1 - MathF.Abs(Age / Jump * 2 - 1))));
+        m_Group.Alpha = Math.Clamp((1 - Age / Life) * 3, 0, 1);
     }
 }

@@ -6,10 +6,13 @@ public sealed class BattleRoleStatBar : Component
     private const string Covers = "Assets/BuildSource/CardCover";
 
     /// <summary>From the middle of the bar to its ends, and to the signs beside them.</summary>
-    private const float Half = 72, Reach = 88;
+    private const float Half = 72, Reach = 88, Sign = Reach - Half;
 
     /// <summary>The height of the mark above it, and of the badges below it.</summary>
     private const float Mark = 32, Badges = 22;
+
+    /// <summary>The width of the portrait beside it.</summary>
+    private const float Face = 30;
 
     public static readonly Color LEFT_HP_COLOR = new(0, 0.6f, 0.4f), RIGHT_HP_COLOR = new(1, 1, 0);
     public static readonly Color LEFT_NAME_COLOR = new(0.65f, 0.93f, 0.62f), RIGHT_NAME_COLOR = new(1, 0.66f, 0.66f);
@@ -42,8 +45,15 @@ public sealed class BattleRoleStatBar : Component
     /// <summary>What it would cover of the canvas if it were alone.</summary>
     public Rect Room => RoomAt(place);
 
-    /// <summary>What it covers.</summary>
-    public Rect Seen => RoomAt(Transform.Position);
+    /// <summary>What it covers, with the level and the portrait at its ends.</summary>
+    public Rect Seen
+    {
+        get
+        {
+            var bar = RoomAt(Transform.Position);
+            return new(bar.x - Sign, bar.y, Sign + bar.width + (m_LockedEnemyMark.Active ? Face : 0), bar.height);
+        }
+    }
 
     /// <summary>How much higher it should float, because others are below it.</summary>
     [NotAuthored] public float Lift { get; set; }

@@ -6,8 +6,8 @@ public sealed partial class BattleRoleView
     private const string CriticalColor = "F6ED19";
     private const int StateTextPlaces = 4;
 
-    /// <summary>The share of his life that makes him flinch.</summary>
-    private const float Shaking = 0.02f;
+    /// <summary>The share of his life that makes him flinch, or glow.</summary>
+    private const float Noticed = 0.02f;
 
     private static readonly Color slight = new(0.3f, 0.3f, 0.3f);
 
@@ -25,7 +25,7 @@ public sealed partial class BattleRoleView
         if (!showHitReaction)
             return;
         // Poison and the like only hurt.
-        var isSlight = damage < (RoleInfo?.MaxHp ?? 0) * Shaking;
+        var isSlight = damage < (RoleInfo?.MaxHp ?? 0) * Noticed;
         m_K7Character.Alive()?.BlinkColor(isSlight ? slight : Color.White, 0.15f, BlinkColorMode.ColorAdd);
         if (isSlight)
             return;
@@ -39,6 +39,7 @@ public sealed partial class BattleRoleView
     {
         Fly($"+{Math.Max(0, heal)}", GainSize(heal), color, "84D1A1", Between(0, 1), 1.5f, "text");
         this.PlaySound(m_HealSound);
+        Glow("healed", heal);
     }
 
     public void ShowShield(int shield, string? color)
@@ -46,6 +47,7 @@ public sealed partial class BattleRoleView
         Fly(shield < 1 ? "" : $"+{shield}护盾", GainSize(shield), color, "90CCDF", Between(0, 1), 1.5f, "text");
         if (shield > 0)
             this.PlaySound(m_ShieldSound);
+        Glow("shielded", shield);
     }
 
     /// <param name="styleType">"SuperLarge", or anything else.</param>
@@ -53,6 +55,13 @@ public sealed partial class BattleRoleView
     {
         Fly(infoText, styleType == "SuperLarge" ? 48 : 24, color, "FFCB4F", 0, 2 + 0.3f * _textIndex, "state_text");
         _textIndex = (_textIndex + 1) % StateTextPlaces;
+    }
+
+    /// <summary>What is given drop by drop is only told in numbers.</summary>
+    private void Glow(string effect, int gain)
+    {
+        if (gain >= (RoleInfo?.MaxHp ?? 0) * Noticed)
+            BattleView.I?.PlayEffect($"BattleEffects/{effect}.prefab", 0.8f, Transform.Position, Quaternion.Identity).CatchAndLog();
     }
 
     private static float Between(float low, float high) => low + (high - low) * Random.Shared.NextSingle();

@@ -23,7 +23,7 @@ public sealed class SpriteRenderer : Drawable, IColored
     /// <summary>Which part of the picture stays when <see cref="Window"/> cuts it, (0, 0) for its lower left.</summary>
     public Vector2 Focus { get; set; } = new(0.5f, 0.5f);
 
-    /// <summary>Turns to each camera, whatever the object's own rotation.</summary>
+    /// <summary>Turns to each camera, whatever the object's own rotation. What hangs on such a picture, like the glow on a lantern, stays where it hangs.</summary>
     public bool FacesCamera { get; set; }
 
     /// <summary>The box around it, without regard to cameras. A template that was never in a scene has one too.</summary>
@@ -63,12 +63,23 @@ public sealed class SpriteRenderer : Drawable, IColored
         painter.Blend = Blend;
         if (Blend == Blend.Add)
             painter.Shade = painter.Shade.OfLamp;
-        painter.Matrix = Matrix4x4.CreateScale(FlipX ? -1 : 1, FlipY ? -1 : 1, 1) * (FacesCamera ? Facing(camera) : Transform.Matrix);
+        painter.Matrix = Matrix4x4.CreateScale(FlipX ? -1 : 1, FlipY ? -1 : 1, 1) * (FacesCamera ? Turned(camera) : Transform.Matrix);
         var texture = Sprite?.Texture ?? Painter.White;
         if (Window == default || painter.Shade.Veil.a > 0)
             painter.Picture(texture, area, Shown(area), Color);
         else
             DrawSoft(painter, texture, area, Shown(area));
+    }
+
+    private Matrix4x4 Turned(Camera camera)
+    {
+        var matrix = Facing(camera);
+        if (Transform.Parent?.Owner.Get<SpriteRenderer>() is { FacesCamera: true } bearer)
+        {
+            var place = Transform.LocalPosition;
+            matrix.Translation = System.Numerics.Vector3.Transform(new(bearer.FlipX ? -place.x : place.x, place.y, place.z), bearer.Facing(camera));
+        }
+        return matrix;
     }
 
     /// <summary>Other pictures have clear edges of their own; one that is cut needs them, or it shows steps when it is turned.</summary>

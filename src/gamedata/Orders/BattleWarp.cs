@@ -23,7 +23,10 @@ public sealed class BattleWarp
 
     public string? Param;
 
-    /// <summary>Gets whether the player won, and how everything stood.</summary>
+    /// <summary>The battle is decided, but the player still looks at the field. Who keeps the result hears of it now, in case the game is closed there.</summary>
+    public Action<bool, BattleResultInfo>? Decided;
+
+    /// <summary>Gets whether the player won, and how everything stood, once he is back where he was.</summary>
     public Action<bool, BattleResultInfo>? FinishCallback;
 
     /// <summary>The battle couldn't begin.</summary>

@@ -53,6 +53,9 @@ public sealed class FakeRoguelikeRuntimeData
     public float roundRecoverRate;
     public float moneyBonus;
 
+    /// <summary>An event whose fight is won, while the player has yet to choose what it brings.</summary>
+    public string? WonEvent;
+
     /// <summary>Goes on where the player left, or begins. Null when there is no such record.</summary>
     public static FakeRoguelikeRuntimeData? Init(string recordKey, GameData gameData) =>
         IsDataExist(recordKey, gameData) ? LoadFromData(recordKey, gameData) : InitFromConfig(recordKey, gameData);

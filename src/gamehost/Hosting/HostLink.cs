@@ -43,6 +43,7 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
             return;
         KXFrameWork.Dynamic.MLib.Link();
         ContainerLink.Link();
+        NJson.Link();
         XmlLogALiLogAdapter.Link();
         KXRPC.Link();
         KXFrameWork.Dynamic.ConfigTable.Link();

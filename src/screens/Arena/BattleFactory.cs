@@ -76,8 +76,10 @@ public static class BattleFactory
     internal static void StartBattle(RoomInfo room, RoomPlayerInfo me, ClientTeamInfo team, RoomPlayerInfo rival, ClientTeamInfo rivalTeam)
     {
         var uid = rival.Uid.ToString(CultureInfo.InvariantCulture);
+        Task<int>? money = null;
         var order = BattleWarp.CreatePVPBattle(
-            team, rivalTeam, room, me, rival, isWin => Reward(isWin, uid, team, rivalTeam).CatchAndLog());
+            team, rivalTeam, room, me, rival, isWin => Reward(isWin, money!, uid, team, rivalTeam).CatchAndLog());
+        order.Decided = (_, _) => money = GameHostApiCtrl.Current!.GainDailyMoney(DailyMoney);
         GameEventManager.Instance.Send(ClientEventID.OnStartRankBattle, uid, team);
         GameEventManager.Instance.Send(ClientEventID.BattleStart, order);
     }
@@ -118,13 +120,13 @@ public static class BattleFactory
             roomInfo, new() { Uid = api.Uid, Name = player.Name, Avata = "头像", Data = team }, isPvp);
     }
 
-    private static async Task Reward(bool isWin, string rival, ClientTeamInfo team, ClientTeamInfo rivalTeam)
+    private static async Task Reward(bool isWin, Task<int> dailyMoney, string rival, ClientTeamInfo team, ClientTeamInfo rivalTeam)
     {
         var api = GameHostApiCtrl.Current!;
         var (money, score) = (0, 0);
         await UITools.Covered(async () =>
         {
-            money = await api.GainDailyMoney(DailyMoney);
+            money = await dailyMoney;
             score = (await api.GetOrCreateRankUser()).Score;
             await Frame.Wait(0.2f);
         });

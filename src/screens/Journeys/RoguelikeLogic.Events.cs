@@ -10,14 +10,16 @@ public sealed partial class RoguelikeLogic
     private const string FilmFolder = "Assets/ZiruZudidu/19Z测试剧本/", Film = "19z测试剧本";
     private const string GraphFolder = "Assets/BuildSource/EventsGraph/AVG/玉尺之章/";
 
+    private RoguelikeEventBean? playing;
+
     /// <summary>
     /// Plays an event with all that follows from it. Ends when the player may choose the next one, also when something has failed.
     /// </summary>
     /// <param name="callback">The event is over and the journey goes on.</param>
     public async Task ExcuteEvent(FakeRoguelikeEventInstance eventI, Action callback)
     {
-        var row = ConfigTable.Get<RoguelikeEventBean>(eventI.CurEventKey!) ?? throw new KeyNotFoundException("不存在的事件:" + eventI.CurEventKey);
-        var isDone = await Play(eventI, row);
+        var row = playing = ConfigTable.Get<RoguelikeEventBean>(eventI.CurEventKey!) ?? throw new KeyNotFoundException("不存在的事件:" + eventI.CurEventKey);
+        var isDone = _roguelikeRuntimeData.WonEvent == eventI.CurEventKey || await Play(eventI, row);
         if (isDone && !isOver)
             await EventEndCallback(eventI, () => GoOn(callback));
     }
@@ -55,16 +57,29 @@ public sealed partial class RoguelikeLogic
         var over = new TaskCompletionSource<bool?>();
         var parts = battleInfo.Split(':');
         var score = parts.Length > 2 ? RunText.Int(parts[2]) : 1;
+        Task<List<BonusDTO>>? rewards = null;
         var order = BattleWarp.CreateRogueBattle(
             this.CreateTeam(GameData.Level), new() { TeamId = 1, IsAI = true }, parts[1], this.BattleParameters,
-            (isWin, result) =>
+            (isWin, _) =>
             {
-                if (isWin)
-                    this.Win(result, score);
-                else
-                    End(_roguelikeRuntimeData.Round - 1, RoguelikeFinishType.Lose, "可惜尚未通关，大侠再接再厉");
+                if (!isWin)
+                    End(rewards!, "可惜尚未通关，大侠再接再厉");
                 over.SetResult(isWin);
             });
+        order.Decided = (isWin, result) =>
+        {
+            if (!isWin)
+            {
+                rewards = Settle(_roguelikeRuntimeData.Round - 1, RoguelikeFinishType.Lose);
+                return;
+            }
+            this.Win(result, score);
+            // After a fight in the middle of a story, the story would go on.
+            if (playing is null || battleInfo != (string.IsNullOrEmpty(playing.script2) ? playing.script : playing.script2))
+                return;
+            _roguelikeRuntimeData.WonEvent = playing.key;
+            PauseGame().CatchAndLog();
+        };
         order.CalledOff = () => over.SetResult(null);
         GameEventManager.Instance.Send(ClientEventID.BattleStart, order);
         return over.Task;
@@ -169,7 +184,7 @@ public sealed partial class RoguelikeLogic
     private void GoOn(Action callback)
     {
         if (this.IsAtItsEnd)
-            End(_roguelikeRuntimeData.Round, RoguelikeFinishType.Win, "成功通关");
+            End(Settle(_roguelikeRuntimeData.Round, RoguelikeFinishType.Win), "成功通关");
         else
             callback();
     }

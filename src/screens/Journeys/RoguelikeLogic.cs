@@ -66,12 +66,7 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
 
     /// <summary>The game host settles the journey, and the player sees what it has brought.</summary>
     /// <param name="type">One of <see cref="RoguelikeFinishType"/>.</param>
-    public async Task SettleGame(int round, int type)
-    {
-        var rewards = await Api.RoguelikeFinish(Data.CurrentRecordKey, round, _roguelikeRuntimeData.GameScore, type);
-        if (rewards.Count > 0)
-            UITools.ShowBonusPanel(BonusHelper.ConvertToShowInfoList(rewards), null);
-    }
+    public Task SettleGame(int round, int type) => ShowRewards(Settle(round, type));
 
     public void RunSettleGame(int round, int type) => UITools.BlockUIConnectTask(() => SettleGame(round, type));
 
@@ -87,10 +82,22 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
         Mini.Error(text);
     }
 
-    private void End(int round, int type, string title)
+    private Task<List<BonusDTO>> Settle(int round, int type)
     {
         isOver = true;
-        RunSettleGame(round, type);
+        return Api.RoguelikeFinish(Data.CurrentRecordKey, round, _roguelikeRuntimeData.GameScore, type);
+    }
+
+    private static async Task ShowRewards(Task<List<BonusDTO>> settled)
+    {
+        var rewards = await settled;
+        if (rewards.Count > 0)
+            UITools.ShowBonusPanel(BonusHelper.ConvertToShowInfoList(rewards), null);
+    }
+
+    private void End(Task<List<BonusDTO>> rewards, string title)
+    {
+        UITools.BlockUIConnectTask(() => ShowRewards(rewards));
         UIManager.Instance.ShowWindow<RoguelikeResultPanel>()?.Show(_finishCallback, title);
     }
 }

@@ -23,7 +23,11 @@ internal static class FarmFight
 
     /// <param name="won">After the reward is given.</param>
     public static void Start(FarmFieldBean farm, Action? won = null) =>
-        Fights.Start(BattleWarp.Type.Farm, farm.id!, ClientEventID.OnStartFarmBattle, (team, isWin) => Finish(farm, team, isWin, won));
+        Fights.Start(
+            BattleWarp.Type.Farm, farm.id!, ClientEventID.OnStartFarmBattle, () => Report(farm), (team, answer) => Finish(farm, team, answer, won));
+
+    /// <summary>Has the host give the reward of a victory.</summary>
+    public static Task<BonusMsgDTO>? Report(FarmFieldBean farm) => GameHostApiCtrl.Current?.GetFarmBonus(farm.id!);
 
     /// <summary>Lets the player open a dungeon early, for key pieces.</summary>
     public static void OfferUnlock(FarmFieldBean farm, Action unlocked) =>
@@ -47,18 +51,18 @@ internal static class FarmFight
         });
     }
 
-    private static void Finish(FarmFieldBean farm, ClientTeamInfo team, bool isWin, Action? won)
+    private static void Finish(FarmFieldBean farm, ClientTeamInfo team, Task<BonusMsgDTO>? answer, Action? won)
     {
-        if (!isWin)
+        if (answer is null)
         {
             Fights.Tell(ClientEventID.OnFarmBattleFinish, farm.id!, false, team, []);
             UITools.ShowConfirmBox("挑战失败");
         }
-        else if (GameHostApiCtrl.Current is { } api)
+        else
         {
             UITools.BlockUIConnectTask(async () =>
             {
-                var reply = await api.GetFarmBonus(farm.id!);
+                var reply = await answer;
                 if (reply.RetCode != CommonRetCode.Success)
                 {
                     UITools.ShowConfirmBox("出错：" + reply.Msg);

@@ -57,19 +57,20 @@ public sealed class FarmListPanel : UIWindow
         else if (!FarmFight.IsOpen(farm))
             FarmFight.OfferUnlock(farm, unlocked: ShowAgain);
         else if (FarmFight.CheckTickets(farm))
-            Fights.Start(BattleWarp.Type.Farm, farm.id!, announcement: 0, (_, isWin) => OnFinishBattle(isWin));
+            Fights.Start(BattleWarp.Type.Farm, farm.id!, announcement: 0, () => FarmFight.Report(farm), (_, answer) => OnFinishBattle(answer));
     }
 
-    public void OnFinishBattle(bool win)
+    /// <param name="answer">The reward for a victory.</param>
+    public void OnFinishBattle(Task<BonusMsgDTO>? answer)
     {
-        if (!win)
+        if (answer is null)
         {
             UITools.ShowConfirmBox("挑战失败");
             return;
         }
         UITools.BlockUIConnectTask(async () =>
         {
-            var reply = await GameHostApiCtrl.Current!.GetFarmBonus(_currentFarm!.id!);
+            var reply = await answer;
             if (reply.RetCode == CommonRetCode.Success)
                 UITools.ShowBonusPanel(BonusHelper.ConvertToShowInfoList(reply.Rst), null);
             else

@@ -14,7 +14,7 @@ internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
         EngineConsole.Info("开始生成通天塔队伍信息");
         wasNext = IsNext(floor);
         if (CanStart(floor))
-            Fights.Start(BattleWarp.Type.InfinityTower, id, ClientEventID.OnStartInfiniteTowerBattle, Finish);
+            Fights.Start(BattleWarp.Type.InfinityTower, id, ClientEventID.OnStartInfiniteTowerBattle, Report, Finish);
         else
             UITools.DisplayPopInfo("此关卡已经挑战成功过了");
     }
@@ -28,28 +28,33 @@ internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
     /// <summary>The player stands on this floor.</summary>
     private static bool IsNext(InfiniteFloorBean floor) => IdOf(floor) == GameHostApiCtrl.Current?.Root?.CurrentInfiniteTowerFloorId;
 
-    private void Finish(ClientTeamInfo team, bool isWin)
-    {
-        if (!isWin || !wasNext)
-        {
-            Fights.Tell(ClientEventID.OnInfiniteTowerBattleFinish, id, false, team, []);
-            UITools.ShowConfirmBox("挑战失败", () => Run(floor.LoseScript));
-        }
-        else if (GameHostApiCtrl.Current is { } api && IsNext(floor))
-        {
-            UITools.BlockUIConnectTask(() => Report(api, team));
-        }
-    }
+    private Task<BonusMsgDTO>? Report() => wasNext && GameHostApiCtrl.Current is { } api ? Report(api) : null;
 
-    /// <summary>All calls come first: whoever hears of the victory may call the host himself, and it takes one call at a time.</summary>
-    private async Task Report(GameHostApi api, ClientTeamInfo team)
+    private async Task<BonusMsgDTO> Report(GameHostApi api)
     {
         var reply = await api.WinInfiniteFloor();
         if (isStory && !string.IsNullOrEmpty(floor.WinSetKeyValues))
             await api.SetKeyValues(floor.WinSetKeyValues, "1");
-        Fights.Tell(ClientEventID.OnInfiniteTowerBattleFinish, id, true, team, reply.Rst);
-        // Nothing covers the screen while the player reads.
-        _ = Celebrate(api, reply).CatchAndLog();
+        return reply;
+    }
+
+    private void Finish(ClientTeamInfo team, Task<BonusMsgDTO>? answer)
+    {
+        if (answer is null)
+        {
+            Fights.Tell(ClientEventID.OnInfiniteTowerBattleFinish, id, false, team, []);
+            UITools.ShowConfirmBox("挑战失败", () => Run(floor.LoseScript));
+        }
+        else if (GameHostApiCtrl.Current is { } api)
+        {
+            UITools.BlockUIConnectTask(async () =>
+            {
+                var reply = await answer;
+                Fights.Tell(ClientEventID.OnInfiniteTowerBattleFinish, id, true, team, reply.Rst);
+                // Nothing covers the screen while the player reads.
+                _ = Celebrate(api, reply).CatchAndLog();
+            });
+        }
     }
 
     private async Task Celebrate(GameHostApi api, BonusMsgDTO reply)

@@ -48,6 +48,9 @@ public sealed class RoguelikeMainPanel : UIWindow
         RefreshInfo();
         ShowMap();
         _logic.SetFinishCallback(Finish);
+        // He left when he had won.
+        if (_logic.GetMapEvents().Find(placed => placed.CurEventKey == _logic._roguelikeRuntimeData.WonEvent) is { } won)
+            Play(won).CatchAndLog();
     }
 
     /// <param name="onClose">The player has left the journey, for now or for good.</param>

@@ -53,13 +53,12 @@ public sealed class Damage : SkillCmd
             attacker.Trigger.OnDamage(role, cast, DamageType);
         amount = StandLast(role, amount);
         var source = (cast.CastSource as BattleBuffInstance)?.buffSource ?? attacker;
+        // Whoever dies of it is taken off the field.
+        var place = role.Transform.PositionVec3;
         role.Stat.BeHit(source, cast, (int)Math.Round(amount), DamageType, cast.IgnoreTrigger, IsCostShieldOnly, isCritical);
 
         if (!string.IsNullOrEmpty(EftPath))
-        {
-            battle.View.PlayEffect(
-                EftPath, EftDur, role.Transform.PositionVec3 + Vector3.Up, QuaternionServer.QuaternionToEuler(role.Transform.Rotation));
-        }
+            battle.View.PlayEffect(EftPath, EftDur, place + Vector3.Up, QuaternionServer.QuaternionToEuler(role.Transform.Rotation));
         battle.View.PlaySound(role, SoundEffect);
         if (!cast.IgnoreTrigger)
             attacker.Trigger.AfterDamage(role, cast, DamageType);
