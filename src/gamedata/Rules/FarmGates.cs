@@ -10,9 +10,7 @@ public static class FarmGates
     private static IEnumerable<(RecordBean Journey, RoguelikeAchievement Goal)> Goals =>
         ConfigTable.GetAll<RecordBean>().SelectMany(journey => (journey.achievements ?? []).Select(goal => (journey, goal)));
 
-    public static bool IsFarmOpen(this GameData data, string id) =>
-        data.UnLockedFarmBoss.Contains(id)
-        || !Floors.Any(floor => floor.ShowFarmBoss == id || floor.UnlockFarmBoss == id) && !Goals.Any(goal => goal.Goal.unlockfarm == id);
+    public static bool IsFarmOpen(this GameData data, string id) => data.UnLockedFarmBoss.Contains(id) || HowFarmOpens(id) is null;
 
     /// <summary>The player has passed a floor that shows it, and may open it with key pieces.</summary>
     public static bool IsFarmFound(this GameData data, string id) => Floors.Any(floor => floor.ShowFarmBoss == id && data.HasPassed(floor));
@@ -30,10 +28,10 @@ public static class FarmGates
                 data.UnLockedFarmBoss.Add(id);
     }
 
-    /// <summary>What the player has to do for it: "通关主线1-7". Null when nothing opens it.</summary>
+    /// <summary>What the player has to do before he may open it, or enter: "通关主线1-7". Null when it is open to all.</summary>
     public static string? HowFarmOpens(string id)
     {
-        if (Floors.FirstOrDefault(floor => floor.UnlockFarmBoss == id) is { } floor)
+        if (Floors.FirstOrDefault(floor => floor.ShowFarmBoss == id || floor.UnlockFarmBoss == id) is { } floor)
             return $"通关主线{floor.AreaId}-{floor.AreaIndex}";
         return Goals.FirstOrDefault(goal => goal.Goal.unlockfarm == id) is { Journey: { } journey, Goal: { } goal } ? $"在行侠《{journey.showname}》中{goal.desc}" : null;
     }
