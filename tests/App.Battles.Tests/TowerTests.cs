@@ -136,13 +136,13 @@ public sealed class TowerTests : IDisposable
     {
         var panel = game.Open<InfiniteTowerPanel>();
         game.Tap(panel.m_FarmButton);
-        Assert.StartsWith("请通关主线3-15", game.Question);
+        Assert.Equal("请先通关主线1-7，解锁第一个装备副本。", game.Question);
         game.Answer(confirm: true);
 
         for (var floor = 1; floor < 20; floor++)
             game.World.Complete(GameHostApiCtrl.Current!.WinInfiniteFloor());
         game.Tap(panel.m_FarmButton);
-        Assert.Equal(["旧钱庄", "弈台残局", "切磋", "藏书楼"], panel.m_AreaRoot.Owner.AllBelow<Toggle>().Select(tab => tab.Label!.Text));
+        Assert.Equal(["旧钱庄", "弈台残局", "雾林猎场", "切磋", "藏书楼"], panel.m_AreaRoot.Owner.AllBelow<Toggle>().Select(tab => tab.Label!.Text));
         var last = panel.m_BattleRoot.Owner.AllBelow<InfiniteTowerFloorItem>()[^1];
         Assert.True(last.Button.IsOn);
         Assert.EndsWith("·" + last.Text.Text, panel.m_BattleDetailWidget.m_TitleText.Text);
@@ -164,12 +164,14 @@ public sealed class TowerTests : IDisposable
         var panel = game.Open<FarmListPanel>();
         panel.ShowFarmsByType(FarmType.Equip, "");
         game.Tap(panel.m_ChallengeButton);
+        Assert.Equal("请先通关主线1-7", game.LastToast);
+        Assert.Null(order);
+
+        for (var floor = 1; floor <= 7; floor++)
+            game.World.Complete(GameHostApiCtrl.Current!.WinInfiniteFloor());
+        game.Tap(panel.m_ChallengeButton);
         Assert.Equal("挑战券不足", game.Question);
         game.Answer(confirm: true);
-
-        game.Tap(panel.m_FarmListContainer.Owner.AllBelow<FarmFieldItem>()[1]);
-        game.Tap(panel.m_ChallengeButton);
-        Assert.Equal("主线上还没有发现这里", game.LastToast);
         Assert.Null(order);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }

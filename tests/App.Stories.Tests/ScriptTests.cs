@@ -69,7 +69,7 @@ public sealed class ScriptTests(WholeGame game)
     [Fact]
     public void Who_leaves_in_the_middle_of_a_story_hears_no_more_of_it()
     {
-        game.NewPlayer();
+        var player = game.NewPlayer();
         LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_game_lobby");
         game.Until(() => game.IsOpen<SimpleDialogUI>());
         GameEventManager.Instance.Send(ClientEventID.Logout);
@@ -77,6 +77,8 @@ public sealed class ScriptTests(WholeGame game)
         game.Wait(0.5f);
         // After some tests there is a title to return to.
         Assert.DoesNotContain(UIManager.Instance.GetAllWindowList(), open => open is not LoginPanel);
+        // The next time it begins anew.
+        Assert.False(player.HasKeyValues("hint_lobby"));
         Assert.Empty(game.Errors);
     }
 

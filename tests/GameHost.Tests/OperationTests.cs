@@ -249,6 +249,25 @@ public sealed class OperationTests(HostFixture host)
     }
 
     [Fact]
+    public async Task A_dungeon_is_closed_until_it_is_earned()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        Assert.Equal((false, CommonRetCode.Fail), await Enter());
+        for (var floor = 1; floor <= 7; floor++)
+            await player.Client.Expect<BonusMsgDTO>().CallAsync0("WinInfiniteFloor");
+        Assert.Equal((true, CommonRetCode.Success), await Enter());
+
+        // Saved before the road opened it.
+        player.AtHost.UnLockedFarmBoss.Clear();
+        await player.Load();
+        Assert.Equal((true, CommonRetCode.Success), await Enter());
+        AssertEqual(player);
+
+        async Task<(bool, CommonRetCode)> Enter() =>
+            (player.Data.IsFarmOpen("wulin_1"), (await player.Client.Expect<BonusMsgDTO>().CallAsync1("GetFarmBonus", "wulin_1")).RetCode);
+    }
+
+    [Fact]
     public async Task Only_the_password_opens_an_account()
     {
         using var player = await TestPlayer.Enter(host.Address);

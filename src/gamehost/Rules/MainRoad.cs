@@ -10,12 +10,11 @@ internal static class MainRoad
     public static List<BonusDTO> Pass(GameData data, InfiniteFloorBean floor, Grants grants)
     {
         var given = grants.Give(data, floor.FinalBonus);
-        if (!string.IsNullOrEmpty(floor.UnlockFarmBoss) && !data.UnLockedFarmBoss.Contains(floor.UnlockFarmBoss))
-            data.UnLockedFarmBoss.Add(floor.UnlockFarmBoss);
         if (Area(data.InfiniteAreaIndex)?.GetFloorByAreaIndex(data.InfiniteFloorIndex + 1) is not null)
             data.InfiniteFloorIndex++;
         else
             (data.InfiniteAreaIndex, data.InfiniteFloorIndex) = (data.InfiniteAreaIndex + 1, 1);
+        data.OpenEarnedFarms();
         return given;
     }
 

@@ -57,9 +57,8 @@ public sealed class JourneyService : PlayerService
             {
                 Data.RoguelikeData.Achievement[$"{key}_{achievement.id}"] = "1";
                 rewards += "\n" + achievement.bonus;
-                if (!string.IsNullOrEmpty(achievement.unlockfarm) && !Data.UnLockedFarmBoss.Contains(achievement.unlockfarm))
-                    Data.UnLockedFarmBoss.Add(achievement.unlockfarm);
             }
+        Data.OpenEarnedFarms();
         Count("rogue_treasure", FakeRoguelikeRuntimeData.LoadFromData(key, Data)?.Treasures.Count ?? 0);
         ClearRoguelikeRuntimeData(key);
         Data.AchievementCounter["rogue_round"] = Math.Max(Data.AchievementCounter.ValueOr("rogue_round", 0), round);

@@ -23,6 +23,7 @@ public sealed class PlayerDataService : PlayerService
         var journeys = player.Data.RoguelikeData;
         if (journeys.CurrentRecordKey.Length > 0 && ConfigTable.Get<RecordBean>(journeys.CurrentRecordKey) is null)
             journeys.CurrentRecordKey = "";
+        player.Data.OpenEarnedFarms();
         // What today brought belongs to what is loaded now, not to a difference.
         return Turn.HandOver();
     }

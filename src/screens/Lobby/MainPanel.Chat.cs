@@ -60,13 +60,18 @@ public sealed partial class MainPanel
 
     private void OnSystemChat(object? sender, string text) => ShowChat($"系统消息:{text}");
 
-    /// <summary>Adds a line and shows the end, once its height is known.</summary>
-    private async void ShowChat(string line)
+    private void ShowChat(string line)
     {
         if (chat.Count == MostLines)
             chat.Dequeue();
         chat.Enqueue(line);
         m_ChatText.Text = string.Join('\n', chat);
+        ShowEndOfChat();
+    }
+
+    /// <summary>Once its height is known. It isn't while another window covers the lobby.</summary>
+    private async void ShowEndOfChat()
+    {
         await Frame.Next();
         if (!this.IsGone())
             m_ChatScrollRect.VerticalPosition = 0;

@@ -68,6 +68,7 @@ public sealed partial class MainPanel : UIWindow
     protected override void OnVisible()
     {
         ShowJourneys();
+        ShowEndOfChat();
         DotChecker().CatchAndLog();
     }
 

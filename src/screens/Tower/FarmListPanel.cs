@@ -1,3 +1,4 @@
+using K7Engine;
 using Scripts.GUI.Logic;
 
 namespace QinglanValley;
@@ -20,6 +21,9 @@ public sealed class FarmListPanel : UIWindow
     public Label m_FarmTicketText = null!;
     public Label m_FarmBonusText = null!;
     public Button m_ChallengeButton = null!;
+
+    /// <summary>The first opponent who has a portrait.</summary>
+    public Image Figure { get; set; } = null!;
 
     private FarmFieldBean? _currentFarm;
     private FarmFieldItem? _currentFarmItem;
@@ -45,6 +49,8 @@ public sealed class FarmListPanel : UIWindow
         _currentFarmItem.Alive()?.SetStatus(false);
         item.SetStatus(true);
         _currentFarmItem = item;
+        Figure.Sprite = farm.GetBattleKeys().Select(static enemy => UIManager.LoadAsset<Sprite>($"{ConStr.CharacterPath}{enemy.Name}.png")).FirstOrDefault(static picture => picture is not null);
+        Figure.Owner.Active = Figure.Sprite is not null;
         m_ChallengeButton.Label!.Text = FarmFight.IsOpen(farm) ? "挑战" : "解锁";
     }
 
@@ -53,7 +59,7 @@ public sealed class FarmListPanel : UIWindow
         if (_currentFarm is not { } farm)
             return;
         if (!FarmFight.IsOpen(farm) && !FarmFight.IsFound(farm))
-            UITools.DisplayPopInfo("主线上还没有发现这里");
+            UITools.DisplayPopInfo($"请先{FarmGates.HowFarmOpens(farm.id!)}");
         else if (!FarmFight.IsOpen(farm))
             FarmFight.OfferUnlock(farm, unlocked: ShowAgain);
         else if (FarmFight.CheckTickets(farm))

@@ -98,7 +98,7 @@ public sealed class InfiniteTowerPanel : UIWindow
             m_AreaRoot.ClearChildren();
             m_BattleRoot.ClearChildren();
             ShowInfo(false);
-            UITools.ShowConfirmBox("请通关主线3-15之后，完成行侠\"伥怪疑云\"的成就，解锁第一个装备副本。");
+            UITools.ShowConfirmBox($"请先{FarmGates.HowFarmOpens(ConfigTable.GetAll<FarmFieldBean>().First(farm => farm.Type == FarmType.Equip).id!)}，解锁第一个装备副本。");
             return;
         }
         ShowPage(m_FarmButton);

@@ -58,8 +58,8 @@ function mark(key, value) await(LuaBridge.SetFlag, key, tostring(value or 1)) en
 function marked(key) return runtime ~= nil and runtime:HasKeyValues(key) end
 -- 地图上的进展，由主机记着
 function road(name) return runtime.RpgData:GetDomainParas():GetString(name) end
--- 第一次来时做的事；再来就不做了
-function once(key, f) if not marked(key) then mark(key); f() end end
+-- 第一次来时做的事；做完了才记下，没看完就走的人下回还能看到
+function once(key, f) if not marked(key) then f(); mark(key) end end
 
 -- 三、行侠途中
 -- 路上的小得失：气血按百分比
