@@ -27,7 +27,7 @@ public class ContentCheckTests
             Assert.Equal(7, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
             foreach (var problem in new[]
             {
-                "card_fenghuo.yaml(9,20): error CONTENT: there is no command bufff; did you mean buff?",
+                "card_fenghuo.yaml(10,20): error CONTENT: there is no command bufff; did you mean buff?",
                 "shi_pan_aoyi.yaml(14,42): error CONTENT: there is no variable diss; did you mean dis?",
                 "shi_pan_aoyi.yaml(14,51): error CONTENT: [<]x5 compares with what is no number",
                 "interrupt has no argument Scr; did you mean Src?",

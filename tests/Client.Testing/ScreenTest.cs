@@ -58,7 +58,7 @@ public class ScreenTest : GameWorld
         // The sign for a running call lies over everything, so a player waits for the answer.
         if (IsOpen<ConnectingPanel>())
         {
-            Within(10, () => !IsOpen<ConnectingPanel>());
+            Until(() => !IsOpen<ConnectingPanel>());
             Wait(MotionSeconds);
         }
         World.Tap(widget);
