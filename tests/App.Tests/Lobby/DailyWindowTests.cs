@@ -21,7 +21,7 @@ public sealed class DailyWindowTests(WholeGame game)
         Assert.True(game.Within(5, () => Shown().Length == 5));
         Assert.Equal(["信5", "信4", "信3", "信2", "信1"], Shown().Select(item => item.m_TitleText.Text));
         var newest = Shown()[0];
-        Assert.Equal("金钱x100元宝x7", newest.m_ItemText.Text);
+        Assert.Equal("金钱x100，元宝x7", newest.m_ItemText.Text);
 
         var (money, unread) = (player.Money, newest.m_ReadButton.Label!.Color);
         game.Tap(newest.m_ReadButton);
