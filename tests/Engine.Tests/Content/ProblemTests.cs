@@ -111,9 +111,13 @@ public sealed class ProblemTests : IDisposable
             lua: ["*.lua"]
             lua conditions: [Host/*.yaml When]
             """);
-        content.Write("Rows/Cards.yaml", "- {key: polu}\n- {key: 伤重}").Write("~/Heroes/shi_pan.txt", "").Write(file, text);
+        content.Write("Rows/Cards.yaml", "- {key: polu}\n- {key: 伤重}").Write("~/Heroes/shi_pan.txt", "").Write("Host/none.yaml", "").Write("~/none.lua", "").Write(file, text);
         Assert.Equal($"{Path.GetFileName(file)}{problem}", content.Problems());
     }
+
+    [Fact]
+    public void Rules_for_files_that_are_not_there_are_told() =>
+        Assert.Equal("names.yaml(1,9) there are no files Rows/Crads.yaml", content.Write("names.yaml", "texts: {Rows/Crads.yaml: {}}").Problems());
 
     /// <summary>What the lists of the test above may have.</summary>
     private sealed record Gift(string Bonus, string Kind, string Value, string Team, string Blow, string Rule, string When)

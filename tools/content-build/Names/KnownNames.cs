@@ -68,7 +68,7 @@ internal sealed class KnownNames(ContentSource source, ClassLibrary classes, Pro
         if (place.Length == parts)
             return texts;
         var form = new Regex($"{Regex.Escape(string.Join(' ', place[parts..])).Replace("\\*", $"({NameRules.Letter}+)")}");
-        return texts.Select(text => form.Match(text)).Where(match => match.Success).Select(match => match.Groups[1].Value);
+        return texts.SelectMany(text => form.Matches(text)).Select(match => match.Groups[1].Value);
     }
 
     private static string LastStar(string pattern, string key) =>

@@ -21,7 +21,10 @@ internal sealed partial class NameRules(ContentSource source, KnownNames names, 
     {
         if (source.TextOf(File) is not TextMap map)
             return;
-        var rules = (map.Find("texts") as TextMap)?.Items.Select(files => (Files: files.Key.Value, Rules: Read(files.Value).ToList())).ToList() ?? [];
+        var files = (map.Find("texts") as TextMap)?.Items ?? [];
+        foreach (var (file, _) in files.Where(one => !source.Keys.Any(key => ContentSource.Fits(one.Key.Value, key))))
+            problems.Add(file.Place, $"there are no files {file.Value}");
+        var rules = files.Select(one => (Files: one.Key.Value, Rules: Read(one.Value).ToList())).ToList();
         keys.AsParallel().ForAll(key =>
         {
             var fitting = rules.Where(one => ContentSource.Fits(one.Files, key)).SelectMany(one => one.Rules).ToList();
