@@ -1,6 +1,12 @@
 using System.Globalization;
 using ConsoleSample;
 
+if (args is [_, _, ..] or [['-', ..]])
+{
+    Console.Error.WriteLine("usage: ConsoleSample [FOLDER]");
+    return 2;
+}
+
 // First of all: where the program keeps its files, and how it writes numbers and dates.
 MLibSupportConfigWin.ProjectRoot = args is [var folder, ..] ? folder : AppContext.BaseDirectory;
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = Mini.CultureInfoZhCN ?? CultureInfo.InvariantCulture;
@@ -20,3 +26,4 @@ foreach (var name in new[] { "host", "visitor" })
 ApplicationEventHub.InvokeWhenAppExit();
 KXLogManager.Flush();
 KXLogManagerBinder.InstantShutDownWhenAppExit();
+return 0;

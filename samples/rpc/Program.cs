@@ -1,5 +1,11 @@
 using RpcSample;
 
+if (args.Length > 1 || !ushort.TryParse(args.FirstOrDefault("10005"), out var port))
+{
+    Console.Error.WriteLine("usage: RpcSample [PORT]");
+    return 2;
+}
+
 MLibSupportConfigWin.ProjectRoot = AppContext.BaseDirectory;
 BootLoaderConfig.ManulBootAction = () =>
 {
@@ -8,7 +14,7 @@ BootLoaderConfig.ManulBootAction = () =>
 };
 BootLoader.Toucher.Do("RpcSample");
 
-var url = "http://127.0.0.1:" + (args is [var port, ..] ? port : "10005");
+var url = $"http://127.0.0.1:{port}";
 var server = await Server.Start(url);
 
 // This kind of client connects again when it has to.
@@ -38,5 +44,6 @@ Show(await client.Expect<string>().CallAsync2("InnService.Welcome", "又是阿�
 
 await server.DisposeAsync();
 KXLogManager.Flush();
+return 0;
 
 static void Show(string line) => Console.WriteLine("● " + line);

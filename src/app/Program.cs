@@ -13,6 +13,8 @@ LocalGameHost? host = null;
 World? world = null;
 try
 {
+    if (CommandLine.Problem(args, ["--battle", "--png", "--size", "--seconds"]) is { } problem)
+        throw new FormatException($"{problem}\nusage: QinglanValley [--battle FIELD] [--png FILE [--size 1920x1080] [--seconds 2.5]]");
     var (shot, battle) = (Shot.From(args), QuickBattle.From(args));
     var facts = EngineFacts.OfGame("QinglanValley");
     CompileAhead.Begin(facts.PersistentDataPath, facts.ProductName);

@@ -3,6 +3,8 @@ namespace GameHost;
 /// <summary>What a game host is started with.</summary>
 public sealed record HostOptions
 {
+    private static readonly string[] known = ["--data", "--content", "--tables", "--mod-tables", "--battles", "--port", "--path", "--developers"];
+
     /// <summary>The folder that holds all players.</summary>
     public required string Data { get; init; }
 
@@ -35,6 +37,9 @@ public sealed record HostOptions
         var values = new Dictionary<string, string>();
         for (var i = 0; i + 1 < args.Length; i += 2)
             values[args[i]] = args[i + 1];
+        ushort port = 0;
+        var isSound = args.Length % 2 == 0 && values.Keys.All(known.Contains)
+            && (!values.TryGetValue("--port", out var text) || ushort.TryParse(text, out port));
         options = new()
         {
             Data = values.GetValueOrDefault("--data", ""),
@@ -42,10 +47,10 @@ public sealed record HostOptions
             Tables = values.GetValueOrDefault("--tables"),
             ModTables = [.. args.Chunk(2).Where(pair => pair is ["--mod-tables", _]).Select(pair => pair[1])],
             Battles = values.GetValueOrDefault("--battles"),
-            Port = int.TryParse(values.GetValueOrDefault("--port"), out var port) ? port : 0,
+            Port = port,
             Path = Environment.GetEnvironmentVariable("GameHostPath") ?? Accounts.RandomToken(),
             ForDevelopers = values.GetValueOrDefault("--developers") == "yes",
         };
-        return args.Length % 2 == 0 && options.Data != "";
+        return isSound && options.Data != "";
     }
 }

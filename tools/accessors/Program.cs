@@ -1,7 +1,11 @@
 using Accessors;
 
-// accessors SETTINGS OUTPUT REFERENCES: writes a class of accessors for the types of the assemblies listed in a file.
-var (settingsFile, output, references) = (args[0], args[1], args[2]);
+if (args is not [var settingsFile, var output, var references] || !File.Exists(settingsFile) || !File.Exists(references))
+{
+    Console.Error.WriteLine("usage: AccessorWriter SETTINGS OUTPUT REFERENCES");
+    Console.Error.WriteLine("Writes a class of accessors to OUTPUT, for the types of the libraries that the file REFERENCES lists, a path a line.");
+    return 2;
+}
 try
 {
     var settings = Settings.Read(settingsFile);

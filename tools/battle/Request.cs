@@ -34,7 +34,8 @@ internal sealed record Request(string Command, string[] Foes, string Content, in
         {
             ("fight" or "odds", 1 or 2) => request with { Foes = [.. words] },
             ("check" or "road" or "journeys" or "standings", 0) => request,
-            ("check" or "road" or "journeys" or "standings", 1) => request with { Content = words[0] },
+            ("check" or "road" or "journeys" or "standings", 1) => Directory.Exists(Path.Combine(words[0], "Rows")) ? request with { Content = words[0] }
+                : throw new FormatException($"{words[0]}: there is no content"),
             ("", _) => throw new FormatException("What is to be done?"),
             _ => throw new FormatException($"{string.Join(' ', args)}: unknown"),
         };

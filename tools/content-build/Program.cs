@@ -1,8 +1,11 @@
 using System.Diagnostics;
 using ContentBuild;
 
-if (args is not [var content, var classes, var output, var state, .. var mod] || mod.Length is not (0 or 2))
+var missing = args.Take(2).FirstOrDefault(static folder => !Directory.Exists(folder));
+if (missing is not null || args is not [var content, var classes, var output, var state, .. var mod] || mod.Length is not (0 or 2))
 {
+    if (missing is not null)
+        Console.Error.WriteLine($"{missing}: there is no such folder");
     Console.Error.WriteLine("usage: ContentBuild CONTENT CLASSES OUTPUT STATE [MOD NAME]");
     Console.Error.WriteLine("Packs the folder CONTENT into bundles below OUTPUT. CLASSES is the folder of the program's libraries,");
     Console.Error.WriteLine("STATE a file in which it remembers what it did, so that the next build does only what is new.");

@@ -1,4 +1,6 @@
+using Corvane.ResourceManager;
 using Engine;
+using K7.ServerAPI;
 using QinglanValley;
 using ZiruZudidu;
 
@@ -7,7 +9,7 @@ namespace Preview;
 /// <summary>What was asked for on the command line: a demo, a template or a scene.</summary>
 internal sealed class Exhibit(World world, string name, string? clip, string? scene)
 {
-    private static readonly IEnumerable<Type> demos = typeof(Demo).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Demo)));
+    private static readonly IEnumerable<Type> demos = typeof(Demo).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Demo)) && !type.IsAbstract);
 
     /// <summary>A path is as good as a key.</summary>
     private readonly string key = name[Math.Max(0, name.IndexOf("Assets/", StringComparison.Ordinal))..];
@@ -19,15 +21,13 @@ internal sealed class Exhibit(World world, string name, string? clip, string? sc
 
     private Type? Chosen => demos.FirstOrDefault(type => type.Name == name);
 
-    /// <summary>Puts it up, anew if it was there already; false when there is no such thing.</summary>
-    public bool Show()
+    /// <exception cref="FormatException">There is no such thing, or it can't be shown.</exception>
+    public void Show()
     {
-        Clear();
-        GameContent.Open(world, Assets.Folder);
         if (scene is not null && !ShowScene(scene))
-            return false;
+            throw new FormatException($"There is no scene {scene}");
         if (!(ShowDemo() || ShowTemplate() || ShowScene(key) || ShowFilm()))
-            return false;
+            throw new FormatException($"There is no template, scene or demo {name}");
         if (!world.Scenes.All<Camera>().Exists(camera => !camera.IsOverlay))
         {
             var camera = new SceneObject("camera") { Tag = Camera.MainTag }.Add<Camera>();
@@ -36,13 +36,29 @@ internal sealed class Exhibit(World world, string name, string? clip, string? sc
         }
         if (clip is not null)
             Play(clip);
-        return true;
+    }
+
+    /// <summary>With the newest content.</summary>
+    public void ShowAgain()
+    {
+        Clear();
+        GameContent.Open(world, Assets.Folder);
+        try
+        {
+            Show();
+        }
+        catch (FormatException e)
+        {
+            Console.Error.WriteLine(e.Message);
+        }
     }
 
     private void Clear()
     {
         if (demo is not null)
             world.System<Renderer>().Remove(demo);
+        UIManager.Instance.CloseAllWindows();
+        ResourceLoader.ShutDown("内容已更新", keepABM: false);
         foreach (var scene in world.Scenes.Open.ToArray())
             world.Scenes.Close(scene);
         foreach (var bundle in world.Assets.Open.ToArray())
@@ -65,17 +81,27 @@ internal sealed class Exhibit(World world, string name, string? clip, string? sc
         if (world.Assets.Get<SceneObject>(named ?? key) is not { } template)
             return false;
         if (template.Get<UIWindow>() is { } window)
-            return Open(window.GetType());
+        {
+            Open(window.GetType());
+            return true;
+        }
         // A widget needs a canvas around it.
         template.Instantiate(template.IsRectangle && template.Get<Canvas>() is null ? Canvas.Create("canvas").Transform : null);
         return true;
     }
 
     /// <summary>As the game does, with its buttons and widgets at work.</summary>
-    private static bool Open(Type window)
+    private static void Open(Type window)
     {
+        var hasPlayer = GameHostApiCtrl.Current is not null;
         var show = typeof(UIManager).GetMethods().First(method => method is { Name: nameof(UIManager.ShowWindow), IsGenericMethod: true });
-        return show.MakeGenericMethod(window).Invoke(UIManager.Instance, null) is not null;
+        // What fails without a player says nothing more by its stack.
+        EngineConsole.KeepStack(LineKind.Exception, hasPlayer);
+        EngineConsole.KeepStack(LineKind.Error, hasPlayer);
+        if (show.MakeGenericMethod(window).Invoke(UIManager.Instance, null) is null)
+            throw new FormatException($"{window.Name} can't be opened{(hasPlayer ? "" : "; it may need --player")}");
+        EngineConsole.KeepStack(LineKind.Exception, true);
+        EngineConsole.KeepStack(LineKind.Error, true);
     }
 
     private bool ShowScene(string key)

@@ -1,5 +1,7 @@
+using System.Text.RegularExpressions;
 using Engine;
 using K7;
+using K7.ServerAPI;
 using KXFrameWork.Common;
 using QinglanValley;
 
@@ -14,10 +16,9 @@ internal sealed class Guest : IDisposable
     /// <summary>Once in a process.</summary>
     public Guest(World world)
     {
-        // The tables and the program of the host lie beside the game.
+        // The program of the host lies beside the game.
         var program = Path.Combine(AppContext.BaseDirectory, "../../App", Path.GetFileName(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory)));
-        var data = Path.Combine(program, "StreamingAssets");
-        EngineHost.Use(EngineFacts.OfGame("Preview") with { DataPath = data, StreamingAssetsPath = data, PersistentDataPath = folder });
+        EngineHost.Use(EngineFacts.OfGame("Preview") with { PersistentDataPath = folder });
         host = LocalGameHost.Start(program, Path.Combine(folder, "Host"), forDevelopers: true);
         KXBootAppEx.ComplexBindPrepareA();
         world.Complete(Enter());
@@ -27,7 +28,7 @@ internal sealed class Guest : IDisposable
     {
         // Whoever is linked to the host leaves before it ends.
         UIManager.Instance.CloseAllWindows();
-        K7.ServerAPI.GameHostApiCtrl.LoginOut();
+        GameHostApiCtrl.LoginOut();
         host.Dispose();
         Directory.Delete(folder, recursive: true);
     }
@@ -37,5 +38,9 @@ internal sealed class Guest : IDisposable
         await BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
         await LocalGameHost.Ready();
         await QuickLogin.Enter("guest", "guest", "阿青");
+        // He has heard the story that each window tells on the first visit.
+        var stories = Directory.GetFiles(Path.Combine(Packing.ContentFolder, "Assets/BuildSource/lua/system_triggers"));
+        foreach (var mark in stories.SelectMany(file => Regex.Matches(File.ReadAllText(file), @"hint_\w+")).Select(mark => mark.Value).Distinct())
+            await GameHostApiCtrl.Current!.SetKeyValues(mark, "1");
     }
 }

@@ -1,31 +1,32 @@
 using Engine;
 using Engine.Desktop;
+using KXFrameWork.Common;
 using Preview;
 using QinglanValley;
 
-if (args is not [var name, ..] || name.StartsWith('-'))
+var name = args.FirstOrDefault("-");
+var problem = name.StartsWith('-') ? "Say what you want to see."
+    : CommandLine.Problem(args.AsSpan(1), ["--clip", "--over", "--png", "--size", "--seconds"], "--player");
+if (problem is not null)
 {
     Console.WriteLine($"""
         Shows a template, a scene or a demo in a window, and again whenever content is saved:
 
             dotnet run --project tools/preview -- content/Assets/BuildSource/Prefabs/UI/Common/Buttons/RedButton.prefab
-            dotnet run --project tools/preview -- Title --clip attack
+            dotnet run --project tools/preview -- content/Assets/Scenes/Title.scene --clip attack
 
-        a window over the scene behind it:
+        a window over the scene behind it, with a player who has just entered the game:
 
-            dotnet run --project tools/preview -- content/Assets/BuildSource/Prefabs/UI/MainPanel.prefab --over MainScene
-
-        with a player who has just entered the game:
-
-            dotnet run --project tools/preview -- DeckPanel --player
+            dotnet run --project tools/preview -- content/Assets/BuildSource/Prefabs/UI/MainPanel.prefab --over MainScene --player
 
         or saves what it looks like after a time. Changed content is packed before; without changed code, the program
         itself is much faster than "dotnet run":
 
-            dotnet artifacts/bin/Preview/debug/Preview.dll MainPanel --over MainScene --png main.png --size 1920x1080 --seconds 2.5
+            dotnet artifacts/bin/Preview/debug/Preview.dll Lobby --over MainScene --png lobby.png --size 1920x1080 --seconds 2.5
 
         Demos: {Exhibit.Demos}
         """);
+    Console.Error.WriteLine($"\n{problem}");
     return 1;
 }
 
@@ -35,14 +36,15 @@ try
     if (!Packing.Run())
         return 1;
     using var world = new World();
-    var exhibit = new Exhibit(world, name, Option("--clip"), Option("--over"));
+    var exhibit = new Exhibit(world, name, CommandLine.Option(args, "--clip"), CommandLine.Option(args, "--over"));
+    // What is saved meanwhile is shown, too.
+    var opened = new TaskCompletionSource();
+    using var watch = shot is null ? new ContentWatch(packed: () => opened.Task.ContinueWith(_ => world.MainThread.Post(exhibit.ShowAgain))) : null;
     GameContent.Open(world, Assets.Folder);
     using var guest = args.Contains("--player") || exhibit.NeedsPlayer ? new Guest(world) : null;
-    if (!exhibit.Show())
-    {
-        Console.Error.WriteLine($"There is no template, scene or demo {name}");
-        return 1;
-    }
+    if (guest is null)
+        LinkBasics();
+    exhibit.Show();
     if (shot is not null)
     {
         shot.Take(world);
@@ -50,7 +52,7 @@ try
     }
     using var window = new GameWindow(world, name);
     world.System<Sounds>().Output = new SdlAudio();
-    using var watch = new ContentWatch(packed: () => world.MainThread.Post(() => exhibit.Show()));
+    opened.SetResult();
     window.Run();
     return 0;
 }
@@ -60,4 +62,10 @@ catch (Exception e) when (e is DesktopException or FormatException)
     return 1;
 }
 
-string? Option(string name) => Array.IndexOf(args, name) is > 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+// What windows and demos ask of the framework, without a game around them.
+static void LinkBasics()
+{
+    KXBasicConfig.NoLogo = KXLogManagerConfig.UseDefaultMiniLogManager = true;
+    ContainerImpl.ColdBind();
+    NJson.Link();
+}

@@ -7,8 +7,14 @@ KXBasicConfig.NoLogo = true;
 KXLogManagerConfig.UseDefaultMiniLogManager = true;
 ContainerImpl.ColdBind();
 Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
-if (args.Except([silent]).ToArray() is not [var content, var server, var address, var version, .. var notes] || !content.ExistsAsFolder())
+var words = args.Except([silent]).ToArray();
+var unknown = Array.Find(words, static word => word.StartsWith("--", StringComparison.Ordinal));
+if (unknown is not null || words is not [var content, var server, var address, var version, .. var notes] || !content.ExistsAsFolder())
 {
+    if (unknown is not null)
+        Console.Error.WriteLine($"{unknown}: unknown");
+    else if (words.Length > 0 && !words[0].ExistsAsFolder())
+        Console.Error.WriteLine($"{words[0]}: there is no such folder");
     Console.Error.WriteLine("""
         usage: Publish CONTENT SERVER ADDRESS VERSION [NOTE...] [--silent]
 

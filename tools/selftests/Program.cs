@@ -1,19 +1,32 @@
 using SelfTests.Runner;
 
-// selftests NAME...: runs self-tests and prints what they say. Ends with 1 when one fails.
-// selftests serve [PORT]: answers what the demos of other programs call, and makes rooms of the shooter, for this machine alone.
 Setup.Begin();
-if (args is ["serve", .. var rest])
+if (args is ["serve"] or ["serve", _] && ushort.TryParse(args.ElementAtOrDefault(1) ?? "10042", out var port))
 {
-    await using var server = DemoPlatform.Start(rest is [var port] ? int.Parse(port, System.Globalization.CultureInfo.InvariantCulture) : 10042);
-    Console.WriteLine($"{server.Url}: press Enter to end");
-    Console.ReadLine();
-    return 0;
+    try
+    {
+        await using var server = DemoPlatform.Start(port);
+        Console.WriteLine($"{server.Url}: press Enter to end");
+        Console.ReadLine();
+        return 0;
+    }
+    catch (IOException e)
+    {
+        Console.WriteLine(e.Message);
+        return 1;
+    }
 }
 var unknown = args.Where(static name => !Entries.All.ContainsKey(name)).ToList();
 if (args.Length == 0 || unknown.Count > 0)
 {
-    Console.WriteLine($"{string.Join("", unknown.Select(static name => $"There is no {name}. "))}There are: serve {string.Join(' ', Entries.All.Keys)}");
+    if (unknown.Count > 0)
+        Console.WriteLine($"{string.Join(' ', unknown)}: unknown");
+    Console.WriteLine($"""
+        usage: SelfTestRunner NAME...        runs self-tests and prints what they say; ends with 1 when one fails
+               SelfTestRunner serve [PORT]   answers what the demos of other programs call, and makes rooms of the shooter, for this machine alone
+
+        There are: {string.Join(' ', Entries.All.Keys)}
+        """);
     return 2;
 }
 var failed = 0;

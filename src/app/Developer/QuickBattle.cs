@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine.Desktop;
 using K7;
 using K7.BattleGUI;
 
@@ -11,7 +12,7 @@ namespace QinglanValley;
 public static class QuickBattle
 {
     /// <summary>The key that the command line names; null when it asks for no battle.</summary>
-    public static string? From(string[] args) => Array.IndexOf(args, "--battle") is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+    public static string? From(string[] args) => CommandLine.Option(args, "--battle");
 
     /// <summary>Ends when the field is there and the battle begins.</summary>
     public static async Task Start(string key)

@@ -11,7 +11,6 @@ public sealed class Deck : PlayerDemo
     {
         var api = GameHostApiCtrl.Current!;
         world.Complete(api.SetDataToMiddleVIP());
-        world.Complete(api.SetKeyValues("hint_deck", "1"));
         world.Complete(api.AddSynchroOrbForTest("bairen", 1, 4));
         world.Complete(api.EquipSynchroOrb(api.Root!.SynchroOrbs[0].UUID!, 0));
         UIManager.Instance.ShowWindow<DeckPanel>();

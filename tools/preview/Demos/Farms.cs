@@ -1,5 +1,4 @@
 using Engine;
-using K7.ServerAPI;
 using QinglanValley;
 using RV58.Bean;
 
@@ -10,7 +9,6 @@ public sealed class Farms : PlayerDemo
 {
     public override void Build(World world)
     {
-        world.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_farm", "1"));
         UIManager.Instance.ShowWindow<FarmListPanel>()!.ShowFarmsByType(FarmType.Equip, "");
     }
 }

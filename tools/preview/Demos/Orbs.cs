@@ -18,7 +18,6 @@ public class Orbs : PlayerDemo
     {
         var api = GameHostApiCtrl.Current!;
         await api.TestAddMoney();
-        await api.SetKeyValues("hint_orb", "1");
         foreach (var kind in (string[])["bairen", "zheji", "tanlang", "qianlan", "xiaoran", "tianyan", "suxue", "tingchao", "lianhuan", "shanyue"])
             for (var star = 2; star <= 5; star++)
                 await api.AddSynchroOrbForTest(kind, 1, star);

@@ -19,7 +19,6 @@ public sealed class Pieces : PlayerDemo
     {
         var api = GameHostApiCtrl.Current!;
         await api.TestAddMoney();
-        await api.SetKeyValues("hint_equip", "1");
         foreach (var set in (string[])["guiyan", "jinghu", "tingyu", "liaoyuan", "lianbi", "zhugu"])
             for (var star = 2; star <= 5; star++)
                 await api.AddEquipmentForTest(set, 4, star);

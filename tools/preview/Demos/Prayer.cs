@@ -1,5 +1,4 @@
 using Engine;
-using K7.ServerAPI;
 using QinglanValley;
 
 namespace Preview.Demos;
@@ -9,8 +8,6 @@ public sealed class Prayer : PlayerDemo
 {
     public override void Build(World world)
     {
-        // He has heard what is said on the first visit.
-        world.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_pray", "1"));
         world.Complete(UIManager.Instance.ShowWindow<PrayPanel>()!.OnClickTenPray());
     }
 }

@@ -15,7 +15,6 @@ public sealed class Shooter : Demo
 
     public override void Build(World world)
     {
-        NJson.Link();
         KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;
         BasaltClientConfig.TheRoom = new() { RoomEndPoint = RoomEndPoint.FromIPPortKey($"127.0.0.1:{server.EndPoint.Port}:0") };
         _ = world.Scenes.Load(StartLumoBehaviour.MainScene).Result;

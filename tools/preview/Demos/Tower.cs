@@ -12,8 +12,6 @@ public class Tower : PlayerDemo
     public override void Build(World world)
     {
         var api = GameHostApiCtrl.Current!;
-        // He has been welcomed already.
-        world.Complete(api.SetKeyValues("hint_main", "1"));
         for (var floor = 0; floor < Won; floor++)
             world.Complete(api.WinInfiniteFloor());
         Show(UIManager.Instance.ShowWindow<InfiniteTowerPanel>()!);

@@ -18,6 +18,7 @@ namespace SelfTests.Server;
 public sealed class DemoServer : IAsyncDisposable
 {
     private readonly WebApplication app;
+    private int visits;
 
     /// <param name="port">0 takes any.</param>
     /// <param name="developersOnly">Answers nobody who hasn't the access key.</param>
@@ -30,6 +31,12 @@ public sealed class DemoServer : IAsyncDisposable
             builder.WebHost.UseKestrelHttpsConfiguration();
         builder.Services.AddRoutingCore().AddRpcHub();
         app = builder.Build();
+        app.Use(async (_, answer) =>
+        {
+            Interlocked.Increment(ref visits);
+            try { await answer(); }
+            finally { Interlocked.Decrement(ref visits); }
+        });
         KXWebHostRPCService.Map(app);
         if (!developersOnly)
         {
@@ -48,6 +55,8 @@ public sealed class DemoServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        // Whoever has said goodbye is let out first, else he would take it for a broken link.
+        await Task.Run(() => SpinWait.SpinUntil(() => Volatile.Read(ref visits) == 0, TimeSpan.FromSeconds(1))).ConfigureAwait(false);
         using var soon = new CancellationTokenSource(TimeSpan.FromSeconds(1));
         await app.StopAsync(soon.Token).IgnoreG().ConfigureAwait(false);
         await app.DisposeAsync().ConfigureAwait(false);

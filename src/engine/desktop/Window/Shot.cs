@@ -15,16 +15,15 @@ public sealed record Shot(string File, int Width = 1920, int Height = 1080, floa
     /// <exception cref="FormatException">A number is none.</exception>
     public static Shot? From(string[] args)
     {
-        if (Option("--png") is not { } file)
+        if (CommandLine.Option(args, "--png") is not { } file)
             return null;
-        var size = Option("--size") ?? "1920x1080";
+        var size = CommandLine.Option(args, "--size") ?? "1920x1080";
         if (size.Split('x') is not [var across, var down] || !int.TryParse(across, out var width) || !int.TryParse(down, out var height) || width < 1 || height < 1)
             throw new FormatException($"--size {size}: write the width and height in pixels, 1920x1080");
-        if (!float.TryParse(Option("--seconds") ?? Opened, CultureInfo.InvariantCulture, out var seconds))
-            throw new FormatException($"--seconds {Option("--seconds")}: write a number, 2.5");
+        var time = CommandLine.Option(args, "--seconds") ?? Opened;
+        if (!float.TryParse(time, CultureInfo.InvariantCulture, out var seconds))
+            throw new FormatException($"--seconds {time}: write a number, 2.5");
         return new(file, width, height, seconds);
-
-        string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
     }
 
     /// <summary>Lets the world play for the time and saves what it looks like then.</summary>

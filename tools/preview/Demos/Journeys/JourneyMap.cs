@@ -13,7 +13,7 @@ public class JourneyMap : PlayerDemo
     public override void Build(World world)
     {
         var api = GameHostApiCtrl.Current!;
-        foreach (var call in (Func<Task>[])[() => api.SetKeyValues("hint_xingxia", "1"), () => api.UnlockAllInfiniteTowerForTest(), () => api.UnlockRecord("yuchi")])
+        foreach (var call in (Func<Task>[])[() => api.UnlockAllInfiniteTowerForTest(), () => api.UnlockRecord("yuchi")])
             world.Complete(call());
         var records = UIManager.Instance.ShowWindow<RecordMainPanel>()!;
         records.m_PlayButton.Click();

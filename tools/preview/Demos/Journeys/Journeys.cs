@@ -12,7 +12,7 @@ public class Journeys : PlayerDemo
     {
         var api = GameHostApiCtrl.Current!;
         foreach (var call in (Func<Task>[])[
-            () => api.SetKeyValues("hint_xingxia", "1"), () => api.UnlockAllInfiniteTowerForTest(), () => api.UnlockRecord("yuchi"),
+            () => api.UnlockAllInfiniteTowerForTest(), () => api.UnlockRecord("yuchi"),
             () => api.AddItemForTest("yuchi成就点", 6), () => api.AddKeyPiece(12)])
             world.Complete(call());
         UIManager.Instance.ShowWindow<RecordMainPanel>();
