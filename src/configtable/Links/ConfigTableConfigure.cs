@@ -9,7 +9,9 @@ public static class ConfigTableConfigure
     [KXAutoInvokeMethod]
     public static void Do()
     {
-        var args = PSolo<ICTArgs>.One ?? The<ICTArgs>.One;
+        // A small program has nothing to say about it.
+        if ((PSolo<ICTArgs>.One ?? The<ICTArgs>.May) is not { } args)
+            return;
         if (args.EnableBeanDictRPCService)
         {
             var scan = ConfigTableHost.ScanService ?? throw new InvalidOperationException("程序编写错误：没有设置ConfigTableHost.ScanService");
