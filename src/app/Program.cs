@@ -69,7 +69,7 @@ try
         GameContent.OpenPreferences(opened);
         KXCodeBooterUtils.FtpServer = static port => FTP_Server_VeryBasic.CreateInProjectRoot(port, IPAddress.Loopback.ToString());
         if (battle is not null)
-            QuickBattle.Start(battle).Forget();
+            QuickBattle.StartOrQuit(battle).Forget();
         else if (!UpdateServer.IsWanted)
             KXCodeBooterUtils.Start(null, null).Forget();
     }

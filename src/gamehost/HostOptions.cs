@@ -51,6 +51,6 @@ public sealed record HostOptions
             Path = Environment.GetEnvironmentVariable("GameHostPath") ?? Accounts.RandomToken(),
             ForDevelopers = values.GetValueOrDefault("--developers") == "yes",
         };
-        return isSound && options.Data != "";
+        return isSound && options.Data != "" && Directory.Exists(System.IO.Path.Combine(options.Content, "StreamingAssets"));
     }
 }

@@ -2,6 +2,8 @@ using System.Diagnostics;
 using Engine.Desktop;
 using K7;
 using K7.BattleGUI;
+using KXFrameWork.ConfigTable;
+using RV58.Bean;
 
 namespace QinglanValley;
 
@@ -15,9 +17,12 @@ public static class QuickBattle
     public static string? From(string[] args) => CommandLine.Option(args, "--battle");
 
     /// <summary>Ends when the field is there and the battle begins.</summary>
+    /// <exception cref="FormatException">There is no such battle.</exception>
     public static async Task Start(string key)
     {
         await BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
+        if (!Exists(key))
+            throw new FormatException($"--battle {key}: there is no such battle");
         var home = new SceneObject(nameof(BattleTestBooster));
         var booster = home.Add<BattleTestBooster>();
         booster.m_TeamSelection = home.Add<BattleTestTeamSelection>();
@@ -25,6 +30,30 @@ public static class QuickBattle
         booster.SetBattleKey(key);
         await booster.Open();
     }
+
+    /// <summary>The same in a window, which closes when there is no such battle.</summary>
+    public static async Task StartOrQuit(string key)
+    {
+        try
+        {
+            await Start(key);
+        }
+        catch (FormatException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            World.Current.App.Quit();
+        }
+    }
+
+    private static bool Exists(string key) => key.Split('#', ':') switch
+    {
+        ["BattlePve", "InfiniteTower", var floor] => InfiniteFloorBean.Get(floor) is not null,
+        ["BattlePve", "FarmField", var field] => FarmFieldBean.Get(field) is not null,
+        ["BattlePve", "test", ..] => true,
+        ["BattleTest" or "BattlePvp" or "BattleLeitai" or "BattleLeitaiPractice"] => true,
+        [.., var field] => ConfigTable.Get<BattleFieldDataBean>(field) is not null,
+        _ => false,
+    };
 
     /// <summary>Lets frames pass as fast as they do in a window, since battles keep their own time.</summary>
     public static void Watch(World world, float seconds)
