@@ -3,7 +3,7 @@ namespace GameHost;
 /// <summary>What a game host is started with.</summary>
 public sealed record HostOptions
 {
-    private static readonly string[] known = ["--data", "--content", "--tables", "--mod-tables", "--battles", "--port", "--path", "--developers"];
+    private static readonly string[] known = ["--data", "--content", "--tables", "--mod-tables", "--battles", "--port", "--developers"];
 
     /// <summary>The folder that holds all players.</summary>
     public required string Data { get; init; }
