@@ -5,7 +5,10 @@ namespace K7.BattleSystem;
 public sealed class ExchangePos : SkillCmd
 {
     public string? Tar { get; set; }
+
+    /// <summary>Without effect, like <see cref="FilterRoleInfo"/>: <see cref="Tar"/> alone says who it is.</summary>
     public string? SelRoleTag { get; set; }
+
     public string? FilterRoleInfo { get; set; }
 
     protected override void Execute(BattleInstance battle, in BattleCastContext cast, BattleRoleInstance role)

@@ -11,6 +11,8 @@ public sealed class PlayEffect : SkillCmd
     /// <summary>"tag_pos,1,0": at the target, a step behind it.</summary>
     public string? EftPos { get; set; }
     public string? SoundEffect { get; set; }
+
+    /// <summary>Without effect: the picture stays where it begins.</summary>
     public bool IsChainToTarget { get; set; }
 
     protected override void Execute(BattleInstance battle, in BattleCastContext cast, BattleRoleInstance role)
