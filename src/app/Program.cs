@@ -27,6 +27,8 @@ try
         if (battle is not null)
         {
             world.Complete(QuickBattle.Start(battle));
+            if (Environment.ExitCode != 0)
+                return Environment.ExitCode;
             QuickBattle.Watch(world, shot.Seconds);
             shot = shot with { Seconds = 0 };
         }
@@ -46,7 +48,7 @@ try
         NewestContent.LookForUpdates(world!);
     window.Run();
     K7.ServerAPI.GameHostApiCtrl.LoginOut();
-    return 0;
+    return Environment.ExitCode;
 
     World Open(Action<World>? goOn = null)
     {
@@ -69,7 +71,7 @@ try
         GameContent.OpenPreferences(opened);
         KXCodeBooterUtils.FtpServer = static port => FTP_Server_VeryBasic.CreateInProjectRoot(port, IPAddress.Loopback.ToString());
         if (battle is not null)
-            QuickBattle.StartOrQuit(battle).Forget();
+            QuickBattle.Start(battle).Forget();
         else if (!UpdateServer.IsWanted)
             KXCodeBooterUtils.Start(null, null).Forget();
     }

@@ -10,7 +10,17 @@ if (!HostOptions.TryRead(args, out var options))
     Console.Error.WriteLine("usage: GameHost --data FOLDER [--content FOLDER] [--tables FILE] [--mod-tables FILE]... [--battles FOLDER] [--port N] [--developers yes]");
     return 2;
 }
-using var folder = await FolderLock.Take(options.Data);
+FolderLock? taken;
+try
+{
+    taken = await FolderLock.Take(options.Data);
+}
+catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine(e.Message);
+    return 2;
+}
+using var folder = taken;
 if (folder is null)
 {
     Console.Error.WriteLine($"Another game host works on {options.Data}");

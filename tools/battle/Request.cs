@@ -20,7 +20,7 @@ internal sealed record Request(string Command, string[] Foes, string Content, in
                 words.Add(args[i]);
                 continue;
             }
-            var value = i + 1 < args.Length ? args[i + 1] : "";
+            var value = i + 1 < args.Length ? args[i + 1] : throw new FormatException($"{args[i]}: its value is missing");
             request = args[i++] switch
             {
                 "--seed" => request with { Seed = Whole(value, 0) },
@@ -33,6 +33,7 @@ internal sealed record Request(string Command, string[] Foes, string Content, in
         return (command, words.Count) switch
         {
             ("fight" or "odds", 1 or 2) => request with { Foes = [.. words] },
+            ("fight" or "odds", _) => throw new FormatException($"{command}: name one foe, or two"),
             ("check" or "road" or "journeys" or "standings", 0) => request,
             ("check" or "road" or "journeys" or "standings", 1) => Directory.Exists(Path.Combine(words[0], "Rows")) ? request with { Content = words[0] }
                 : throw new FormatException($"{words[0]}: there is no content"),

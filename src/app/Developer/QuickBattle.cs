@@ -16,33 +16,23 @@ public static class QuickBattle
     /// <summary>The key that the command line names; null when it asks for no battle.</summary>
     public static string? From(string[] args) => CommandLine.Option(args, "--battle");
 
-    /// <summary>Ends when the field is there and the battle begins.</summary>
-    /// <exception cref="FormatException">There is no such battle.</exception>
+    /// <summary>Ends when the field is there and the battle begins. When there is no such battle, the game says so and ends.</summary>
     public static async Task Start(string key)
     {
         await BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
         if (!Exists(key))
-            throw new FormatException($"--battle {key}: there is no such battle");
+        {
+            Console.Error.WriteLine($"--battle {key}: there is no such battle");
+            Environment.ExitCode = 1;
+            World.Current.App.Quit();
+            return;
+        }
         var home = new SceneObject(nameof(BattleTestBooster));
         var booster = home.Add<BattleTestBooster>();
         booster.m_TeamSelection = home.Add<BattleTestTeamSelection>();
         booster.m_IsDebugMode = true;
         booster.SetBattleKey(key);
         await booster.Open();
-    }
-
-    /// <summary>The same in a window, which closes when there is no such battle.</summary>
-    public static async Task StartOrQuit(string key)
-    {
-        try
-        {
-            await Start(key);
-        }
-        catch (FormatException e)
-        {
-            Console.Error.WriteLine(e.Message);
-            World.Current.App.Quit();
-        }
     }
 
     private static bool Exists(string key) => key.Split('#', ':') switch
