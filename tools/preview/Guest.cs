@@ -4,6 +4,7 @@ using K7;
 using K7.ServerAPI;
 using KXFrameWork.Common;
 using QinglanValley;
+using Scripts.GameMap.EventsGraph;
 
 namespace Preview;
 
@@ -36,6 +37,8 @@ internal sealed class Guest : IDisposable
     private static async Task Enter()
     {
         await BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
+        // Nobody leads from a map to the battlefield and back.
+        AVGBattleNode.Begin = static (_, _, _, end) => end(true);
         await LocalGameHost.Ready();
         await QuickLogin.Enter("guest", "guest", "阿青");
         // He has heard the story that each window tells on the first visit.
