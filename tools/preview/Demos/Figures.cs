@@ -25,16 +25,17 @@ public sealed class Figures : Demo
     {
         var isTime = world.Time.Now >= next;
         next += isTime ? 2 : 0;
+        var scale = world.Screen.Height / 1080f;
         for (var i = 0; i < all.Count; i++)
         {
             var (figure, name) = all[i];
             if (isTime)
                 _ = figure.Play(clips[(int)(next / 2 + i) % clips.Length]) ?? figure.Play("idle");
             figure.Advance(world.Time.Delta);
-            var feet = new Vector3((i % Columns + 0.5f) * world.Screen.Width / Columns, world.Screen.Height - (i / Columns + 1) * (Height + 75), 0);
-            painter.Matrix = Matrix4x4.CreateScale(Height / FigureDrawing.Height) * Matrix4x4.CreateTranslation(feet);
+            var feet = new Vector3((i % Columns + 0.5f) * world.Screen.Width / Columns, world.Screen.Height - (i / Columns + 1) * (Height + 70) * scale, 0);
+            painter.Matrix = Matrix4x4.CreateScale(scale * Height / FigureDrawing.Height) * Matrix4x4.CreateTranslation(feet);
             figure.Draw(painter);
-            painter.Matrix = Matrix4x4.CreateTranslation(feet);
+            painter.Matrix = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(feet);
             name.Draw(painter);
         }
     }
