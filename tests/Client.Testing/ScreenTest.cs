@@ -55,10 +55,10 @@ public class ScreenTest : GameWorld
     /// <summary>Taps something that a player can see and reach, and waits for windows that come or go.</summary>
     public void Tap(Component widget)
     {
-        // The sign for a running call lies over everything, so a player waits for the answer.
-        if (IsOpen<ConnectingPanel>())
+        // The sign for a running call lies over everything but what the call itself asks, so a player waits for the answer.
+        if (IsBelowConnecting(widget))
         {
-            Until(() => !IsOpen<ConnectingPanel>());
+            Until(() => !IsBelowConnecting(widget));
             Wait(MotionSeconds);
         }
         World.Tap(widget);
@@ -115,6 +115,9 @@ public class ScreenTest : GameWorld
 
     /// <summary>After each frame: what goes by itself may be gone in the next one.</summary>
     protected void Look() => LastToast = UIManager.Instance.GetWindow<PopInfo>()?.m_Content.Text ?? LastToast;
+
+    private static bool IsBelowConnecting(Component widget) =>
+        UIManager.Instance.GetWindow<ConnectingPanel>() is { } sign && !(widget.Owner.GetAbove<UIWindow>()?.SortingOrder > sign.SortingOrder);
 
     private void Listen(LineKind kind, string text, string? stack)
     {
