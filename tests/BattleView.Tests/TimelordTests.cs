@@ -152,4 +152,20 @@ public sealed class TimelordTests : BattleStage
         Step(0.5f);
         Assert.True(copy.IsGone());
     }
+
+    [Fact]
+    public void An_effect_beside_nobody_stands_by_its_offset_from_where_its_template_puts_it()
+    {
+        var template = Load<SceneObject>("BattleEffects/cut.prefab");
+        var director = new SceneObject("effect").Add<Director>();
+        var effect = new MotionControlPlayableAsset { prefabGameObject = template, offsetPosition = new(1, 2, 3), offsetRotation = new(0, 90, 0) };
+        director.Timeline = new() { Tracks = [new MotionControlTrack { Clips = [effect] }] };
+        director.Play();
+        Step(0.1f);
+        var copy = World.Scenes.All<ParticleSystem>()[0].Transform;
+        while (copy.Parent is not null)
+            copy = copy.Parent;
+        Assert.Equal(template.Transform.LocalPosition + new Vector3(1, 2, 3), copy.Position);
+        Assert.Equal(0, Quaternion.Angle(template.Transform.LocalRotation * Quaternion.FromEuler(new(0, 90, 0)), copy.Rotation), 0.1f);
+    }
 }

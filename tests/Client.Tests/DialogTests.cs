@@ -85,6 +85,19 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
+    public void What_a_download_looks_like_is_shown_without_one()
+    {
+        HotPatchingPanel.Test1();
+        var panel = Windows.GetWindow<HotPatchingPanel>()!;
+        game.Wait(1.5f);
+        Assert.InRange(panel.m_Slider.Value, 0.45f, 0.55f);
+        HotPatchingPanel.Test1();
+        game.Wait(1.6f);
+        Assert.Equal(1, panel.m_Slider.Value);
+        Assert.Same(panel, Windows.GetWindow<HotPatchingPanel>());
+    }
+
+    [Fact]
     public void A_forbidden_word_is_refused()
     {
         Solo<IBinaryResourceLoader>.Bind(new Words("坏"));

@@ -32,6 +32,17 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
+    public void A_panel_that_closed_while_it_was_hidden_is_seen_when_it_opens_again()
+    {
+        var panel = panels.CreatePanel<Plain>("a")!;
+        var alone = panels.CreatePanel<Alone>("b")!;
+        panels.DestroyPanel(panel);
+        panels.DestroyPanel(alone);
+        Assert.Same(panel, panels.CreatePanel<Plain>("a"));
+        Assert.Equal(1, panel.Get<CanvasGroup>()!.Alpha);
+    }
+
+    [Fact]
     public void Widgets_go_with_their_panel()
     {
         var panel = panels.CreatePanel<Plain>("a", 7)!;
@@ -57,7 +68,11 @@ public sealed class PanelTests : IDisposable
 
     private sealed class Maker : IUIProvider
     {
-        public T? Spawn<T>(string path) where T : Component => (T)SceneObject.Detached(path, rectangle: true).Add(typeof(T));
-        public void Despawn(Component panel) => panel.Owner.Destroy();
+        private readonly Dictionary<string, Component> idle = [];
+
+        public T? Spawn<T>(string path) where T : Component =>
+            (T)(idle.Remove(path, out var used) ? used : SceneObject.Detached(path, rectangle: true).Add(typeof(T)));
+
+        public void Despawn(Component panel) => idle[panel.Owner.Name] = panel;
     }
 }

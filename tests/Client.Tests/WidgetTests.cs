@@ -88,6 +88,23 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void Code_outside_a_window_can_add_widgets_to_it()
+    {
+        var (key, list) = (UIManager.TemplateOf(nameof(Row)), house.List.Transform);
+        Row[] rows =
+        [
+            UIWindowWidget.CreateByPath<Row>(key, house, list, visible: false)!,
+            UIWindowWidget.CreateByTemplate<Row>(house, UIManager.LoadAsset<SceneObject>(key)!, list)!,
+            UIWindowWidget.CreateByType<Row>(house)!,
+        ];
+        Assert.Equal([list, list, house.Transform], rows.Select(row => row.Transform.Parent));
+        Assert.Equal([false, true, true], rows.Select(row => row.Visible));
+        Assert.Null(UIWindowWidget.CreateByPath<Row>("none.prefab", house));
+        house.Close();
+        Assert.All(rows, row => Assert.True(row.IsDestroyed));
+    }
+
+    [Fact]
     public void A_widget_hears_events_until_it_is_gone()
     {
         house.Fill(1);

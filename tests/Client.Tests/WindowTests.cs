@@ -110,6 +110,14 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void The_windows_of_a_code_module_are_known_by_name()
+    {
+        UIManager.Instance.ReloadType(typeof(MessageBox).Assembly);
+        Assert.Same(typeof(MessageBox), UIManager.Instance.WindowTypes[nameof(MessageBox)]);
+        Assert.DoesNotContain(nameof(UIWindowWidget), UIManager.Instance.WindowTypes.Keys);
+    }
+
+    [Fact]
     public void A_click_beside_a_hint_closes_it()
     {
         UITools.ShowHintMessage("破甲", "受到的伤害提高百分之十五。");

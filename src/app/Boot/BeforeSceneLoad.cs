@@ -11,6 +11,9 @@ namespace K7;
 /// </summary>
 public static partial class BeforeSceneLoad
 {
+    /// <summary>Every start shows it, so it costs nothing to try whether it can be loaded.</summary>
+    private const string TitlePicture = "Assets/BuildSource/UIResource/Backgrounds/login.jpg";
+
     private static bool _Inited;
 
     public static async Task ColdBindAsyncWithoutBootBind(Action<string, float>? progress)
@@ -108,6 +111,15 @@ public static partial class BeforeSceneLoad
     {
         await Tell(progress, "正在加载战斗资源", 0.8f);
         await reading;
+        await Tell(progress, "正在自测资源加载", 0.9f);
+        // The answer is for the log: no start waits for it.
+        ResourceLoader.LoadAssetAsync<Sprite>(TitlePicture, static picture =>
+        {
+            if (picture is null)
+                DefaultLogger.Test.Error("传统资源加载测试失败");
+            else
+                DefaultLogger.Test.Success("传统资源加载测试通过");
+        });
     }
 
     /// <summary>A screen that shows it gets a frame to do so.</summary>

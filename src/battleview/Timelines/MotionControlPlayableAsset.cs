@@ -37,7 +37,7 @@ public sealed class MotionControlPlayableAsset : TimelineClip
     public bool active { get; set; } = true;
     public AfterClip postPlayback { get; set; } = AfterClip.Revert;
 
-    /// <summary>The name of the object beside which the copy stands.</summary>
+    /// <summary>The name of the object beside which the copy stands. Without one it stays where the template puts it, moved and turned in the world.</summary>
     public string locateGameObject { get; set; } = "";
     public Vector3 scale { get; set; } = Vector3.One;
 
@@ -74,7 +74,13 @@ public sealed class MotionControlPlayableAsset : TimelineClip
         copy.Name = prefabGameObject.Name + Mark;
         copy.Active = false;
         copy.Transform.LocalScale = scale;
-        return new MotionControlPlayableBehaviour(this, copy, director.Find(locateGameObject), Led(copy, director));
+        var beside = director.Find(locateGameObject);
+        if (beside is null)
+        {
+            copy.Transform.Position += offsetPosition;
+            copy.Transform.Rotation *= Quaternion.FromEuler(offsetRotation);
+        }
+        return new MotionControlPlayableBehaviour(this, copy, beside, Led(copy, director));
     }
 
     /// <summary>Gives a copy back as it came.</summary>

@@ -1,8 +1,25 @@
+using System.Reflection;
+
 namespace QinglanValley;
 
 /// <summary>Finds windows.</summary>
 public sealed partial class UIManager
 {
+    private readonly Dictionary<string, Type> _typeCache = [];
+
+    /// <summary>The classes that <see cref="ReloadType"/> found, by name.</summary>
+    public IReadOnlyDictionary<string, Type> WindowTypes => _typeCache;
+
+    /// <summary>Notes which windows a code module has; a newer module's take the place of those with the same names.</summary>
+    public void ReloadType(Assembly assembly)
+    {
+        foreach (var type in assembly.SafeGetTypes())
+        {
+            if (type.BaseType == typeof(UIWindow))
+                _typeCache[type.Name] = type;
+        }
+    }
+
     /// <summary>The window of this class that was opened last.</summary>
     public T? GetWindow<T>() where T : UIWindow => GetUIWindowByType(typeof(T).Name) as T;
 

@@ -28,6 +28,9 @@ public abstract class UIWindow : UIWindowBase
     /// <summary>Windows below it in its stack are hidden.</summary>
     public virtual bool IsFullScreen => false;
 
+    /// <summary>Nothing of the world is to be seen behind it. A hint for whoever draws the world; windows don't care.</summary>
+    public virtual bool IsFullScreenMaskScene => false;
+
     /// <summary>Each call opens another one.</summary>
     public virtual bool AllowMultiInstance => false;
 

@@ -32,7 +32,7 @@ public abstract partial class UIWindowBase
         Owner.Find(path) is { } parent ? CreateWidgets<T>(parent.Transform) : [];
 
     /// <summary>A copy of something in this window, or of another template. It is shown even if the template isn't.</summary>
-    protected T? CreateWidgetByTemplate<T>(SceneObject template, Transform? parent = null, bool visible = true) where T : UIWindowWidget, new()
+    protected internal T? CreateWidgetByTemplate<T>(SceneObject template, Transform? parent = null, bool visible = true) where T : UIWindowWidget, new()
     {
         var copy = template.Instantiate(parent ?? Transform);
         copy.Active = true;
@@ -40,7 +40,7 @@ public abstract partial class UIWindowBase
     }
 
     /// <summary>A copy of the template that has this key.</summary>
-    protected T? CreateWidgetByResPath<T>(string key, Transform? parent = null, bool visible = true) where T : UIWindowWidget, new() =>
+    protected internal T? CreateWidgetByResPath<T>(string key, Transform? parent = null, bool visible = true) where T : UIWindowWidget, new() =>
         CreateWidget<T>(UIManager.CreatePrefabInstance(key, parent ?? Transform), visible);
 
     /// <summary>A copy of the template that is called like its class, among those of the windows.</summary>

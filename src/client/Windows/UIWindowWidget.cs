@@ -17,6 +17,25 @@ public abstract class UIWindowWidget : UIWindowBase
         }
     }
 
+    // For code outside the window or widget that gets a new one. Null where there is no such template.
+
+    /// <summary>A copy of the template that has this key, in the middle of its parent and at full size.</summary>
+    public static T? CreateByPath<T>(string key, UIWindowBase parent, Transform? parentTransform = null, bool visible = true) where T : UIWindowWidget, new()
+    {
+        if (parent.CreateWidgetByResPath<T>(key, parentTransform, visible) is not { } made)
+            return null;
+        (made.Transform.LocalScale, made.Transform.LocalPosition) = (Vector3.One, Vector3.Zero);
+        return made;
+    }
+
+    /// <inheritdoc cref="UIWindowBase.CreateWidgetByTemplate"/>
+    public static T? CreateByTemplate<T>(UIWindowBase parent, SceneObject template, Transform? parentTransform = null, bool visible = true) where T : UIWindowWidget, new() =>
+        parent.CreateWidgetByTemplate<T>(template, parentTransform, visible);
+
+    /// <summary>A copy of the template that is called like its class.</summary>
+    public static T? CreateByType<T>(UIWindowBase parent, Transform? parentTransform = null) where T : UIWindowWidget, new() =>
+        CreateByPath<T>(UIManager.TemplateOf(typeof(T).Name), parent, parentTransform);
+
     /// <summary>Puts its canvases just over the one that holds it, below the next window.</summary>
     internal void RestChildCanvas()
     {

@@ -34,6 +34,9 @@ public sealed class StatusBarWidget : UIWindowWidget
     public void BindZhuziBar(GameHostApi? api) =>
         Bind(api, data => [OfItem(data, PrayPanel.Orb, "Orb", OnBuyZhuzi) with { GetsMore = true }, Of(data, Gold), Of(data, Money)]);
 
+    /// <summary>Leaves the bar as it is: nobody can pay yet.</summary>
+    public void BindCharge() { }
+
     /// <param name="api">The player's login.</param>
     /// <param name="keys">元宝, 金钱, 钥匙碎片 or keys of items, one for each place.</param>
     public void BindBar(GameHostApi? api, IReadOnlyList<string> keys) => Bind(api, data => [.. keys.Select(key => Of(data, key))]);

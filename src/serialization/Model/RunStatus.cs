@@ -5,6 +5,9 @@ namespace KXProtoBuf;
 /// <summary>How a type model writes its texts, and what its readers and writers did.</summary>
 public sealed partial class RunStatus
 {
+    /// <summary>For pools of number boxes that are made beside the readers' own: so many idle ones are enough.</summary>
+    public const int IntPoolCap = 2048;
+
     private static int created;
 
     private ISimpleStrSer ser = null!;

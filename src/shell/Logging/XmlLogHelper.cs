@@ -9,6 +9,9 @@ namespace KXFrameWork.Common;
 [KXInitOnBoot(1025), KXExcludeFromScan]
 public static class XmlLogHelper
 {
+    private const string XmlLogConfigAssetPathDevice = "Assets/BuildSource/XmlLogDefault.xml";
+    private const string XmlLogConfigAssetPathAB = "kxframework_xmllog_xml.bytes";
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger("XmlLog");
     private static bool _Refreshed, _Changed;
     private static string _CurrentSource = "";
@@ -78,6 +81,9 @@ public static class XmlLogHelper
         }
         AutoRefreshXmlLogConfig();
     }
+
+    /// <summary>For builds: puts the project's configuration, if it has one, among the files that come with the program.</summary>
+    public static void BuildAB() => XmlLogConfigAssetPathDevice.SafeCopyFileTo(KXAppEngine.StreamingAssetsPath.Sub(XmlLogConfigAssetPathAB));
 
     private static void Refresh(IXmlLogConfigFileHelper stack)
     {

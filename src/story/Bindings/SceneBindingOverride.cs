@@ -5,6 +5,9 @@ public sealed class SceneBindingOverride : BindingOverride
 {
     public List<BindInstance> Bindings = [];
 
+    /// <summary>Changes nothing: names in groups are the work of <see cref="SceneBindingOverrideV2"/>.</summary>
+    public void OverrideV2() { }
+
     protected override void Apply()
     {
         if (Scenes.First<SceneObjectBinding>() is not { } table)

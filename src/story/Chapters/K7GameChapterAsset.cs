@@ -12,4 +12,7 @@ public sealed class K7GameChapterAsset : Asset
     public List<K7GameChapterSceneAsset> ChapterScenes = [];
     public KeyBindingAsset? ChapterKeys;
     public StoryFlagSet? ChapterFlags;
+
+    /// <summary>For editors that have a button for it. Authors write the scenes into the chapter's file.</summary>
+    public void AddChapterScene() { }
 }

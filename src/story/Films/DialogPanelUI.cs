@@ -149,6 +149,9 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     /// <summary>A click on the box itself.</summary>
     public void OnClicked() => Click(hidePanel: line.Type == DialogPanelShowType.Aside);
 
+    /// <summary>For clips of this window that call it as speakers change; they need no help.</summary>
+    public void ChangeRoleAnimation() { }
+
     protected override void OnWake() => dialogPanel.Active = false;
 
     protected override void OnSpawn() => coverButton.BindButton(() => Click(hidePanel: false));

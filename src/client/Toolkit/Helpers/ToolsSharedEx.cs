@@ -1,8 +1,13 @@
 namespace K7.BattleSystem.BasePojo;
 
-/// <summary>Dice that like low numbers.</summary>
+/// <summary>Where time begins, and dice that like low numbers.</summary>
 public static class ToolsSharedEx
 {
+    /// <summary>In ticks.</summary>
+    public const long UnixEpoch = 621_355_968_000_000_000;
+
+    public static readonly DateTime UnixEpochDateTime = new(UnixEpoch);
+
     /// <summary>Three of four fall into the lower half.</summary>
     public static double GetImbalancedRandom(double a, double b)
     {

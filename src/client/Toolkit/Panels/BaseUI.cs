@@ -12,13 +12,13 @@ public abstract class BaseUI : Component
     protected void Bind<T>(ref T? target, string? path = null) where T : class =>
         target ??= string.IsNullOrEmpty(path) ? Get<T>() : Owner.Find(path)?.Get<T>();
 
-    protected static void BindListener(Button? button, Action? clicked)
+    protected static void BindListener(Button? button, Action? clicked, BUTTON_TYPE type = BUTTON_TYPE.CLICK)
     {
         if (button is not null)
             button.Clicked = clicked;
     }
 
-    protected static void BindListener(Toggle? toggle, Action<bool>? changed)
+    protected static void BindListener(Toggle? toggle, Action<bool>? changed, TOGGLE_TYPE type = TOGGLE_TYPE.SWITCH)
     {
         if (toggle is not null)
             toggle.Changed = changed;

@@ -87,6 +87,8 @@ internal sealed class DefaultUIManager : IUIManager
             panel.Transform.LocalScale = new(0.9f, 0.9f, 1);
         Prepare(panel);
         panels.Add(panel);
+        // It may have been hidden when it was last closed.
+        Show(panel.Transform, true);
         Refresh(panel);
         panel.OnSpawn(parameters);
         return panel;

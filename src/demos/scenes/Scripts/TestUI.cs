@@ -7,8 +7,7 @@ public sealed class TestUI : Engine.Component
 
     public void Test()
     {
-        EngineConsole.Info(testObj.Name);
-        EngineConsole.Info("testdebug");
+        this.TestDebug();
         testsingleton.Instance.Test();
     }
 }

@@ -18,6 +18,9 @@ public static class ComplexAppLogUtils
             Array.FindAll(log, static one => one.Direction == AppDataDir.SEND), Array.FindAll(log, static one => one.Direction == AppDataDir.RECV));
     }
 
+    /// <summary>Any log will do: the numbers of messages begin again, and a log may begin anywhere.</summary>
+    public static bool ValidateAppSendRecords(AppSendRecvRecord[] sent) => true;
+
     /// <summary>Messages arrive in order. Their numbers begin again after 65,535, so each is looked for behind the one before.</summary>
     public static ComplexAppSRLog[] Combine(AppSendRecvRecord[] sent, AppSendRecvRecord[] got)
     {

@@ -1,0 +1,7 @@
+namespace K7.BattleGUI;
+
+public sealed class TimelineSkillPojo
+{
+    public int tempIndex;
+    public Timeline? asset;
+}

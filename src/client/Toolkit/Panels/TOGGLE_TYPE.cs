@@ -1,0 +1,4 @@
+namespace KXUI;
+
+/// <inheritdoc cref="BUTTON_TYPE"/>
+public enum TOGGLE_TYPE { SWITCH, CUSTOM }

@@ -1,0 +1,4 @@
+namespace KXFrameWork.Demo.Scripts;
+
+/// <summary>Marks a place in test scenes.</summary>
+public sealed class WebSocketTestBehaviour : Engine.Component;
