@@ -85,4 +85,11 @@ public sealed class HostileContentTests
     [InlineData("89504E470D0A1A0A0000000D4948445200000001000000010806000000" + "00000000" + "FFFFFFF4" + "61426344")]
     public void A_picture_that_leads_its_reader_in_circles_is_unreadable(string file) =>
         Assert.Throws<InvalidDataException>(() => Texture.Decode(Convert.FromHexString(file)));
+
+    [Fact]
+    public void Nobody_makes_room_for_a_sound_of_a_billion_samples_a_second()
+    {
+        byte[] file = [.. "RIFF....WAVEfmt "u8, 16, 0, 0, 0, 1, 0, 1, 0, 0, 0, 0, 0x40, 0, 0, 0, 0, 2, 0, 16, 0, .. "data"u8, 2, 0, 0, 0, 0, 0];
+        Assert.Throws<InvalidDataException>(() => AudioClip.Decode(file));
+    }
 }
