@@ -159,6 +159,7 @@ public sealed class HostileScriptTests : IDisposable
     [InlineData("local s = ('x'):rep(1000000) string.format(('%s'):rep(5), s, s, s, s, s)", false)]
     [InlineData("return ('x'):rep(1000000):gsub('x', ('y'):rep(1000000))", false)]
     [InlineData("return table.unpack({}, 1, 1 << 30)", false)]
+    [InlineData("for i = 1, 1000 do pcall(Machine.Fail) end")]
     [InlineData("local function f() return f() end local function g() return 1 + g() end f(g())", false)]
     [InlineData("local function f(s) return s:gsub('.', f) end f('x')", false)]
     public void Each_ends_soon_and_the_next_one_runs(string script, bool isStopped = true)

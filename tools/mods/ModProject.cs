@@ -26,6 +26,8 @@ internal sealed class ModProject
     /// <returns>What the author may want to know.</returns>
     public IReadOnlyList<string> Make()
     {
+        if (source.GetAllFiles().FirstOrDefault(static file => file.Extension.ToLowerInvariant() is ".ttf" or ".otf") is { } font)
+            throw new InvalidDataException($"{font.FullName}: the game takes no fonts from mods");
         foreach (var file in source.Sub("RES").GetAllFiles())
             TryRead(file);
         var bundles = made.Sub(ModPathHelper.DeployABSFolderName).CreateDir();

@@ -19,7 +19,7 @@ internal static class AssetKinds
             Read(picture, file => new Sprite(file.As<Texture>()));
         }
         foreach (var font in (string[])[".ttf", ".otf"])
-            Read(font, file => new Font(file.Read()));
+            Read(font, Font.Of);
         Write<Asset>(".asset");
         Write<AnimationClip>(".anim");
         Write<AnimationController>(".controller");

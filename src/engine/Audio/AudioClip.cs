@@ -7,6 +7,7 @@ namespace Engine;
 public sealed class AudioClip : Asset
 {
     private const float longestInMemory = 10;
+    private const int MostChannels = 8, HighestRate = 384_000;
 
     private readonly Func<ISamples> open;
 
@@ -17,6 +18,9 @@ public sealed class AudioClip : Asset
 
     private AudioClip(ISamples samples, Func<ISamples> open)
     {
+        // Who plays it makes room for a part of a second.
+        if (samples is not { Channels: > 0 and <= MostChannels, Rate: > 0 and <= HighestRate })
+            throw new InvalidDataException($"{samples.Channels} channels at a rate of {samples.Rate}");
         (Channels, Rate, Frames) = (samples.Channels, samples.Rate, samples.Length);
         this.open = open;
     }

@@ -11,6 +11,9 @@ public sealed class Texture : Asset
     /// <summary>More pixels than an effect of a fight has: from there on it matters that a picture waits.</summary>
     private const int Large = 1 << 18;
 
+    /// <summary>8K. A small file may claim to be a picture that fills the memory.</summary>
+    private const long MostPixels = 7680 * 4320;
+
     /// <summary>The bytes from which on further large pictures are read when they are drawn. What a scene shows at once comes first.</summary>
     private const long MostWaiting = 32 << 20;
 
@@ -52,20 +55,28 @@ public sealed class Texture : Asset
     {
         using var memory = file.Read();
         var bytes = memory.Bytes;
-        var texture = InfoOf(bytes) is { } info && info.Width * info.Height > Large ? ReadLarge(bytes, info) : Decode(bytes);
+        var texture = InfoOf(bytes) is var info && info.Width * info.Height > Large ? ReadLarge(bytes, info) : Decode(bytes);
         texture.file = file;
         if (texture.Width * texture.Height > Large)
             unseen.Enqueue(new(texture));
         return texture;
     }
 
-    private static unsafe ImageInfo? InfoOf(ReadOnlySpan<byte> file)
+    /// <summary>What a picture says of itself, before it takes any memory.</summary>
+    private static unsafe ImageInfo InfoOf(ReadOnlySpan<byte> file)
     {
-        if (file.IsEmpty)
-            return null;
+        // The reader knows more kinds of files than anybody needs, and trusts some of them too much.
+        if (!file.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']) && !file.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8]) && !file.StartsWith("BM"u8))
+            throw Unreadable("it begins like neither");
+        ImageInfo? info;
         fixed (byte* start = file)
-            return ImageInfo.FromStream(new UnmanagedMemoryStream(start, file.Length));
+            info = ImageInfo.FromStream(new PictureStream(start, file.Length));
+        return info is not { } known ? throw Unreadable("its head is damaged, or it is too large")
+            : (long)known.Width * known.Height > MostPixels ? throw Unreadable($"{known.Width} x {known.Height} pixels are too many")
+            : known;
     }
+
+    private static InvalidDataException Unreadable(string why, Exception? cause = null) => new($"This is no readable PNG or JPEG picture: {why}", cause);
 
     private static Texture ReadLarge(ReadOnlySpan<byte> file, ImageInfo info)
     {
@@ -200,7 +211,7 @@ public sealed class Texture : Asset
         }
         catch (Exception e)
         {
-            EngineConsole.Error($"{this} can't be read again: {e.Message}");
+            EngineConsole.Write(LineKind.Exception, $"{file?.Key} can't be read again: {e.Message}", e.StackTrace);
         }
         picture = new(Width * Height * 4);
         picture.Bytes.Clear();
@@ -211,20 +222,21 @@ public sealed class Texture : Asset
     {
         try
         {
+            _ = InfoOf(file);
             fixed (byte* start = file)
             {
                 int across, down, channels;
-                var context = new StbImage.stbi__context(new UnmanagedMemoryStream(start, file.Length));
+                var context = new StbImage.stbi__context(new PictureStream(start, file.Length));
                 var pixels = StbImage.stbi__load_and_postprocess_8bit(context, &across, &down, &channels, (int)ColorComponents.RedGreenBlueAlpha);
                 if (pixels is null)
-                    throw new InvalidDataException(StbImage.stbi__g_failure_reason);
+                    throw Unreadable(StbImage.stbi__g_failure_reason);
                 (width, height, isOpaque) = (across, down, IsOpaqueWith((ColorComponents)channels));
                 return new(pixels, across * down * 4);
             }
         }
-        catch (Exception e) when (e is not OutOfMemoryException)
+        catch (Exception e) when (e is not (OutOfMemoryException or InvalidDataException))
         {
-            throw new InvalidDataException($"This is no readable PNG or JPEG picture: {e.Message}", e);
+            throw Unreadable(e.Message, e);
         }
     }
 

@@ -8,6 +8,8 @@ public sealed class RpgDomainParas(Func<SaveableStrDictionary> flags, string pre
 {
     public string Prefix { get; } = prefix;
 
+    public SaveableStrDictionary All => flags();
+
     public bool Contains(string key) => flags().ContainsKey(key);
 
     public string GetString(string key) => flags().ValueOr(key, "");

@@ -95,6 +95,9 @@ public sealed class RankedMatches(Host host) : IDisposable
     /// <param name="likes">Cards that the rival would rather have.</param>
     internal RoomInfo Choose(RoomPlayerInfo player, RoomPlayerInfo rival, IReadOnlyCollection<string> likes, ExtraRoomInfo terms)
     {
+        // Nobody sits in two of them.
+        foreach (var other in rooms.Where(open => open.Value.CreatorUid == player.Uid).Select(open => open.Key).OfType<PickRoom>())
+            other.Ask(other.Close);
         var info = Describe("论剑点将", player, rival);
         info.Extra = terms;
         return Open(new PickRoom(info, likes, Speed, host.Random, async cards =>
@@ -102,6 +105,8 @@ public sealed class RankedMatches(Host host) : IDisposable
             player.Data = Chosen(player, cards);
             rival.Data = Chosen(rival, cards);
             await AddOrb(player, cards.Info.UserA_PickOrbUUID);
+            if (Running(player.Uid) is { } other)
+                return other;
             var match = Fight(player, rival);
             match.RInfo!.Extra = terms;
             return match;

@@ -33,10 +33,12 @@ public sealed class FinancialService : PlayerService
         return money;
     }
 
+    /// <summary>Begins to open a chest that the player has.</summary>
     [KXSMethod]
     public int GetTimeBox(string itemKey)
     {
-        if (Item.GetItem(itemKey) is not { quality: >= 1 and <= 3 } chest || (ItemType)chest.type != ItemType.Chest || Data.TimeBoxList.Count >= MostChests)
+        if (Item.GetItem(itemKey) is not { quality: >= 1 and <= 3 } chest || (ItemType)chest.type != ItemType.Chest || Data.TimeBoxList.Count >= MostChests
+            || !Data.TryPay(itemKey, 1))
             return 0;
         var hours = chest.quality switch { 1 => 1, 2 => 4, _ => 12 };
         Data.TimeBoxList.Add(new(Data.Domain, chest) { CanOpenTime = Host.Now.AddHours(hours) });

@@ -5,9 +5,7 @@ namespace GameHost.Services;
 public sealed class PlayerDataService : PlayerService
 {
     private const int LongestName = 12;
-    private const int LongestKey = 64;
     private const int LongestValue = 256;
-    private const int MostKeys = 2000;
 
     /// <summary>Keys, or their beginnings, that rules depend on.</summary>
     private static readonly string[] ofHost = ["GMFlag", "pray_", "checkin_", "arrived", "seen", "letter_", "story_"];
@@ -65,9 +63,8 @@ public sealed class PlayerDataService : PlayerService
     [KXSMethod]
     public CommonRetCode SetKeyValues(string key, string values)
     {
-        if (key is not { Length: > 0 and <= LongestKey } || values is { Length: > LongestValue } || key.Contains("_bonus_")
-            || ofHost.Any(begin => key.StartsWith(begin, StringComparison.Ordinal))
-            || !Data.KeyValues.ContainsKey(key) && Data.KeyValues.Count >= MostKeys)
+        if (!Data.KeyValues.HasRoomFor(key) || values is { Length: > LongestValue } || key.Contains("_bonus_")
+            || ofHost.Any(begin => key.StartsWith(begin, StringComparison.Ordinal)))
             return CommonRetCode.Fail;
         Data.KeyValues[key] = values ?? "";
         return CommonRetCode.Success;

@@ -82,6 +82,8 @@ public sealed class RankService : PlayerService
     [KXSMethod]
     public SMsgCreateSpvpRoom CreateSPvpMatchRoom(CMsgCreateSpvpRoom res)
     {
+        if (Host.Matches.Running(Uid) is not null)
+            return new() { Code = ServerCode.ERROR, Msg = "上一场论剑还没有打完" };
         var terms = new ExtraRoomInfo { IsFairMode = true };
         var own = Opponents.Team(Unlocked(GameCardType.HERO), Unlocked(GameCardType.SKILL), terms.FairLevel, Data.Level);
         if (own.Roles.Count < Cards.InDeck || own.Cards.Count < Cards.InDeck)

@@ -7,6 +7,7 @@ namespace GameHost.Services;
 public sealed class StoryService : PlayerService
 {
     private const int LongestMap = 1 << 20;
+    private const int LongestMapKey = 256;
 
     [KXSMethod]
     public bool NewChapter(string chapterId) => StoryPath.Begin(Data.RpgData, chapterId);
@@ -27,20 +28,14 @@ public sealed class StoryService : PlayerService
     [KXSMethod]
     public bool SetFlagValue(RpgDomain type, string flag, double value)
     {
-        if (Flags(type) is not { } flags || !double.IsFinite(value))
+        if (Flags(type) is not { } flags || !double.IsFinite(value) || !flags.All.HasRoomFor(flag))
             return false;
         flags.SetDouble(flag, value);
         return true;
     }
 
     [KXSMethod]
-    public bool IncreaseFlag(RpgDomain type, string flag, double value)
-    {
-        if (Flags(type) is not { } flags || !double.IsFinite(value))
-            return false;
-        flags.SetDouble(flag, GetFlagValue(type, flag) + value);
-        return true;
-    }
+    public bool IncreaseFlag(RpgDomain type, string flag, double value) => SetFlagValue(type, flag, GetFlagValue(type, flag) + value);
 
     [KXSMethod]
     public bool RunServerScript(CMsgRunServerScript clientEnv) => Run(clientEnv.ScriptId, []);
@@ -57,7 +52,7 @@ public sealed class StoryService : PlayerService
     [KXSMethod]
     public int UpdateGameMapInfo(CMsgGameMapUpdate req)
     {
-        if (req.mapContent is { Length: > LongestMap })
+        if (req.mapContent is { Length: > LongestMap } || req.mapKey is { Length: > LongestMapKey })
             return ServerCode.ERROR;
         if (!string.IsNullOrEmpty(req.mapKey))
         {
@@ -76,7 +71,11 @@ public sealed class StoryService : PlayerService
     }
 
     [KXSMethod]
-    public void FinishAVGScene(string beanId) => Data.AVGCounter[beanId] = Data.AVGCounter.ValueOr(beanId, 0) + 1;
+    public void FinishAVGScene(string beanId)
+    {
+        if (Data.AVGCounter.HasRoomFor(beanId))
+            Data.AVGCounter[beanId] = Data.AVGCounter.ValueOr(beanId, 0) + 1;
+    }
 
     [KXSMethod]
     public string GameMapStatusChanged(string value) => value;

@@ -102,6 +102,7 @@ public static partial class ResourceLoader
     {
         (current, world) = (abm, World.Current);
         world.Assets.Source = new ManagedAssets(abm);
+        Font.IsTrusted = static key => !key.StartsWithG(ModPathHelper.AllModAssetKeyRoot);
         ResourceLoaderStatus.Started = true;
     }
 

@@ -24,9 +24,18 @@ internal static class LoadableMods
     private static RequiresInfo Open(string name)
     {
         var agent = new ModAgent(name);
+        CheckLinks(agent.Root);
         agent.TryLoadResourceIndex();
         new OverrideDict().LoadSingle(agent);
         return agent.Requires;
+    }
+
+    /// <summary>The mod's folder may itself be one. What those in it lead to isn't the author's to give, and may have no end.</summary>
+    private static void CheckLinks(string root)
+    {
+        var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = 0 };
+        if (new DirectoryInfo(root).EnumerateFileSystemInfos("*", all).FirstOrDefault(static one => one.LinkTarget is not null) is { } link)
+            throw new InvalidDataException($"[{link.FullName}]是链接");
     }
 
     private static T? Try<T>(string name, Func<T> work) where T : class

@@ -211,6 +211,7 @@ internal sealed unsafe class LuaHost : IDisposable
         catch (Exception e)
         {
             host.failure = e;
+            host.clock.PayForFailure();
             return Fail(state, e.Message);
         }
         finally

@@ -12,7 +12,7 @@ internal sealed unsafe class ScriptClock(ScriptHeap* heap, double patience)
     /// <summary>What a script is told that has to end.</summary>
     public const string Over = "脚本停不下来";
 
-    private const long AtLeast = WorkTime.Second / 20, SlowerBack = 4, PerLetter = 1;
+    private const long AtLeast = WorkTime.Second / 20, SlowerBack = 4, PerLetter = 1, PerFailure = WorkTime.Second / 200;
 
     private readonly long allowance = (long)(patience * WorkTime.Second);
     private long spent, given, excused, calledGame, ended;
@@ -68,6 +68,9 @@ internal sealed unsafe class ScriptClock(ScriptHeap* heap, double patience)
 
     /// <summary>The game keeps texts that scripts hand over, or writes them down. So they are paid for.</summary>
     public void PayFor(int letters) => heap->Deadline -= letters * PerLetter;
+
+    /// <summary>The runtime never gives back what it needs for an exception on its way out of the game. Few scripts fail often.</summary>
+    public void PayForFailure() => heap->Deadline -= PerFailure;
 
     /// <summary>Whatever runs ends now.</summary>
     public void Stop() => heap->Deadline = 0;

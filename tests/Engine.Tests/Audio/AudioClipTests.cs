@@ -32,6 +32,10 @@ public sealed class AudioClipTests
         Assert.InRange(samples.Max(), 0.02f, 1);
     }
 
+    /// <summary>Its reader would look for more for ever.</summary>
+    [Fact]
+    public void A_damaged_sound_comes_to_an_end() => Assert.Throws<InvalidDataException>(() => AudioClip.Decode(Bytes("endless.ogg")));
+
     [Fact]
     public void Long_music_is_decoded_while_it_plays_and_loops_without_a_gap()
     {

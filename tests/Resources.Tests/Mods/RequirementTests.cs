@@ -1,3 +1,5 @@
+using MLib.Files;
+
 namespace QinglanValley.Tests.Mods;
 
 public class RequirementTests : TestMods
@@ -71,6 +73,8 @@ public class RequirementTests : TestMods
         Write(Name(7), ("Interface/overrides.txt", "nonsense >"));
         WriteRequiring(Name(8), Name(7));
         Write(Name(9), ("Interface/overrides.txt", "Config/a > :/a"));
+        Write(Name(10), ("RES/a.lua", ""));
+        File.CreateSymbolicLink(Folder.Sub(Name(10)).Sub("RES/b.lua"), "/dev/zero");
         Assert.Equal([Name(2), Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
     }
 }

@@ -34,11 +34,11 @@ public sealed class KeyValuesBean : BaseBean
 
     public static KeyValuesBean? Get(string? key) => string.IsNullOrEmpty(key) ? null : ConfigTable.Get<KeyValuesBean>(key);
 
-    /// <summary>0 when there is no such setting.</summary>
-    public static float GetFloat(string key) => Get(key) is { } row ? RV58.Bean.Numbers.Float(row.value) : 0;
+    /// <summary>0 when there is no such setting, or it isn't a number.</summary>
+    public static float GetFloat(string key) => Get(key) is { type: "int" or "float" } row ? RV58.Bean.Numbers.Float(row.value) : 0;
 
-    /// <summary>0 when there is no such setting.</summary>
-    public static int GetInt(string key) => Get(key) is { } row ? RV58.Bean.Numbers.Int(row.value) : 0;
+    /// <summary>0 when there is no such setting, or it isn't a whole number.</summary>
+    public static int GetInt(string key) => Get(key) is { type: "int" } row ? RV58.Bean.Numbers.Int(row.value) : 0;
 
     public static string GetString(string key) => Get(key)?.value ?? "";
 }

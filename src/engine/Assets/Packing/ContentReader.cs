@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -10,8 +11,14 @@ namespace Engine;
 /// </summary>
 internal sealed class ContentReader
 {
+    /// <summary>Objects below each other. The frame goes through all of them, each in the one above.</summary>
+    private const int MostLevels = 200;
+
     private static readonly ConcurrentDictionary<string, Type> types = [];
     private static readonly object misfit = new(), bound = new();
+
+    /// <summary>The type of what is only read to get behind it: no value has it. A file may name any class there is, and none is made in vain.</summary>
+    private static readonly Type nobodys = typeof(void);
 
     private readonly string key;
     private readonly BinaryReader from;
@@ -97,6 +104,7 @@ internal sealed class ContentReader
         {
             var thing = PackedObject.Read(from, objects);
             objects.Add(thing);
+            CheckDepth(thing);
             if (thing.Transform.Parent is null)
                 roots.Add(thing);
             for (var left = Count(); left > 0; left--)
@@ -121,6 +129,16 @@ internal sealed class ContentReader
         return roots;
     }
 
+    private static void CheckDepth(SceneObject thing)
+    {
+        var levels = 0;
+        for (var above = thing.Transform.Parent; above is not null; above = above.Parent)
+        {
+            if (++levels > MostLevels)
+                throw new InvalidDataException($"more than {MostLevels} objects below each other");
+        }
+    }
+
     private void ReadMembers(object? target, PackedClass known)
     {
         for (var left = Count(); left > 0; left--)
@@ -131,10 +149,10 @@ internal sealed class ContentReader
             {
                 if (known.Type is not null)
                     Warn($"{known.Type.Name} has no member {name} for authors");
-                Value(typeof(object));
+                Value(nobodys);
                 continue;
             }
-            var type = known.Authored!.Members[at].Type;
+            var type = target is null ? nobodys : known.Authored!.Members[at].Type;
             var value = Value(type, target, at);
             if (target is null || value == bound || value is null && type.IsValueType && Nullable.GetUnderlyingType(type) is null)
                 continue;
@@ -145,7 +163,7 @@ internal sealed class ContentReader
             }
             try
             {
-                known.Authored.Members[at].Set(target, value);
+                known.Authored!.Members[at].Set(target, value);
             }
             catch (Exception e)
             {
@@ -187,6 +205,7 @@ internal sealed class ContentReader
     /// <summary>The next value, as the type wants it, or <see cref="misfit"/>. A member's value may need to know its owner.</summary>
     private object? Value(Type wanted, object? owner = null, int member = 0)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         wanted = Nullable.GetUnderlyingType(wanted) ?? wanted;
         switch ((PackedTag)from.ReadByte())
         {
@@ -241,7 +260,7 @@ internal sealed class ContentReader
         var fits = element is not null;
         for (var i = 0; i < count; i++)
         {
-            items[i] = Value(element ?? typeof(object));
+            items[i] = Value(element ?? nobodys);
             fits &= items[i] != misfit && (items[i] is not null || !element!.IsValueType);
         }
         if (!fits)

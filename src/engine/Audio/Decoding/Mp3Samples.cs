@@ -4,7 +4,7 @@ namespace Engine;
 
 internal sealed class Mp3Samples(byte[] file) : ISamples
 {
-    private readonly MpegFile reader = new(new MemoryStream(file));
+    private readonly MpegFile reader = new(new SoundStream(file));
 
     public int Channels => reader.Channels;
     public int Rate => reader.SampleRate;

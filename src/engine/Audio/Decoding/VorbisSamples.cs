@@ -4,7 +4,7 @@ namespace Engine;
 
 internal sealed class VorbisSamples(byte[] file) : ISamples
 {
-    private readonly VorbisReader reader = new(new MemoryStream(file));
+    private readonly VorbisReader reader = new(new SoundStream(file));
 
     public int Channels => reader.Channels;
     public int Rate => reader.SampleRate;

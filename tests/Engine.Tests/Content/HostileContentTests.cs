@@ -1,0 +1,95 @@
+using System.Buffers.Binary;
+
+namespace Engine.Tests.Content;
+
+/// <summary>Packed by somebody who wants to get out, or to stop the game: no build has checked it.</summary>
+public sealed class HostileContentTests
+{
+    private static bool isReached;
+
+    public sealed class Plain : Asset
+    {
+        public string Known = "";
+    }
+
+    /// <summary>No content has a member that could hold it.</summary>
+    public sealed class Outsider
+    {
+        public Outsider() => isReached = true;
+
+        public string Order
+        {
+            get => "";
+            set => isReached = true;
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_member_that_nobody_has_makes_nothing(bool inList)
+    {
+        var packed = new ContentWriter();
+        packed.Record(typeof(Plain), 2);
+        packed.Member(typeof(Plain), "Unknown");
+        if (inList)
+            packed.List(1);
+        packed.Record(typeof(Outsider), 1);
+        packed.Member(typeof(Outsider), nameof(Outsider.Order));
+        packed.Text("run");
+        packed.Member(typeof(Plain), nameof(Plain.Known));
+        packed.Text("behind it");
+        Assert.Equal("behind it", ((Plain)new ContentReader("x", packed.Finish()).ReadAsset(static _ => { })!).Known);
+        Assert.False(isReached);
+    }
+
+    [Fact]
+    public void Lists_in_lists_without_end_are_damaged_data()
+    {
+        var packed = new ContentWriter();
+        packed.Record(typeof(Plain), 1);
+        packed.Member(typeof(Plain), "Unknown");
+        for (var i = 0; i < 1_000_000; i++)
+            packed.List(1);
+        packed.Nothing();
+        Assert.ThrowsAny<Exception>(() => new ContentReader("x", packed.Finish()).ReadAsset(static _ => { }));
+    }
+
+    [Fact]
+    public void Objects_below_each_other_without_end_are_damaged_data()
+    {
+        var packed = new ContentWriter();
+        packed.Count(100_000);
+        for (var i = 0; i < 100_000; i++)
+            packed.Write(new PackedObject { Name = "", Parent = i - 1 }, []);
+        Assert.Throws<InvalidDataException>(() => new ContentReader("x", packed.Finish()).ReadObjects());
+    }
+
+    [Theory]
+    [InlineData(6_000)]
+    [InlineData(16_000)]
+    [InlineData(65_536)]
+    public void A_small_file_is_no_picture_that_fills_the_memory(int side)
+    {
+        byte[] file = [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n', 0, 0, 0, 13, .. "IHDR"u8, .. new byte[8], 8, 6, 0, 0, 0, .. new byte[4]];
+        BinaryPrimitives.WriteInt32BigEndian(file.AsSpan(16), side);
+        BinaryPrimitives.WriteInt32BigEndian(file.AsSpan(20), side);
+        Assert.Contains("too", Assert.Throws<InvalidDataException>(() => Texture.Decode(file)).Message, StringComparison.Ordinal);
+        Assert.Throws<InvalidDataException>(() => new AssetFile("a.png", file).As<Texture>());
+    }
+
+    /// <summary>Their parts say that they go on behind the end of the file, or before its beginning.</summary>
+    [Theory]
+    [InlineData("FFD8FFE000104A4649460001010000")]
+    [InlineData("FFD8FFE0FFFF4A46494600")]
+    [InlineData("89504E470D0A1A0A0000000D4948445200000001000000010806000000" + "00000000" + "FFFFFFF4" + "61426344")]
+    public void A_picture_that_leads_its_reader_in_circles_is_unreadable(string file) =>
+        Assert.Throws<InvalidDataException>(() => Texture.Decode(Convert.FromHexString(file)));
+
+    [Fact]
+    public void Nobody_makes_room_for_a_sound_of_a_billion_samples_a_second()
+    {
+        byte[] file = [.. "RIFF....WAVEfmt "u8, 16, 0, 0, 0, 1, 0, 1, 0, 0, 0, 0, 0x40, 0, 0, 0, 0, 2, 0, 16, 0, .. "data"u8, 2, 0, 0, 0, 0, 0];
+        Assert.Throws<InvalidDataException>(() => AudioClip.Decode(file));
+    }
+}
