@@ -133,7 +133,8 @@ public sealed class BattleTests(WholeGame game)
     [Fact]
     public void A_battle_whose_script_is_missing_doesnt_get_that_of_an_earlier_one()
     {
-        game.Errors.Clear();
+        game.Clear();
+        game.Wait(0.1f);
         var scripts = Solo<IBattleLuaRuntime>.One!;
         scripts.LoadLua("BossMode", "", null!);
         Assert.True(game.Within(5, () => BVSimulator.Lua.BattleLuaRuntime.Instance.CallLuaIsCondition("return start ~= nil and BattleLogic ~= nil")));
@@ -146,7 +147,8 @@ public sealed class BattleTests(WholeGame game)
     [Fact]
     public void Whoever_runs_a_script_of_a_battle_can_wait_for_its_answer()
     {
-        game.Errors.Clear();
+        game.Clear();
+        game.Wait(0.1f);
         var helper = game.World.Complete(BVSimulator.Lua.BattleLuaRuntime.Instance.Helper());
         Assert.Equal("left", game.World.Complete(helper.RunAsyncContent("return 'left'", "first")));
 

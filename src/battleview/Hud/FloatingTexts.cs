@@ -33,7 +33,7 @@ public sealed class FloatingTexts : Component
         {
             var aside = column * it.Room.width;
             var room = RaiseFree(it.Room with { x = it.Room.x + aside }, it);
-            var distance = MathF.Abs(aside) * (aside * side < 0 ? 3 : 1) + room.y - it.Room.y + (room.Top > highest ? highest : 0);
+            var distance = MathF.Abs(aside) * (aside * side < 0 ? 2 : 1) + room.y - it.Room.y + (room.Top > highest ? highest : 0);
             if (distance < way)
                 (nearest, way) = (room, distance);
         }
