@@ -34,11 +34,8 @@ internal sealed unsafe class LuaHost : IDisposable
     private readonly int kind, objects, names;
     private readonly nint main;
 
-    /// <summary>
-    /// The thread of the world in which this was made, also when the first script comes before the first frame; without a world any thread
-    /// will do, one at a time.
-    /// </summary>
-    private readonly MainThread? home = SynchronizationContext.Current as MainThread ?? World.CurrentOrNull?.MainThread;
+    /// <summary>The thread of the world in which this was made; without one any thread will do, one at a time.</summary>
+    private readonly MainThread? home = SynchronizationContext.Current as MainThread;
     private readonly Lock turn = new();
     private readonly LuaFunction keep, restore;
     private GCHandle self;
