@@ -105,6 +105,8 @@ public sealed class BattleTests(WholeGame game)
         BattleLogic.GetPlayerTeam(battle)!.NuqiSystem.CurNuqi = 10;
         Pick(BattleCardType.RoleAoyiCard);
         Assert.True(game.Within(5, () => BattleController.I!.Asked == BattleController.CastIndicator.SelectEnemy), "Nobody asked whom");
+        var blow = $"{8 * BattleLogic.GetPlayerRole(battle, "mo_zhezhi")!.Attr.DPS}";
+        Assert.True(game.Within(2, () => BattleController.I!.m_TipsText.Text.Contains(blow)), $"She strikes with {blow}, but {BattleController.I!.m_TipsText.Text}");
         var enemy = screen.RoleInfoDic.Values.Where(role => role is { Tid: 1, State: BattleRoleState.IsFighting }).MinBy(role => Vector2.Distance(role.Position, hero.Position))!;
         var life = enemy.Hp;
         game.World.Tap((Vector2)Camera.Main.ToScreen(enemy.PositionVec3 + Vector3.Up));
