@@ -64,7 +64,7 @@ public sealed class BattleFrameTests(WholeGame game)
                 wasteful.Add((frame, made));
         }
         Assert.True(seconds < 50 || screen.RoleInfoDic.Values.Count(role => role.IsSummon) > 3, "Nobody was summoned");
-        // It would say that its room is silent, over all that comes next.
+        // Nothing comes from a battle that is over, and its screen would go on waiting for it.
         screen.Owner.Destroy();
         return wasteful;
     }

@@ -105,6 +105,8 @@ public sealed class BattleTests(WholeGame game)
         BattleLogic.GetPlayerTeam(battle)!.NuqiSystem.CurNuqi = 10;
         Pick(BattleCardType.RoleAoyiCard);
         Assert.True(game.Within(5, () => BattleController.I!.Asked == BattleController.CastIndicator.SelectEnemy), "Nobody asked whom");
+        var blow = $"{8 * BattleLogic.GetPlayerRole(battle, "mo_zhezhi")!.Attr.DPS}";
+        Assert.True(game.Within(2, () => BattleController.I!.m_TipsText.Text.Contains(blow)), $"She strikes with {blow}, but {BattleController.I!.m_TipsText.Text}");
         var enemy = screen.RoleInfoDic.Values.Where(role => role is { Tid: 1, State: BattleRoleState.IsFighting }).MinBy(role => Vector2.Distance(role.Position, hero.Position))!;
         var life = enemy.Hp;
         game.World.Tap((Vector2)Camera.Main.ToScreen(enemy.PositionVec3 + Vector3.Up));
@@ -133,7 +135,8 @@ public sealed class BattleTests(WholeGame game)
     [Fact]
     public void A_battle_whose_script_is_missing_doesnt_get_that_of_an_earlier_one()
     {
-        game.Errors.Clear();
+        game.Clear();
+        game.Wait(0.1f);
         var scripts = Solo<IBattleLuaRuntime>.One!;
         scripts.LoadLua("BossMode", "", null!);
         Assert.True(game.Within(5, () => BVSimulator.Lua.BattleLuaRuntime.Instance.CallLuaIsCondition("return start ~= nil and BattleLogic ~= nil")));
@@ -146,7 +149,8 @@ public sealed class BattleTests(WholeGame game)
     [Fact]
     public void Whoever_runs_a_script_of_a_battle_can_wait_for_its_answer()
     {
-        game.Errors.Clear();
+        game.Clear();
+        game.Wait(0.1f);
         var helper = game.World.Complete(BVSimulator.Lua.BattleLuaRuntime.Instance.Helper());
         Assert.Equal("left", game.World.Complete(helper.RunAsyncContent("return 'left'", "first")));
 

@@ -75,6 +75,32 @@ public class RoleTests
     }
 
     [Fact]
+    public void A_poison_hurts_however_often_it_is_renewed()
+    {
+        var arena = new Arena();
+        var (role, foe) = (arena.Role(arena.Left, hp: 100000), arena.Role(arena.Right, 3));
+        foe.Affix.AddAffix(new("a", "dps#100", "test"));
+        for (var i = 0; i < 8; i++)
+        {
+            role.Buff.AddBuff("zhudu", 5, 1, 1, foe, true);
+            arena.Wait(0.5f);
+        }
+        Assert.True(role.Stat.Hp < 100000);
+    }
+
+    [Fact]
+    public void Levels_from_an_orb_make_a_hero_stronger()
+    {
+        var arena = new Arena();
+        var row = ConfigTable.Get<BattleRoleBean>("shi_pan")!;
+        Dictionary<string, double> own = new(row.GetValueDict(10)) { ["level"] = 10 };
+        Assert.Equal(row.GetMaxHp(10), MaxHp(10));
+        Assert.InRange(MaxHp(13), row.GetMaxHp(13) - 1, row.GetMaxHp(13));
+
+        int MaxHp(int level) => BattleRoleInstance.Create(arena.Battle, arena.Left, new ClientRoleInfo("shi_pan", level, own)).Attr.MaxHp;
+    }
+
+    [Fact]
     public void Heroes_are_helped_before_what_they_have_summoned()
     {
         var arena = new Arena();

@@ -160,19 +160,19 @@ internal sealed partial class ContentCheck(string content)
 
     private static string ScriptsOf(SkillAsset skill) => skill.CastCmds + skill.HitEnemyCmds + skill.HitFriendCmds;
 
-    /// <summary>The scripts of a skill or a card, with those of the skills and effects that they bring.</summary>
+    /// <summary>The scripts of a skill or a card, with those of the skills, effects and things on the field that they bring.</summary>
     private static string WithBrought(string scripts, HashSet<string> known) => scripts + string.Concat(
         Brought().Matches(scripts).Select(match => match.Groups[1].Value).Where(known.Add).Select(key => WithBrought(
             BattleAssetLoader.Get<BuffAsset>(key)?.TriggerCmds
-            + (BattleAssetLoader.Get<SkillAsset>(key) is { } skill ? ScriptsOf(skill) : ""), known)));
+            + (BattleAssetLoader.Get<SkillAsset>(BattleAssetLoader.Get<FieldItemAsset>(key)?.Skill ?? key) is { } skill ? ScriptsOf(skill) : ""), known)));
 
     /// <summary>A text speaks of the hero himself, and has other words for what belongs to him.</summary>
     private static string SameNames(string formula) => Whose().Replace(formula, "").Replace("%attr:", "%var:");
 
-    [GeneratedRegex(@"(?:Buff|SkillId): ([^,}]+)")]
+    [GeneratedRegex(@"(?:Buff|SkillId|Tar): ([^,}]+)")]
     private static partial Regex Brought();
 
-    [GeneratedRegex(@"\[&(?:@round\()?(.+?)\)?&\]|\[%[^%]+%\]")]
+    [GeneratedRegex(@"\[&(?:@(?:round|floor)\()?(.+?)\)?&\]|\[%[^%]+%\]")]
     private static partial Regex Reckoned();
 
     [GeneratedRegex(@"(?<=%)\w+->")]

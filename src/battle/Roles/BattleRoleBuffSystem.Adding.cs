@@ -10,8 +10,12 @@ public sealed partial class BattleRoleBuffSystem
         var buff = new BattleBuffInstance(_role, buffKey, time, level, cardLevel, castRole);
         if (!Resist(buff) || !Extend(buff, asset))
             return null;
+        List<BattleTriggerInstance>? beats = null;
         if (asset.MergeLevel >= 1 && asset.Type is BUFF_TYPE.BUFF or BUFF_TYPE.DEBUFF && GetBuffLevel(buffKey) is > 0 and var had)
+        {
+            beats = _role.Trigger.TimersOf(First(buffKey)!);
             Merge(buff, asset, had);
+        }
 
         buffs.Add(buff);
         if (!hideText)
@@ -19,6 +23,12 @@ public sealed partial class BattleRoleBuffSystem
         ChangeAttributes(buff, asset, level);
         SkillCastHelper.AddCmdToExecuteList(
             _battle, new BattleCastContext { CastSource = buff, CastRole = _role, CardLevel = cardLevel }, asset.TriggerCmds);
+        if (beats is not null)
+        {
+            // A poison that is renewed every second would never hurt if it began anew each time.
+            foreach (var (timer, before) in _role.Trigger.TimersOf(buff).Zip(beats))
+                timer.KeepBeatOf(before);
+        }
         _battle.View.PlayBuffEffect(_role, buffKey, buff.RemainTime);
         Tell(buff, asset);
         return buff;

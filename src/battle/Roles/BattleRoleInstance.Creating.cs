@@ -72,6 +72,8 @@ public sealed partial class BattleRoleInstance
 
         foreach (var (name, value) in valueDict is { Count: > 0 } ? valueDict : row.GetValueDict(level))
             AddAttribute(name, value);
+        if (valueDict?.TryGetValue("level", out var reckoned) == true && reckoned < level)
+            GrowFrom((int)reckoned, level, row);
         foreach (var variable in row.DefineVars ?? [])
         {
             var text = variable.Val ?? "";
@@ -94,6 +96,17 @@ public sealed partial class BattleRoleInstance
 
         BattleSkillInstance? Make(string key) =>
             key == "" ? null : new BattleSkillInstance(_battle, this, BattleAssetLoader.Get<SkillAsset>(key), level);
+    }
+
+    /// <summary>An orb's levels come on top of the one for which the set-up has reckoned his attributes.</summary>
+    private void GrowFrom(int reckoned, int level, BattleRoleBean row)
+    {
+        var (before, now) = (row.GetValueDict(reckoned), row.GetValueDict(level));
+        foreach (var name in (ReadOnlySpan<string>)["maxhp", "dps", "soul"])
+        {
+            if (before[name] > 0)
+                AddAttribute(name, Math.Floor(Attr[name] * (now[name] / before[name] - 1)));
+        }
     }
 
     /// <summary>Against the game's enemies, what the player has reached makes his heroes stronger.</summary>

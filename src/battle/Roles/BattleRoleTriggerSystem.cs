@@ -19,6 +19,10 @@ public sealed class BattleRoleTriggerSystem(BattleInstance battle, BattleRoleIns
         bound.Add(triggerInstance);
     }
 
+    /// <summary>In the order of the source's script.</summary>
+    internal List<BattleTriggerInstance> TimersOf(IBattleCastSource castSource) =>
+        timerTriggers.FindAll(trigger => trigger.BindCastSource == castSource);
+
     /// <summary>Forgets all triggers of events, and the timers of talents, which are about to be bound again.</summary>
     internal void Reset()
     {

@@ -28,6 +28,9 @@ public sealed class BattleTriggerInstance(
 
     public void StartTimer() => timer = period = BattleNumbers.Float(triggerContext.Key.Split(':', 2) is [_, var seconds] ? seconds : null);
 
+    /// <summary>Fires when the other one would have.</summary>
+    internal void KeepBeatOf(BattleTriggerInstance other) => timer = other.timer;
+
     public void OnUpdate(float dt)
     {
         timer -= dt;

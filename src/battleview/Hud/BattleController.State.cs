@@ -240,9 +240,22 @@ public sealed partial class BattleController
             Tell(asset.Name, BattleViewConvertor.ConvertSkillRuntimeVarWithCalculate(card.Level, asset.Desc));
         else if (BattleAssetLoader.Get<SkillAsset>(team.SelCardKey) is { } skill
             && screen.RoleInfoDic.GetValueOrDefault(card?.Rid ?? team.SelCardId) is { } role)
-            Tell(skill.Name, BattleViewConvertor.ConvertRuntimeVarWithCalculate(role.Key!, "", role.Level, skill.Desc));
+            Tell(skill.Name, BattleViewConvertor.ConvertRuntimeVarWithCalculate(role.Key!, "", role.Level, skill.Desc, stats: Strength(role.Id)));
 
         void Tell(string name, string text) =>
             m_TipsText.Text = $"<color=#FFD98A><size=22><b>{name}</b></size></color>\n{Number().Replace(text, "<color=#FFB45C>$0</color>")}";
+    }
+
+    /// <summary>What equipment and the player's level have made of a hero. A battle elsewhere doesn't tell; there his row has to do.</summary>
+    private static Dictionary<string, double>? Strength(int roleId)
+    {
+        if (LocalBattle is not { } battle)
+            return null;
+        lock (battle.GetTask().Gate)
+        {
+            return battle.RoleHelper.Find(roleId)?.Attr is { } attr
+                ? new() { ["maxhp"] = attr.MaxHp, ["dps"] = attr.DPS, ["atk_dmg_ratio"] = attr.AtkDamageRatio }
+                : null;
+        }
     }
 }

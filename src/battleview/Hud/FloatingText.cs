@@ -8,6 +8,9 @@ public sealed class FloatingText : Component
 
     private const float Life = 0.9f, Jump = 0.12f;
 
+    /// <summary>How much larger it is in the middle of its jump, and what of that its neighbours leave free.</summary>
+    private const float Swells = 0.3f, Free = 0.2f;
+
     /// <summary>How much higher it ends.</summary>
     internal const float Rise = 45;
 
@@ -51,7 +54,7 @@ public sealed class FloatingText : Component
         Owner.Active = true;
         Transform.SetLast();
         Place();
-        var (middle, room) = ((Vector2)Transform.Position, m_Text.TextSize * new Vector2(scale, scale * Tight));
+        var (middle, room) = ((Vector2)Transform.Position, m_Text.TextSize * new Vector2(scale * (1 + Free), scale * Tight));
         Room = new(middle.x - room.x / 2, middle.y - room.y / 2, room.x, room.y);
     }
 
@@ -75,7 +78,7 @@ public sealed class FloatingText : Component
         if (Camera.Main is not { } camera || Owner.GetAbove<Canvas>() is not { } canvas)
             return;
         Transform.Position = canvas.FromPixels(camera.ToScreen(origin)) + aside + new Vector2(0, Lift + Risen);
-        Transform.LocalScale = Vector3.One * (size * (1 + 0.3f * MathF.Max(0, 1 - MathF.Abs(Age / Jump * 2 - 1))));
+        Transform.LocalScale = Vector3.One * (size * (1 + Swells * MathF.Max(0, 1 - MathF.Abs(Age / Jump * 2 - 1))));
         m_Group.Alpha = Math.Clamp((1 - Age / Life) * 3, 0, 1);
     }
 }

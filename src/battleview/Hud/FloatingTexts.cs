@@ -20,7 +20,8 @@ public sealed class FloatingTexts : Component
     public FloatingText m_FloatingText = null!;
 
     /// <param name="style">"critical" is larger than "text" and "state_text".</param>
-    public void Add(string text, Vector3 place, string style)
+    /// <param name="side">-1 or 1 where it is about somebody of the left or the right side: in a crowd his texts keep to it.</param>
+    public void Add(string text, Vector3 place, string style, int side = 0)
     {
         if (text.Length == 0)
             return;
@@ -32,7 +33,7 @@ public sealed class FloatingTexts : Component
         {
             var aside = column * it.Room.width;
             var room = RaiseFree(it.Room with { x = it.Room.x + aside }, it);
-            var distance = MathF.Abs(aside) + room.y - it.Room.y + (room.Top > highest ? highest : 0);
+            var distance = MathF.Abs(aside) * (aside * side < 0 ? 2 : 1) + room.y - it.Room.y + (room.Top > highest ? highest : 0);
             if (distance < way)
                 (nearest, way) = (room, distance);
         }

@@ -13,6 +13,9 @@ public sealed partial class BattleRoleView
 
     private int _textIndex;
 
+    /// <summary>The left team has its bench on the left.</summary>
+    private int Side => RoleInfo is { Tid: 0 } ? -1 : 1;
+
     public void ShowDamage(int damage, bool showHitReaction, string? color)
     {
         if (damage < 0)
@@ -37,14 +40,14 @@ public sealed partial class BattleRoleView
 
     public void ShowHeal(int heal, string? color)
     {
-        Fly($"+{Math.Max(0, heal)}", GainSize(heal), color, "84D1A1", Between(0, 1), 1.5f, "text");
+        Fly($"+{Math.Max(0, heal)}", GainSize(heal), color, "84D1A1", Side * Between(0, 1), 1.5f, "text");
         this.PlaySound(m_HealSound);
         Glow("healed", heal);
     }
 
     public void ShowShield(int shield, string? color)
     {
-        Fly(shield < 1 ? "" : $"+{shield}护盾", GainSize(shield), color, "90CCDF", Between(0, 1), 1.5f, "text");
+        Fly(shield < 1 ? "" : $"+{shield}护盾", GainSize(shield), color, "90CCDF", Side * Between(0, 1), 1.5f, "text");
         if (shield > 0)
             this.PlaySound(m_ShieldSound);
         Glow("shielded", shield);
@@ -80,6 +83,6 @@ public sealed partial class BattleRoleView
     {
         var tint = string.IsNullOrEmpty(color) ? usualColor : color;
         var marked = text.Length == 0 ? "" : FormattableString.Invariant($"<color=#{tint}><size={size}>{text}</size></color>");
-        BattleView.I?.m_TextDamageManager.Add(marked, Transform.Position + new Vector3(aside, height, 0), style);
+        BattleView.I?.m_TextDamageManager.Add(marked, Transform.Position + new Vector3(aside, height, 0), style, Side);
     }
 }

@@ -18,6 +18,9 @@ public sealed partial class BattleRoleView : Component
     /// <summary>How high somebody who lies there reaches, as a share of his height, and how fast he gets there.</summary>
     private const float Lying = 0.4f, Falls = 4;
 
+    /// <summary>From there on the bar of somebody who falls would cover those who stand.</summary>
+    private const float BarGoes = 0.65f;
+
     /// <summary>Seconds in which somebody leaves.</summary>
     private const float Fades = 0.4f;
 
@@ -26,6 +29,7 @@ public sealed partial class BattleRoleView : Component
     private SceneObject? model;
     private Transform? top;
     private float leaving, stature = 1;
+    private bool isLost;
 
     public Animator m_Animator = null!;
 
@@ -134,6 +138,8 @@ public sealed partial class BattleRoleView : Component
             HideStatusBar();
         else if (canRevive)
             ShowReviveBar();
+        else
+            isLost = true;
         Transform.StopTweens();
         ground = new(posX, 0, posY);
         Transform.Position = Stand;
@@ -141,7 +147,7 @@ public sealed partial class BattleRoleView : Component
 
     public void ShowRevive()
     {
-        _isDead = false;
+        _isDead = isLost = false;
         Fall(false);
         HideReviveBar();
     }
@@ -179,6 +185,8 @@ public sealed partial class BattleRoleView : Component
     {
         stature += ((_isDead ? Lying : 1) - stature) * MathF.Min(1, Time.Delta * Falls);
         ShowLife();
+        if (isLost && stature < BarGoes)
+            HideStatusBar();
         PlaceStatusBar();
     }
 

@@ -2,7 +2,8 @@
 function start()
   local battle = args.battle
   if not LuaBridge then return end
-  BattleLogic.AddConditionTrigger(battle, "[%battle_time%][>]8&[%battle_time%][<]10&[%fighting_friend_count%][=]0", util.coroutine_call(function()
+  BattleLogic.AddTimerTrigger(battle, 8, util.coroutine_call(function()
+    if BattleLogic.GetPlayerTeam(battle).FightingHeroCount > 0 then return end
     BattleLogic.Pause(battle)
     local ok, e = pcall(await, LuaBridge.Talk, "pei_jiujin",
       "<color=yellow>裴九斤</color>\n人都还坐着呢。点左下角一张登场牌，再点场上，他就上场了。")
