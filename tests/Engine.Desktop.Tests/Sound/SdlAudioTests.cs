@@ -51,6 +51,24 @@ public sealed class SdlAudioTests : IDisposable
         Assert.InRange(heard.Zip(heard.Skip(1), static (one, next) => Math.Abs(next - one)).Max(), 0, Loud / 16);
     }
 
+    [Fact]
+    public void A_device_that_comes_late_takes_up_the_music_but_not_what_is_over()
+    {
+        AudioClip Tone(int loud) => new([.. Enumerable.Repeat((short)loud, Rate)], 1, Rate);
+        Hint(SDL_HINT_AUDIO_DRIVER, "none"u8);
+        using (var audio = new SdlAudio())
+        {
+            var music = Tone(Loud / 4).Read();
+            music.Loops = true;
+            audio.Play(music, 1);
+            audio.Play(Tone(Loud).Read(), 1);
+            Thread.Sleep(TimeSpan.FromSeconds(1.5));
+            Hint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
+            Await(1.5);
+        }
+        Assert.InRange(Heard().Max(), Loud * 0.24, Loud * 0.26);
+    }
+
     private static unsafe void Hint(ReadOnlySpan<byte> name, ReadOnlySpan<byte> value)
     {
         fixed (byte* n = name, v = value)

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -8,7 +9,7 @@ namespace Engine.Desktop;
 
 /// <summary>
 /// Sounds on the system's default device. One thread opens the device and keeps all sounds a little ahead of what is
-/// heard, so neither opening nor decoding holds up a frame. Without a device it stays silent.
+/// heard, so neither opening nor decoding holds up a frame. Without a device it stays silent, until there is one again.
 /// </summary>
 public sealed class SdlAudio : IAudioOutput
 {
@@ -18,7 +19,7 @@ public sealed class SdlAudio : IAudioOutput
     /// <summary>What goes beyond full scale is cut off as the device adds up its sounds, before <see cref="Bend"/> sees it. So they come in quieter.</summary>
     internal const int Headroom = 8;
 
-    private static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(1), shortestRest = TimeSpan.FromSeconds(2), longestRest = TimeSpan.FromMinutes(1);
 
     private readonly ConcurrentQueue<SdlVoice> started = [];
     private readonly AutoResetEvent wake = new(false);
@@ -50,8 +51,7 @@ public sealed class SdlAudio : IAudioOutput
     public IAudioVoice Play(AudioReader sound, float volume)
     {
         var voice = new SdlVoice(sound, volume, wake);
-        if (thread.IsAlive)
-            started.Enqueue(voice);
+        started.Enqueue(voice);
         wake.Set();
         return voice;
     }
@@ -69,16 +69,24 @@ public sealed class SdlAudio : IAudioOutput
         // On a machine without a sound card the card's library fills the terminal with complaints; a sound server may still be there.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd"))
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        var voices = new List<SdlVoice>();
+        var (told, rest) = ("", shortestRest);
+        while (!isClosing)
         {
-            tell?.Invoke($"There is no sound: {SDL_GetError()}");
-            return;
+            var device = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? Open() : 0;
+            var found = device == 0 ? $"There is no sound: {SDL_GetError()}" : $"Sound on {SDL_GetCurrentAudioDriver()}, {SDL_GetAudioDeviceName(device)}";
+            if (found != told)
+                tell?.Invoke(told = found);
+            rest = device != 0 ? shortestRest : rest < longestRest ? rest * 2 : rest;
+            Feed(voices, device, rest);
+            foreach (var voice in voices)
+                voice.Leave();
+            if (device != 0)
+                SDL_CloseAudioDevice(device);
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         }
-        var device = Open();
-        tell?.Invoke(device == 0 ? $"There is no sound: {SDL_GetError()}" : $"Sound on {SDL_GetCurrentAudioDriver()}, {SDL_GetAudioDeviceName(device)}");
-        if (device != 0)
-            Feed(device);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        foreach (var voice in voices)
+            voice.Close();
     }
 
     private static unsafe SDL_AudioDeviceID Open()
@@ -102,19 +110,32 @@ public sealed class SdlAudio : IAudioOutput
         }
     }
 
-    private void Feed(SDL_AudioDeviceID device)
+    /// <summary>Until the device is gone; without one, until it is time to look for another.</summary>
+    private void Feed(List<SdlVoice> voices, SDL_AudioDeviceID device, TimeSpan rest)
     {
-        var voices = new List<SdlVoice>();
+        var looked = Stopwatch.GetTimestamp();
         while (!isClosing)
         {
-            SDL_SetAudioDeviceGain(device, volume);
+            if (device != 0)
+                SDL_SetAudioDeviceGain(device, volume);
             while (started.TryDequeue(out var voice))
                 voices.Add(voice);
             voices.RemoveAll(voice => !voice.Feed(device));
-            wake.WaitOne(voices.Count > 0 ? 50 : Timeout.Infinite);
+            if (Stopwatch.GetElapsedTime(looked) > rest)
+            {
+                if (device == 0 || !HasDevices())
+                    return;
+                looked = Stopwatch.GetTimestamp();
+            }
+            wake.WaitOne(device == 0 ? rest : voices.Count > 0 ? TimeSpan.FromMilliseconds(50) : Timeout.InfiniteTimeSpan);
         }
-        foreach (var voice in voices)
-            voice.Close();
-        SDL_CloseAudioDevice(device);
+    }
+
+    /// <summary>A sound server that has ended takes them all along. The opened one then goes on for nobody.</summary>
+    private static unsafe bool HasDevices()
+    {
+        int count;
+        SDL_free(SDL_GetAudioPlaybackDevices(&count));
+        return count > 0;
     }
 }

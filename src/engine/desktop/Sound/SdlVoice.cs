@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -13,16 +14,21 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
 {
     private const float secondsAhead = 0.25f;
 
-    private readonly float[] part = new float[2048 * sound.Channels], portion = new float[1024 * sound.Channels];
-    private readonly float[] ahead = new float[(int)(secondsAhead * sound.Rate) * sound.Channels];
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
+
+    // A device that nobody can open may have many waiting.
+    private float[] part = [], portion = [], ahead = [];
     private volatile float volume = volume;
     private float heard = volume / SdlAudio.Headroom;
     private volatile bool isStopped, isRead, isOver;
-    private long read, taken;
+    private long read, taken, lastWanted = Stopwatch.GetTimestamp();
     private SDL_AudioStream* stream;
     private GCHandle self;
 
     public float Volume { set => volume = value; }
+
+    /// <summary>What happened while a device stood still would be heard all at once when it goes on. Only music still belongs there.</summary>
+    private bool IsLate => !sound.Loops && Stopwatch.GetElapsedTime(Volatile.Read(ref lastWanted)) > patience;
 
     public void Stop()
     {
@@ -31,18 +37,13 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
     }
 
     /// <summary>Brings the device up to date; false when the sound is over.</summary>
+    /// <param name="device">0 while there is none.</param>
     public bool Feed(SDL_AudioDeviceID device)
     {
         try
         {
-            if (stream is null && !isStopped)
-                Open(device);
-            if (stream is not null)
-            {
-                ReadAhead();
-                if (!isOver || SDL_GetAudioStreamAvailable(stream) > 0)
-                    return true;
-            }
+            if (!IsLate && Go(device))
+                return true;
         }
         catch (Exception e)
         {
@@ -55,14 +56,38 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
 
     public void Close()
     {
+        Leave();
+        sound.Dispose();
+    }
+
+    /// <summary>The device goes. Another one may go on from here.</summary>
+    public void Leave()
+    {
         SDL_DestroyAudioStream(stream);
+        stream = null;
         if (self.IsAllocated)
             self.Free();
-        sound.Dispose();
+    }
+
+    private bool Go(SDL_AudioDeviceID device)
+    {
+        if (stream is null)
+        {
+            if (isStopped || device == 0)
+                return !isStopped;
+            Open(device);
+        }
+        ReadAhead();
+        return !isOver || SDL_GetAudioStreamAvailable(stream) > 0;
     }
 
     private void Open(SDL_AudioDeviceID device)
     {
+        if (ahead.Length == 0)
+        {
+            (part, portion) = (new float[2048 * sound.Channels], new float[1024 * sound.Channels]);
+            ahead = new float[(int)(secondsAhead * sound.Rate) * sound.Channels];
+        }
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = sound.Channels, freq = sound.Rate };
         stream = SDL_CreateAudioStream(&format, &format);
         ReadAhead();
@@ -88,6 +113,7 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
 
     private void Give(int wanted)
     {
+        Volatile.Write(ref lastWanted, Stopwatch.GetTimestamp());
         while (wanted > 0 && !isOver)
         {
             // In this order: what was read before the end is known to be there.
