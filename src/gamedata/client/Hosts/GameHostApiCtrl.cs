@@ -62,8 +62,10 @@ public static class GameHostApiCtrl
     {
         lock (_syncObj)
         {
-            _api?.Destroy("复位");
+            // Calls that break off now ask whether their login is still there.
+            var last = _api;
             _api = null;
+            last?.Destroy("复位");
         }
     }
 
