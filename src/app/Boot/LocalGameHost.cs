@@ -129,6 +129,7 @@ public sealed class LocalGameHost : IDisposable
                 LoginLogic.NoServer =
                     running.ExitCode == FolderIsTaken ? "游戏已经打开，请回到先打开的窗口。"
                     : FileSaveCleaner.IsDiskFull(dataFolder) ? "存储空间不足，请清理后重试。"
+                    : !EngineFacts.CanWrite(dataFolder) ? "游戏文件无法读写，请检查文件夹权限和存储空间。"
                     : LoginLogic.NoServer;
                 hasTried.TrySetResult();
             }

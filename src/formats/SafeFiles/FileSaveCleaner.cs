@@ -17,7 +17,7 @@ public static partial class FileSaveCleaner
     private const int DiskFullUnix = 28;
     private const int SharingViolationWindows = unchecked((int)0x80070020);
     private const int LockViolationWindows = unchecked((int)0x80070021);
-    private const int WouldBlockUnix = 11;
+    private const int WouldBlockLinux = 11, WouldBlockMac = 35;
 
     /// <summary>The front of a backup's name.</summary>
     [GeneratedRegex(@"^\[\d\d\d\d_\d\d\d\d_\d\d\d\d\d\d\]")]
@@ -65,7 +65,7 @@ public static partial class FileSaveCleaner
 
     /// <summary>Somebody else has the file open.</summary>
     public static bool IsSharingViolationException(Exception ex) =>
-        ex is IOException && (ex.HResult is SharingViolationWindows or LockViolationWindows or WouldBlockUnix
+        ex is IOException && (ex.HResult is SharingViolationWindows or LockViolationWindows or WouldBlockLinux or WouldBlockMac
             || ex.Message.Contains("Sharing violation", StringComparison.Ordinal));
 
     /// <summary>The letter of the drive; empty where drives have none.</summary>

@@ -17,7 +17,7 @@ public sealed class FolderLock : IDisposable
             {
                 return new(new FileStream(Path.Combine(folder, "host.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
             }
-            catch (IOException)
+            catch (IOException e) when (FileSaveCleaner.IsSharingViolationException(e))
             {
                 await Task.Delay(100);
             }

@@ -55,7 +55,7 @@ public sealed record EngineFacts
         IsReadOnly = OperatingSystem.IsWindows() && !CanWrite(AppContext.BaseDirectory),
     };
 
-    private static bool CanWrite(string folder)
+    public static bool CanWrite(string folder)
     {
         try
         {
