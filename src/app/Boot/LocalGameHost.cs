@@ -122,7 +122,8 @@ public sealed class LocalGameHost : IDisposable
             if (address is not null)
                 hasTried.TrySetResult();
             await running.WaitForExitAsync().ConfigureAwait(false);
-            if (!isOver)
+            // While the other game has the folder, each try ends like this.
+            if (!isOver && running.ExitCode != FolderIsTaken)
                 logger.Error("本地服务意外结束 [{0}]", running.ExitCode);
             if (address is null)
             {

@@ -114,9 +114,10 @@ public sealed unsafe class GameWindow : IDisposable
             EngineConsole.Info($"First frame after {(DateTime.Now - process.StartTime).TotalMilliseconds:F0} ms, "
                 + $"{world.Screen.Width} x {world.Screen.Height} pixels on {SDL_GetCurrentVideoDriver()}, {graphics!.Description}");
         }
-        // Logging out and Ctrl+C end the game like closing its window.
+        // Logging out, Ctrl+C and closing the terminal end the game like closing its window.
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Quit);
 
         var pacer = new FramePacer();
         var clock = Stopwatch.StartNew();
