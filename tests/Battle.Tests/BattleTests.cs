@@ -232,6 +232,24 @@ public class BattleTests
     }
 
     [Fact]
+    public async Task A_battle_goes_on_where_it_was_when_the_machine_has_slept()
+    {
+        GameContent.Load();
+        var clock = new LaptopClock();
+        var task = new BattleTask(3, clock);
+        task.Init(GameContent.Field);
+        task.PrepareBattle(Team(0, 1), Team(1, 2));
+        task.ReadyBattle("BattlePvp", null, false);
+        task.StartBattle();
+        await Until(() => task.Battle.BattleTime > 0.1f);
+        clock.Slept = TimeSpan.FromMinutes(2);
+        var before = task.Battle.BattleTime;
+        await Until(() => task.Battle.BattleTime > before + 0.5f);
+        Assert.InRange(task.Battle.BattleTime, before, before + 60);
+        task.StopBattle(-1);
+    }
+
+    [Fact]
     public void Whoever_pauses_a_battle_or_gives_up_waits_for_the_end_of_the_pass()
     {
         var arena = new Arena();
@@ -314,5 +332,14 @@ public class BattleTests
             var all = piles.DrawPile.Concat(piles.HandPile).Concat(piles.DiscardPile).Concat(piles.CostPile).ToList();
             Assert.Equal(all.Count, all.Distinct().Count());
         }
+    }
+
+    private sealed class LaptopClock : TimeProvider
+    {
+        public TimeSpan Slept { get; set; }
+
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+        public override long GetTimestamp() => (System.GetElapsedTime(0) + Slept).Ticks;
     }
 }

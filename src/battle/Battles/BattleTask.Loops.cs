@@ -2,6 +2,8 @@ namespace K7.BattleSystem;
 
 public sealed partial class BattleTask
 {
+    private const float LongestPassSeconds = 1;
+
     /// <summary>Shows a recorded battle again instead of fighting one.</summary>
     public void PlayRecord(byte[] recordData)
     {
@@ -42,7 +44,10 @@ public sealed partial class BattleTask
         }
     });
 
-    /// <summary>A late pass is a longer one: no time is lost. Time that the battle is paused doesn't count.</summary>
+    /// <summary>
+    /// A late pass is a longer one: no time is lost. Time that the battle is paused doesn't count, and when the machine has slept it
+    /// goes on where it was.
+    /// </summary>
     private async Task Loop(Func<int> period, Action<float> pass)
     {
         while (!isStoped)
@@ -55,7 +60,7 @@ public sealed partial class BattleTask
             var began = clock.GetTimestamp();
             await Wait(period());
             if (!isStoped)
-                pass((float)clock.GetElapsedTime(began).TotalSeconds * timeScale);
+                pass(MathF.Min((float)clock.GetElapsedTime(began).TotalSeconds, LongestPassSeconds) * timeScale);
         }
     }
 
