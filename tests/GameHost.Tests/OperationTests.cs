@@ -236,16 +236,19 @@ public sealed class OperationTests(HostFixture host)
 
     /// <summary>The tests' own process has more than a host by itself.</summary>
     [Fact]
-    public async Task Treasures_of_a_journey_are_counted()
+    public async Task Treasures_and_rounds_of_all_journeys_are_counted()
     {
         using var process = new HostProcess();
         await process.Start();
         using var player = await TestPlayer.Enter(process.Address);
         await player.Client.Expect<int>().CallAsync0("UnlockAllInfiniteTowerForTest");
         await player.Client.Expect<bool>().CallAsync1("UnlockRecord", "yuchi");
-        await player.Client.CallAsync2("SaveRoguelikeRuntimeData", "yuchi", """{"Round":3,"Treasures":["投石筒","失传秘籍"]}""");
-        await player.Client.Expect<List<BonusDTO>>().CallAsync4("RoguelikeFinish", "yuchi", 2, 0, RoguelikeFinishType.Lose);
-        Assert.Equal(2, player.Data.AchievementCounter["rogue_treasure"]);
+        foreach (var round in (int[])[2, 1])
+        {
+            await player.Client.CallAsync2("SaveRoguelikeRuntimeData", "yuchi", """{"Round":3,"Treasures":["投石筒","失传秘籍"]}""");
+            await player.Client.Expect<List<BonusDTO>>().CallAsync4("RoguelikeFinish", "yuchi", round, 0, RoguelikeFinishType.Lose);
+        }
+        Assert.Equal((4, 3), (player.Data.AchievementCounter["rogue_treasure"], player.Data.AchievementCounter["rogue_round"]));
     }
 
     [Fact]

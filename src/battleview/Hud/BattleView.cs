@@ -166,6 +166,7 @@ public sealed partial class BattleView : Component
     /// <summary>Leaves the battle as it is, and clears the field.</summary>
     public void EndBattle()
     {
+        isBattling = false;
         _battleNetCore.Quit();
         foreach (var view in RoleViewDic.Values)
             view.Alive()?.Owner.Destroy();

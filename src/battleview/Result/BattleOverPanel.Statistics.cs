@@ -1,5 +1,7 @@
 using K7.BattleGUI.BattleStatistics;
 using K7.BattleSystem;
+using QinglanValley;
+using RV58.Bean;
 
 namespace K7.BattleGUI;
 
@@ -24,7 +26,9 @@ public sealed partial class BattleOverPanel
         {
             var row = m_StatisticsItemObj.Instantiate(m_StatisticsContainer);
             row.m_NameText.Text = BattleAssetLoader.Get<RoleAsset>(role.Key)?.Name ?? "";
-            row.m_Head.Sprite = Head(role.Key!.Replace("PVE", ""));
+            var key = CardCovers.WithoutStory(role.Key!);
+            row.m_Head.Sprite = Head(key);
+            row.m_HeadFrame.Color = Rarity.ColorOf(Gamecard.GetCard(key)?.quality);
             stat.Fill(role.Id, row);
         }
         ShowHeroes(team, tid == (BattleView.I?.PlayerTeamId ?? 0) == hasWon ? "victory" : "stun").CatchAndLog();

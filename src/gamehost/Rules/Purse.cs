@@ -38,7 +38,10 @@ internal static class Purse
         switch (currency)
         {
             case Gold: data.Gold = sum; break;
-            case Money: data.Money = sum; break;
+            case Money:
+                data.Money = sum;
+                data.Count("gain_money", count);
+                break;
             case KeyPiece:
                 data.KeyPiece = sum;
                 data.Count("gain_key", count);

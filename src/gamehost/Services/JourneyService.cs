@@ -61,7 +61,7 @@ public sealed class JourneyService : PlayerService
         Data.OpenEarnedFarms();
         Count("rogue_treasure", Math.Min(FakeRoguelikeRuntimeData.LoadFromData(key, Data)?.Treasures.Count ?? 0, Sums.MostAtOnce));
         ClearRoguelikeRuntimeData(key);
-        Data.AchievementCounter["rogue_round"] = Math.Max(Data.AchievementCounter.ValueOr("rogue_round", 0), round);
+        Count("rogue_round", round);
         Count("rogue_win", won ? 1 : 0);
         return Grants.Give(Data, rewards);
     }

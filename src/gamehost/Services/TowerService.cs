@@ -22,7 +22,6 @@ public sealed class TowerService : PlayerService
         Data.Gain(Purse.Money, money);
         Data.AddDailyFlag(DailyTaskNode.GATHER_MONEY, 1);
         Count("gather_money");
-        Count("gain_money", money);
         return money;
     }
 
@@ -34,10 +33,7 @@ public sealed class TowerService : PlayerService
         Settle();
         var given = MainRoad.Pass(Data, floor, Grants);
         if (floor.IsBossModel())
-        {
-            Data.AddDailyFlag(DailyTaskNode.WIN_BOSS, 1);
             Count("win_area_boss");
-        }
         Count("win_floor");
         return BonusMsgDTO.SuccessMsg(Grants.Tell(given), given);
     }
