@@ -96,6 +96,7 @@ public sealed class HostileScriptTests : IDisposable
     [InlineData("TestBridge.Say = print")]
     [InlineData("runtime.Name = 'x'")]
     [InlineData("runtime.KeyValues.x = 'x'")]
+    [InlineData("Machine.Make().Array[0] = nil")]
     [InlineData("setmetatable(_G, {})")]
     [InlineData("LuaContext().paras = ('x'):rep(100000)")]
     [InlineData("setmetatable(runtime, {})")]

@@ -11,19 +11,21 @@ internal sealed class HostMembers
     private readonly Dictionary<string, Value> values = [];
     private readonly Dictionary<string, HostMethod> methods = [];
     private readonly HostMethod? read, write;
+    private readonly bool isTheirs;
 
     private HostMembers(Type type, BindingFlags whose)
     {
         var isBridge = whose == BindingFlags.Static;
         whose |= BindingFlags.Public;
+        isTheirs = ScriptBridges.MayChange(type);
         // What a derived type declares comes first, and hides what it stands on.
         foreach (var field in type.GetFields(whose).Where(field => isBridge || ScriptBridges.IsOpen(field)))
-            values.TryAdd(field.Name, new(field.FieldType, field.GetValue, field.IsInitOnly || field.IsLiteral || !ScriptBridges.MayChange(type) ? null : field.SetValue));
+            values.TryAdd(field.Name, new(field.FieldType, field.GetValue, isTheirs && !field.IsInitOnly && !field.IsLiteral ? field.SetValue : null));
         foreach (var property in type.GetProperties(whose).Where(property => (isBridge || ScriptBridges.IsOpen(property)) && property.GetIndexParameters() is []))
             values.TryAdd(property.Name, new(
                 property.PropertyType,
                 property.GetMethod is { IsPublic: true } get ? target => get.Invoke(target, BindingFlags.DoNotWrapExceptions, null, null, null) : null,
-                property.SetMethod is { IsPublic: true } set && ScriptBridges.MayChange(type) ? (target, value) => set.Invoke(target, BindingFlags.DoNotWrapExceptions, null, [value], null) : null));
+                isTheirs && property.SetMethod is { IsPublic: true } set ? (target, value) => set.Invoke(target, BindingFlags.DoNotWrapExceptions, null, [value], null) : null));
         // Scripts change nothing on a bridge.
         foreach (var overloads in type.GetMethods(whose)
             .Where(method => (isBridge ? !method.IsSpecialName : ScriptBridges.IsOpen(method)) && !method.IsGenericMethodDefinition)
@@ -67,7 +69,7 @@ internal sealed class HostMembers
     public void Set(object target, object key, object? value)
     {
         var known = key is string name && target is not Bridge ? values.GetValueOrDefault(name) : null;
-        if (known is null && target is Array array)
+        if (known is null && isTheirs && target is Array array)
             known = new(array.GetType().GetElementType()!, null, (_, item) => array.SetValue(item, Place(key)));
         if (known is null && write is not null)
             write.Invoke([target, key, value]);
