@@ -69,6 +69,18 @@ public sealed class SdlAudioTests : IDisposable
         Assert.InRange(Heard().Max(), Loud * 0.24, Loud * 0.26);
     }
 
+    /// <summary>As old recordings of voices have them.</summary>
+    [Fact]
+    public void Sounds_with_few_samples_a_second_are_heard()
+    {
+        using (var audio = new SdlAudio())
+        {
+            audio.Play(new AudioClip([.. Enumerable.Repeat((short)Loud, 4000)], 1, 8000).Read(), 1);
+            Await(1);
+        }
+        Assert.InRange(Heard().Max(), Loud * 0.9, Loud * 1.3);
+    }
+
     private static unsafe void Hint(ReadOnlySpan<byte> name, ReadOnlySpan<byte> value)
     {
         fixed (byte* n = name, v = value)

@@ -14,6 +14,9 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
 {
     private const float secondsAhead = 0.25f;
 
+    /// <summary>How many samples of each channel are read at once.</summary>
+    private const int Part = 2048;
+
     private static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
 
     // A device that nobody can open may have many waiting.
@@ -85,8 +88,8 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
     {
         if (ahead.Length == 0)
         {
-            (part, portion) = (new float[2048 * sound.Channels], new float[1024 * sound.Channels]);
-            ahead = new float[(int)(secondsAhead * sound.Rate) * sound.Channels];
+            (part, portion) = (new float[Part * sound.Channels], new float[Part / 2 * sound.Channels]);
+            ahead = new float[Math.Max((int)(secondsAhead * sound.Rate), 2 * Part) * sound.Channels];
         }
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = sound.Channels, freq = sound.Rate };
         stream = SDL_CreateAudioStream(&format, &format);
