@@ -72,6 +72,7 @@ public sealed partial class BattleView : Component
     [NotAuthored] public bool IsFakeServer { get; private set; }
 
     public bool IsControllingLeftSide => ControlTeamId == 0;
+
     /// <summary>Whether the battle is over, and only shown again.</summary>
     public bool IsWatching => watchedTeam is not null;
 
@@ -347,12 +348,13 @@ public sealed partial class BattleView : Component
     private void BattleOver(bool isWin, StatisticsInfo statisticsInfo)
     {
         isBattling = false;
-        Decided?.Invoke(isWin, Result);
         _timeScale = 1;
         BattleClock.Instance.Reset();
         Letters.TimePerFrame = usualLetters;
         var (player, other) = GetClientTeamInfo();
         BattleController.I?.ShowBattleResult(isWin, statisticsInfo, player, other, () => closeCallback?.Invoke(isWin, Result));
+        // Last, so that the player gets off the field whatever fails there.
+        Decided?.Invoke(isWin, Result);
     }
 
     private async void After(float seconds, Action action)
