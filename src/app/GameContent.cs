@@ -41,7 +41,7 @@ public static class GameContent
     public static void OpenPreferences(World world)
     {
         var settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create);
-        world.Preferences = new(Path.Combine(Path.Combine(settings, "QinglanValley").CreatePrivateDir(), "preferences.json"));
+        world.Preferences = new(settings.Sub("QinglanValley").CreatePrivateDir().Sub("preferences.json"));
     }
 
     /// <summary>A window with the game's icon and sound.</summary>

@@ -15,11 +15,11 @@ public sealed partial class BattleRoleAISystem(BattleInstance battle, BattleRole
     private readonly Queue<SkillCastAction> actionQueue = new();
     private readonly List<BattleSkillInstance> usableSkills = [];
     private float actionTimer, pathFindTimer;
+    private bool isShowingActions;
 
     // Where and since when it has been ready to strike without getting anywhere.
     private Vector2 readyAt;
     private float readySince;
-    private bool isShowingActions;
 
     /// <summary>While its cast is under way.</summary>
     public SkillCastAction? ExecutingAction { get; private set; }

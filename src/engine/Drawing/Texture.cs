@@ -55,7 +55,8 @@ public sealed class Texture : Asset
     {
         using var memory = file.Read();
         var bytes = memory.Bytes;
-        var texture = InfoOf(bytes) is var info && info.Width * info.Height > Large ? ReadLarge(bytes, info) : Decode(bytes);
+        var info = InfoOf(bytes);
+        var texture = info.Width * info.Height > Large ? ReadLarge(bytes, info) : Decode(bytes);
         texture.file = file;
         if (texture.Width * texture.Height > Large)
             unseen.Enqueue(new(texture));

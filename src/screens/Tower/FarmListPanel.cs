@@ -49,7 +49,9 @@ public sealed class FarmListPanel : UIWindow
         _currentFarmItem.Alive()?.SetStatus(false);
         item.SetStatus(true);
         _currentFarmItem = item;
-        Figure.Sprite = farm.GetBattleKeys().Select(static enemy => UIManager.LoadAsset<Sprite>($"{ConStr.CharacterPath}{enemy.Name}.png")).FirstOrDefault(static picture => picture is not null);
+        Figure.Sprite = farm.GetBattleKeys()
+            .Select(static enemy => UIManager.LoadAsset<Sprite>($"{ConStr.CharacterPath}{enemy.Name}.png"))
+            .FirstOrDefault(static picture => picture is not null);
         Figure.Owner.Active = Figure.Sprite is not null;
         m_ChallengeButton.Label!.Text = FarmFight.IsOpen(farm) ? "挑战" : "解锁";
     }

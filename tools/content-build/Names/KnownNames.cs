@@ -23,8 +23,11 @@ internal sealed class KnownNames(ContentSource source, ClassLibrary classes, Pro
 
     public void Check(string where, string name, Place place, string member)
     {
-        if (known.GetOrAdd(where, _ => new(() => Find(where))).Value is { } names && !names.Contains(name))
-            problems.Add(place, $"{(member == "" ? "" : $"{member}: ")}there is no {(IsKind(where) ? $"{where} " : "")}{name} in {string.Join(", ", Places(where).Select(place => place.Value.Split(' ')[0]).Distinct())}{Hint.For(name, names)}");
+        if (known.GetOrAdd(where, _ => new(() => Find(where))).Value is not { } names || names.Contains(name))
+            return;
+        var (who, what) = (member == "" ? "" : $"{member}: ", IsKind(where) ? $"{where} {name}" : name);
+        var files = string.Join(", ", Places(where).Select(told => told.Value.Split(' ')[0]).Distinct());
+        problems.Add(place, $"{who}there is no {what} in {files}{Hint.For(name, names)}");
     }
 
     public bool IsKind(string name) => kinds.ContainsKey(name);
@@ -58,9 +61,20 @@ internal sealed class KnownNames(ContentSource source, ClassLibrary classes, Pro
             : Formed(files.Select(source.TextOf).OfType<TextValue>().SelectMany(text => Values(text, place[1])), place, 2);
     }
 
-    private static IEnumerable<string> Values(TextValue text, string member) => member.EndsWith('/')
-        ? text.Within().Where(one => ContentSource.IsAt(one.Path, member == "/" ? member : member[..^1])).Select(one => one.Value).OfType<TextMap>().SelectMany(map => map.Items).Select(item => item.Key.Value)
-        : text.Within().Where(one => ContentSource.IsAt(one.Path, member)).Select(one => one.Value).OfType<TextScalar>().SelectMany(one => one.Value.Split([',', '\n'], StringSplitOptions.TrimEntries));
+    /// <summary>The texts of a member, or with a slash behind it the names of what is in there.</summary>
+    private static IEnumerable<string> Values(TextValue text, string member)
+    {
+        return member switch
+        {
+            "/" => At(member).OfType<TextMap>().SelectMany(Names),
+            [.. var map, '/'] => At(map).OfType<TextMap>().SelectMany(Names),
+            _ => At(member).OfType<TextScalar>().SelectMany(one => one.Value.Split([',', '\n'], StringSplitOptions.TrimEntries)),
+        };
+
+        IEnumerable<TextValue> At(string member) => text.Within().Where(one => ContentSource.IsAt(one.Path, member)).Select(one => one.Value);
+
+        static IEnumerable<string> Names(TextMap map) => map.Items.Select(item => item.Key.Value);
+    }
 
     /// <summary>The last part of a place may say what the texts have in them that count, with a star for the name.</summary>
     private static IEnumerable<string> Formed(IEnumerable<string> texts, string[] place, int parts)

@@ -80,8 +80,9 @@ internal sealed partial class NameRules(ContentSource source, KnownNames names, 
         var whole = string.Join(' ', texts.Select(text => text.Value));
         foreach (var pattern in rule.Patterns)
             foreach (Match match in pattern.Matches(whole))
-                foreach (var name in match.Groups.Values.Where(group => names.IsKind(group.Name)).SelectMany(group => group.Captures.Select(capture => (Kind: group.Name, capture.Value, capture.Index))))
-                    names.Check(name.Kind, name.Value, At(texts, name.Index), member);
+                foreach (var kind in match.Groups.Values.Where(group => names.IsKind(group.Name)))
+                    foreach (Capture name in kind.Captures)
+                        names.Check(kind.Name, name.Value, At(texts, name.Index), member);
     }
 
     private static Place At(List<TextScalar> texts, int letter)
