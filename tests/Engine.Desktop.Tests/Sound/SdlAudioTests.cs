@@ -75,7 +75,10 @@ public sealed class SdlAudioTests : IDisposable
     {
         using (var audio = new SdlAudio())
         {
-            audio.Play(new AudioClip([.. Enumerable.Repeat((short)Loud, 4000)], 1, 8000).Read(), 1);
+            var voice = new AudioClip([.. Enumerable.Repeat((short)Loud, 4000)], 1, 8000).Read();
+            // Else it would be over where the device takes long to open.
+            voice.Loops = true;
+            audio.Play(voice, 1);
             Await(1);
         }
         Assert.InRange(Heard().Max(), Loud * 0.9, Loud * 1.3);
