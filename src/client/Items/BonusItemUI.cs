@@ -19,7 +19,7 @@ public sealed class BonusItemUI : Component, ISelectableItem
         if (m_FrameImage is not null)
         {
             m_FrameImage.Owner.Active = true;
-            m_FrameImage.Sprite = UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/Common/ItemIcon/frame_{reward.Rare}.png");
+            m_FrameImage.Sprite = Rarity.FrameOf(reward.Rare);
         }
         Get<Button>()!.Clicked = reward.OnClick;
     }

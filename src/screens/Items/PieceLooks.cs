@@ -22,6 +22,6 @@ internal static class PieceLooks
         image.Owner.Active = !isEmpty;
         image.Sprite = isEmpty ? null : UIManager.LoadAsset<Sprite>($"Assets/BuildSource/Icons_Items/{picture ?? Broken}.png");
         frame.Owner.Active = star is not null;
-        frame.Sprite = star is null ? null : UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/Common/ItemIcon/frame_{star}.png");
+        frame.Sprite = star is { } stars ? Rarity.FrameOf(stars) : null;
     }
 }

@@ -20,7 +20,7 @@ public sealed class ShopItemUI : Component, ISelectableItem
         var row = Item.GetItem(item.ItemKey);
         m_BonusItemUI.m_NameText.Text = row?.showname ?? "";
         m_BonusItemUI.ShowPicture(Icon(row), isCard: row is { type: 2 });
-        m_BonusItemUI.m_FrameImage!.Sprite = UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/Common/ItemIcon/frame_{row?.quality ?? 1}.png");
+        m_BonusItemUI.m_FrameImage!.Sprite = Rarity.FrameOf(row?.quality ?? 1);
         m_PriceImage.Sprite = PriceIcon(item);
         m_PriceText.Text = item.Price.ToString(CultureInfo.InvariantCulture);
         Get<Button>()!.Clicked = clicked;
