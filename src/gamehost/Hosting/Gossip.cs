@@ -40,7 +40,8 @@ public sealed class Gossip(Host host)
     {
         if (host.Sessions.Online.Count == 0 || (answer ?? Choose()) is not { } line)
             return;
-        area = line == answer ? area : line.area;
+        if (line != answer)
+            area = line.area;
         answer = line.answer;
 
         var head = host.Content.Rivals.Find(rival => rival.name == line.name)?.head;
