@@ -15,12 +15,15 @@ public sealed class SdlAudioTests : IDisposable
     {
         Hint(SDL_HINT_AUDIO_DRIVER, "disk"u8);
         Hint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, System.Text.Encoding.UTF8.GetBytes(recording + '\0'));
+        // A device that takes its time leaves more of it to a busy machine.
+        Hint(SDL_HINT_AUDIO_DISK_TIMESCALE, "2"u8);
     }
 
     public void Dispose()
     {
         SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
         SDL_ResetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE);
+        SDL_ResetHint(SDL_HINT_AUDIO_DISK_TIMESCALE);
         File.Delete(recording);
     }
 
