@@ -108,6 +108,22 @@ public sealed class DeckPanelTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_card_that_rose_in_a_window_above_shows_its_new_level()
+    {
+        var key = player.GetDeckRoleCards(0)[0];
+        game.World.Complete(Host.AddCardForTest(key, 10, 0));
+        var panel = game.Open<DeckPanel>();
+        var before = panel.m_RoleCardList[0].m_Level.Text;
+
+        game.Tap(panel.m_RoleCardList[0].Get<Engine.Button>()!);
+        game.World.Complete(Host.LevelUpGameCard(key));
+        game.Window<RolePanel>().Close();
+        game.Until(() => panel.Visible);
+        Assert.Equal(("1级", "2级"), (before, panel.m_RoleCardList[0].m_Level.Text));
+        Assert.Empty(game.Errors);
+    }
+
     private GameData LogIn() => game.World.Complete(QuickLogin.Enter(account, "secret", account));
 
     private void AddFirst(Engine.Transform list)

@@ -87,8 +87,11 @@ public sealed class DeckPanel : FormationPanel
                     ShowForm(form);
             });
         }
-        ShowForm(_currentForm);
+        RefreshToggle();
     }
+
+    /// <summary>Cards may have risen in a window that lay over this one.</summary>
+    protected override void OnVisible() => ShowGameDataTeam();
 
     protected override void OnStart() => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_deck_panel");
 
