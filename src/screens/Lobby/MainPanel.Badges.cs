@@ -39,7 +39,6 @@ public sealed partial class MainPanel
 
     private async Task RefreshPvpText(GameHostApi host)
     {
-        m_PvpText.Text = "";
         var arena = await host.GetOrCreateLeitaiInfo();
         if (arena is null)
         {

@@ -41,7 +41,7 @@ public sealed class GameMapUI : Component
     /// <summary>Back to the login, if the player really wants to.</summary>
     public static void OnSystemBtn() => UITask.RunAndLogError(async () =>
     {
-        if (await UITools.ShowMessageBoxAsync("要离开青岚谷，回到登录界面吗？"))
+        if (await UITools.ShowMessageBoxAsync("要离开青岚谷，回到登录界面吗？\n想回谷里歇脚，去坐路边的石凳。"))
             GameEventManager.Instance.Send(ClientEventID.Logout);
     });
 
