@@ -179,6 +179,25 @@ public sealed class OperationTests(HostFixture host)
     }
 
     [Fact]
+    public async Task Who_takes_what_he_sees_gets_all_that_his_letters_brought()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var (data, client) = (player.Data, player.Client);
+        var gold = data.Gold;
+        for (var i = 0; i < 70; i++)
+            Assert.True(await client.Expect<bool>().CallAsync2("GMSendEmail", new Email { Title = "账", Content = "", Bonus = "gold:1" }, data.Uid));
+        for (var visit = 0; visit < 2; visit++)
+            foreach (var letter in (await client.Expect<List<Email>>().CallAsync0("GetMailList"))!)
+            {
+                await client.Expect<Email>().CallAsync1("ReadMail", letter.Id);
+                await client.Expect<BonusMsgDTO>().CallAsync1("DeliverMail", letter.Id);
+            }
+        Assert.Equal(gold + 70, data.Gold);
+        Assert.False(await client.Expect<bool>().CallAsync0("HasNewMail"));
+        AssertEqual(player);
+    }
+
+    [Fact]
     public async Task Only_those_on_the_list_can_be_challenged()
     {
         using var player = await TestPlayer.Enter(host.Address);

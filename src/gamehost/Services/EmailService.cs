@@ -6,11 +6,12 @@ public sealed class EmailService : PlayerService
 {
     private const int MostShown = 50;
 
+    /// <summary>Those that wait for the player are shown before all others, so none expires out of his sight.</summary>
     [KXSMethod]
-    public List<Email> GetMailList() => [.. Valid().OrderByDescending(letter => letter.Id).Take(MostShown)];
+    public List<Email> GetMailList() => [.. Valid().OrderByDescending(IsNew).ThenByDescending(letter => letter.Id).Take(MostShown)];
 
     [KXSMethod]
-    public bool HasNewMail() => Valid().Any(letter => letter.ReadFlag == 0 || letter.DeliveryFlag == 0 && !string.IsNullOrEmpty(letter.Bonus));
+    public bool HasNewMail() => Valid().Any(IsNew);
 
     [KXSMethod]
     public Email? ReadMail(int id)
@@ -49,6 +50,8 @@ public sealed class EmailService : PlayerService
     private IEnumerable<Email> Valid() => Host.Records.All<Email>(Uid).Where(IsValid);
 
     private Email? Find(int id) => Host.Records.Get<Email>(Uid, id) is { } letter && IsValid(letter) ? letter : null;
+
+    private static bool IsNew(Email letter) => letter.ReadFlag == 0 || letter.DeliveryFlag == 0 && !string.IsNullOrEmpty(letter.Bonus);
 
     private static bool IsValid(Email letter) => letter.DeleteFlag == 0 && !(letter.ExpireAt < Host.UtcNow);
 }
