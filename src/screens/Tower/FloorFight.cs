@@ -25,6 +25,8 @@ internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
     /// <summary>Authors may try any floor.</summary>
     public static bool CanStart(InfiniteFloorBean floor) => IsNext(floor) || PlatformAware.IsEditor;
 
+    public static bool IsWon(InfiniteFloorBean floor) => IdOf(floor) < GameHostApiCtrl.Current?.Root?.CurrentInfiniteTowerFloorId;
+
     /// <summary>The player stands on this floor.</summary>
     private static bool IsNext(InfiniteFloorBean floor) => IdOf(floor) == GameHostApiCtrl.Current?.Root?.CurrentInfiniteTowerFloorId;
 

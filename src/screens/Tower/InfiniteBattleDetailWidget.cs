@@ -26,8 +26,8 @@ public sealed class InfiniteBattleDetailWidget : UIWindowWidget
         m_CostText.Text = "";
         BattleDetails.ShowEnemies(m_EnemyRoot, floor.GetBattleKeys());
         BattleDetails.ShowRewards(m_RewardRoot, floor.FinalBonus);
-        m_StartBattleButton.Label!.Text = "挑战";
         m_StartBattleButton.Interactable = FloorFight.CanStart(floor);
+        m_StartBattleButton.Label!.Text = FloorFight.IsWon(floor) && !m_StartBattleButton.Interactable ? "已通关" : "挑战";
         m_StartBattleButton.Clicked = () => StartBattle(floor);
     }
 
