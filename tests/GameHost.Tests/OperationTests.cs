@@ -125,9 +125,12 @@ public sealed class OperationTests(HostFixture host)
         host.Clock.Now = began.AddDays(3);
         Assert.True((await client.Expect<CanCheckInDTO>().CallAsync0("CanCheckIn")).CanCheckIn);
         Assert.Equal(0, data.GetDailyFlag(DailyTaskNode.GATHER_MONEY));
+        // The lobby tells of a full pool, whatever it asked for.
+        Assert.Equal(three * 4, data.InfiniteIdleMoney);
         // A clock that is set back brings nothing a second time.
         host.Clock.Now = began;
         var tickets = data.ChallengeTicket;
+        Assert.Equal(three * 4, await client.Expect<int>().CallAsync0("GatherIdleMoney"));
         Assert.Equal(0, await client.Expect<int>().CallAsync0("CalcIdleMoney"));
         Assert.Equal(tickets, data.ChallengeTicket);
         AssertEqual(player);

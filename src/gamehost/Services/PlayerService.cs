@@ -10,6 +10,7 @@ public abstract class PlayerService : HostService
     protected override void Refresh()
     {
         var uid = Uid;
+        MainRoad.Settle(Data, Calendar.Hour(Host.Now));
         if (Calendar.Refresh(Data, Host.Now) && Letters.Deliver(Data, Host))
             Turn.Afterwards(() => Pushes.SendTo(uid, "NewMailFromServer", ""));
         RankedResult.Deliver(Host, Uid, Data);

@@ -4,17 +4,13 @@ namespace GameHost.Services;
 [KXService("GameHost")]
 public sealed class TowerService : PlayerService
 {
+    /// <summary>What is in the pool. Every call of the player settles it first.</summary>
     [KXSMethod]
-    public int CalcIdleMoney()
-    {
-        Settle();
-        return Data.InfiniteIdleMoney;
-    }
+    public int CalcIdleMoney() => Data.InfiniteIdleMoney;
 
     [KXSMethod]
     public int GatherIdleMoney()
     {
-        Settle();
         var money = Data.InfiniteIdleMoney;
         if (money == 0)
             return 0;
@@ -30,7 +26,6 @@ public sealed class TowerService : PlayerService
     {
         if (MainRoad.Next(Data) is not { } floor)
             return BonusMsgDTO.FailMsg("前面没有路了");
-        Settle();
         var given = MainRoad.Pass(Data, floor, Grants);
         if (floor.IsBossModel())
             Count("win_area_boss");
@@ -72,6 +67,4 @@ public sealed class TowerService : PlayerService
         Count("win_farm");
         return BonusMsgDTO.SuccessMsg(Grants.Tell(given), given);
     }
-
-    private void Settle() => MainRoad.Settle(Data, Calendar.Hour(Host.Now));
 }
