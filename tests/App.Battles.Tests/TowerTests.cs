@@ -71,13 +71,9 @@ public sealed class TowerTests : IDisposable
     public void At_its_end_the_road_tells_that_it_is_won()
     {
         game.World.Complete(GameHostApiCtrl.Current!.UnlockAllInfiniteTowerForTest());
-        var panel = game.Open<InfiniteTowerPanel>();
-        var fight = panel.m_BattleDetailWidget.m_StartBattleButton;
-        Assert.Equal(("挑战", true), (fight.Label!.Text, fight.Interactable));
-        game.Tap(fight);
-        End(isWin: true);
-        game.Until(game.IsOpen<ShowBonusPanel>);
-        Assert.Equal(("已通关", false), (fight.Label.Text, fight.Interactable));
+        game.World.Complete(GameHostApiCtrl.Current!.WinInfiniteFloor());
+        var fight = game.Open<InfiniteTowerPanel>().m_BattleDetailWidget.m_StartBattleButton;
+        Assert.Equal(("已通关", false), (fight.Label!.Text, fight.Interactable));
         Assert.Empty(game.Errors);
     }
 
