@@ -16,14 +16,15 @@ public static class ModsAtStart
     /// <returns>False when this start does without them.</returns>
     public static bool Begin()
     {
+        var isUnfinished = unfinished.ExistsAsFile();
+        unfinished.SafeDeleteFile();
         if (ModPathHelper.AllModNamesRuntime.Count == 0)
             return true;
-        if (!unfinished.ExistsAsFile())
+        if (!isUnfinished)
         {
             unfinished.SafeWriteAllText("");
             return true;
         }
-        unfinished.SafeDeleteFile();
         ModFacade4App.IncludedMods = [];
         logger.Error("上次加载MOD后没能启动，这次不加载。");
         return false;
