@@ -37,6 +37,7 @@ try
             world.Complete(KXFrameWork.Code.Program.Run());
         }
         shot.Take(world);
+        ModsAtStart.Passed();
         return 0;
     }
 
@@ -47,6 +48,7 @@ try
     if (UpdateServer.IsWanted)
         NewestContent.LookForUpdates(world!);
     window.Run();
+    ModsAtStart.Passed();
     K7.ServerAPI.GameHostApiCtrl.LoginOut();
     return Environment.ExitCode;
 

@@ -19,7 +19,7 @@ public sealed partial class HotPatchingUI : Component
     public Label m_SpeedText = null!;
 
     public string branch = "veloratest";
-    public string _indexFile = "gameversion.xml";
+    public string _indexFile = CodeIndex.FileName;
 
     private readonly StagedFiles files = new(KXAppEngine.PersistentDataPath, "booter");
 
@@ -106,11 +106,11 @@ public sealed partial class HotPatchingUI : Component
         ShowProgress("热更文件下载完成", 0);
         if (needed.Count == 0)
         {
-            Path.Combine(KXAppEngine.PersistentDataPath, _indexFile).WriteAllText(index);
+            Path.Combine(KXAppEngine.PersistentDataPath, CodeIndex.FileName).WriteAllText(index);
             return true;
         }
-        files.Waiting(_indexFile).WriteAllText(index);
-        files.Commit([.. needed.Select(static patch => patch.Place()), _indexFile], []);
+        files.Waiting(CodeIndex.FileName).WriteAllText(index);
+        files.Commit([.. needed.Select(static patch => patch.Place()), CodeIndex.FileName], []);
         return true;
     }
 

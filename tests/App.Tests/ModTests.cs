@@ -4,6 +4,7 @@ using System.Net.Sockets;
 using Corvane.ResourceManager;
 using Corvane.ResourceManager.Impl;
 using Engine;
+using K7.BattleSystem;
 using K7.GameMap;
 using K7.ServerAPI;
 using KXFrameWork.Common;
@@ -80,6 +81,44 @@ public sealed class ModTests(WholeGame game) : IDisposable
         Assert.Equal(before.Name, Seen().Name);
         Assert.NotEqual(before.Picture, Seen().Picture);
         game.Errors.Clear();
+    }
+
+    [Fact]
+    public void A_start_that_mods_held_up_is_followed_by_one_without_them()
+    {
+        Assert.True(ModsAtStart.Begin());
+        ModPathHelper.AllModDeployRoot.Sub("ab#heavy#1/Interface/Name.txt").WriteAllText("heavy");
+        try
+        {
+            Assert.True(ModsAtStart.Begin());
+            ModsAtStart.Passed();
+            Assert.True(ModsAtStart.Begin());
+            Assert.False(ModsAtStart.Begin());
+            Assert.Equal([], ModFacade4App.IncludedMods);
+            Assert.True(ModsAtStart.Begin());
+        }
+        finally
+        {
+            ModsAtStart.Passed();
+            ModFacade4App.IncludedMods = null;
+        }
+    }
+
+    [Fact]
+    public void Battles_keep_what_a_mod_replaced_by_something_that_cant_be_read()
+    {
+        const string Folder = "Assets/BuildSource/BattleAssets", Role = "RoleAsset/shi_pan.yaml";
+        var before = Text();
+        var mod = ModPathHelper.AllModDeployRoot.Sub("ab#roles#1");
+        mod.Sub("RES/shi_pan.yaml").WriteAllText("Nam: 灯");
+        mod.Sub("Interface/overrides.txt").WriteAllText($"RES/shi_pan.yaml > :/BuildSource/BattleAssets/{Role}\nRES/shi_pan.yaml > :/BuildSource/BattleAssets/RoleAsset/new.yaml");
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        Assert.Equal(["ab#roles#1"], ModFacadeInner.LoadedMods);
+        Assert.Equal(before, Text());
+
+        game.Errors.Clear();
+
+        string Text() => string.Join('\n', game.World.Complete(The<IBattleAssetSource>.One.LoadAssetsInFolderAsync(Folder)));
     }
 
     [Fact]

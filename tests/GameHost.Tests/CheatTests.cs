@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using K7.Shared;
 using KXFrameWork.Scut.RPC;
 using RV58.Bean;
 using RV58.Server.Shared.RpgSystem;
@@ -69,5 +70,30 @@ public sealed class CheatTests(HostFixture host)
         await game.Close().WaitAsync(TimeSpan.FromSeconds(30));
         await game.Start();
         (await TestPlayer.Enter(game.Address)).Dispose();
+    }
+
+    /// <summary>Settings may come from a mod, and what they do to a player stays when it is gone.</summary>
+    [Theory]
+    [InlineData("day_hour", "2000000000")]
+    [InlineData("day_hour", "-160")]
+    [InlineData("mail_days", "2000000000")]
+    [InlineData("mail_days", "-1")]
+    [InlineData("pray_count", "50000000")]
+    public async Task Settings_that_make_no_sense_cost_nobody_his_day_or_his_letters(string setting, string value)
+    {
+        var row = KeyValuesBean.Get(setting)!;
+        var before = row.value;
+        row.value = value;
+        try
+        {
+            using var player = await TestPlayer.Enter(host.Address);
+            Assert.NotEmpty(await player.Client.Expect<List<Email>>().CallAsync0("GetMailList"));
+            Assert.InRange((await player.Client.Expect<List<string>>().CallAsync0("Pray")).Count, 1, 1000);
+            Assert.InRange(player.Data.LastRefreshDay, 0, (host.Clock.Now - DateTimeOffset.UnixEpoch).TotalDays + 1);
+        }
+        finally
+        {
+            row.value = before;
+        }
     }
 }

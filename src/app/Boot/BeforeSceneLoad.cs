@@ -88,6 +88,8 @@ public static partial class BeforeSceneLoad
         if (KXRuntimeOptions.Has("EnableModInstall"))
             ModFacadeInner.TryInstallMods();
         ModPathHelper.PrepareStreamedMods();
+        if (!ModsAtStart.Begin())
+            SpecialVersionBooter.AddAndShow("上次没能启动，这次不加载");
         ManualPatches.TakeUploaded();
         ResourceLoader.WarmUp("K7.BeforeSceneLoad");
     }

@@ -18,12 +18,14 @@ public static class Program
             await Run();
             // Compiling for all messages would slow down the first frames of the window.
             await Frame.WaitUnscaled(1);
+            ModsAtStart.Passed();
             DirectProtoBufTools.SafeWarmUpPBEx();
         }
         catch (Exception e)
         {
             DefaultLogger.One.Fatal(e, "未捕获异常");
-            InstalledPatches.Failed();
+            if (!ModsAtStart.Failed())
+                InstalledPatches.Failed();
             PreBootConfig.BootErrorFilePath.SafeWriteAllText(e.ToString());
             await Leave(ConfigTable.ConfigTable.Status is LoadStatus.OK ? "游戏启动失败" : "配置表加载失败");
         }

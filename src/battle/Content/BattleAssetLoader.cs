@@ -61,8 +61,9 @@ public static class BattleAssetLoader
         return assets[typeof(T)];
     }
 
-    // The folder says what a file holds: "RoleAsset/shi_pan.yaml".
-    internal static BattleAssetBase Read(string path, string text)
+    /// <param name="path">Its folder says what a file holds: "RoleAsset/shi_pan.yaml".</param>
+    /// <exception cref="InvalidDataException">The text is no such asset.</exception>
+    public static BattleAssetBase Read(string path, string text)
     {
         var folder = path[..Math.Max(path.IndexOf('/'), 0)];
         var kind = Array.Find(kinds, kind => kind.Name == folder)

@@ -6,6 +6,9 @@ namespace KXFrameWork.Code;
 /// <summary>What the last update said its files are.</summary>
 internal static class CodeIndex
 {
+    /// <summary>In the player's data folder.</summary>
+    public const string FileName = "gameversion.xml";
+
     private static Dictionary<string, Patch> files = [];
 
     /// <summary>Code that came with an update runs only as it came. What developers put there themselves is theirs to answer for.</summary>
@@ -20,7 +23,7 @@ internal static class CodeIndex
     public static void Read()
     {
         var root = KXAppEngine.PersistentDataPath;
-        var index = Path.Combine(root, "gameversion.xml");
+        var index = Path.Combine(root, FileName);
         var patches = File.Exists(index) ? Helper.DeserializeXML<GameVersionInfo>(File.ReadAllText(index))?.patches?.files ?? [] : [];
         files = patches.DistinctBy(static patch => patch.Place()).ToDictionary(patch => Path.GetFullPath(Path.Combine(root, patch.Place())));
     }

@@ -1,3 +1,5 @@
+using MLib.Files;
+
 namespace Corvane.ResourceManager;
 
 /// <summary>
@@ -5,6 +7,9 @@ namespace Corvane.ResourceManager;
 /// </summary>
 internal static class LoadableMods
 {
+    /// <summary>Of bytes. Each start reads them several times.</summary>
+    private const int LongestList = 4 << 20;
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Mods");
 
     /// <summary>Their names in lower case, in the same order.</summary>
@@ -25,6 +30,8 @@ internal static class LoadableMods
     {
         var agent = new ModAgent(name);
         CheckLinks(agent.Root);
+        if (agent.InterfaceFolder.GetTopFiles().FirstOrDefault(static file => file.Length > LongestList) is { } list)
+            throw new InvalidDataException($"[{list.FullName}]太长");
         agent.TryLoadResourceIndex();
         new OverrideDict().LoadSingle(agent);
         return agent.Requires;

@@ -43,6 +43,14 @@ public sealed class ParticleTests : IDisposable
         Assert.False(system.IsAlive);
     }
 
+    /// <summary>Mods have templates, too.</summary>
+    [Fact]
+    public void A_rate_beyond_all_numbers_keeps_no_frame_waiting()
+    {
+        var system = Sparks(s => (s.Duration, s.Rate, s.Bursts) = (1, 1e30f, [new() { Count = int.MaxValue }]));
+        Assert.Equal(2000, Counts(system, 1)[0]);
+    }
+
     [Fact]
     public void Loops_go_round_and_frame_time_ignores_the_pause()
     {

@@ -71,6 +71,18 @@ public sealed class BooterTests : UpdatedGame
         Assert.Null(Text("gameversion.xml"));
     }
 
+    /// <summary>A template names the index, and mods have templates, too.</summary>
+    [Fact]
+    public void The_index_takes_the_place_of_no_other_file()
+    {
+        Write("Host/players.db", "players");
+        screen._indexFile = "gameversion.xml?/../Host/players.db";
+        Host.Serve("/rv58index/veloratest/" + screen._indexFile, "<gameversion v='1'><patches v='7' content=''/></gameversion>");
+        Boot("");
+        Assert.Equal("players", Text("Host/players.db"));
+        Assert.NotNull(Text("gameversion.xml"));
+    }
+
     private void Boot(string answers)
     {
         var left = new Queue<string>(answers.Split(' ', StringSplitOptions.RemoveEmptyEntries));

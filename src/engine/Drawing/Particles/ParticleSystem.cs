@@ -229,7 +229,7 @@ public sealed class ParticleSystem : Drawable, ITimeControl
         if (!IsPlaying)
             return;
 
-        for (due += Rate * Beat; due >= 1; due--)
+        for (due = MathF.Min(due + Rate * Beat, Most); due >= 1; due--)
             Bear(Transform.Position);
         Burst(time, time + Beat);
         time += Beat;
@@ -274,7 +274,7 @@ public sealed class ParticleSystem : Drawable, ITimeControl
     {
         foreach (var burst in Bursts)
         {
-            for (var i = 0; i < burst.Count && burst.Time > after && burst.Time <= upTo; i++)
+            for (var i = 0; i < Math.Min(burst.Count, Most) && burst.Time > after && burst.Time <= upTo; i++)
                 Bear(Transform.Position);
         }
     }
@@ -285,7 +285,7 @@ public sealed class ParticleSystem : Drawable, ITimeControl
         {
             foreach (var burst in system.Bursts)
             {
-                for (var i = 0; i < burst.Count; i++)
+                for (var i = 0; i < Math.Min(burst.Count, Most); i++)
                     system.Bear(place);
             }
         }
