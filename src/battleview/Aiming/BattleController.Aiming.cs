@@ -165,6 +165,10 @@ public sealed partial class BattleController
 
     private IEnumerable<BattleRoleView> Views => BattleView.I?.RoleViewDic.Values.Where(static view => !view.IsGone()) ?? [];
 
+    private CardController Hand => BattleView.I!.IsControllingLeftSide ? m_CardController : m_CardController_Enemy;
+
+    private Vector3 PointerAmongCards => m_CardUICamera.ToWorld((Vector3)World.Input.PointerPosition);
+
     private RoleInfo? Caster => BattleView.I!.RoleInfoDic.GetValueOrDefault(_castRoleId);
 
     private void SetCastInfo(CastIndicator mode, string cardId, int teamId, int roleId, SkillCastType castType, int range)
@@ -180,6 +184,8 @@ public sealed partial class BattleController
     {
         if (playing > 0 && (playing -= Time.UnscaledDelta) <= 0)
             LayCardsBack();
+        if (World.Input.WasReleased(0) && BattleView.I is not null)
+            Hand.RefusedCardAt(PointerAmongCards)?.Refuse();
         if (_castIndicatorType == CastIndicator.Disable || BattleView.I is null)
             return;
         // A press on a switch, a button or a box means that, not the ground behind it.
@@ -364,8 +370,7 @@ public sealed partial class BattleController
     private void Cancel()
     {
         if (World.Input.WasReleased(0))
-            next = (BattleView.I!.IsControllingLeftSide ? m_CardController : m_CardController_Enemy)
-                .OtherCardAt(m_CardUICamera.ToWorld((Vector3)World.Input.PointerPosition), Whole(_selCardId));
+            next = Hand.OtherCardAt(PointerAmongCards, Whole(_selCardId));
         BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.CancelPlayCard(BattleView.I.ControlTeamId, _castRoleId, ""));
     }
 
