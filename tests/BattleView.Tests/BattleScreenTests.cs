@@ -310,10 +310,12 @@ public sealed class BattleScreenTests : BattleStage
         Begin();
         screen.DoShowPointIndicator(0, Hero, "7#11#5");
         World.Tap(Hud.m_AutoBattleToggle);
-        Assert.DoesNotContain("ConfirmCardTargetPos", room.Sent);
+        // Whoever plays from now on has a choice of his own.
+        Assert.Equal(["CancelPlayCard", "AutoBattle"], room.Sent);
+        World.Tap(Hud.m_AutoBattleToggle);
+        screen.DoShowPointIndicator(0, Hero, "7#11#5");
         World.Tap(At(1, 0));
-        Assert.Contains("ConfirmCardTargetPos", room.Sent);
-        Assert.DoesNotContain("CancelPlayCard", room.Sent);
+        Assert.Equal(["CancelPlayCard", "AutoBattle", "AutoBattle", "ConfirmCardTargetPos"], room.Sent.Where(static call => call != "PreviewCardTargetPoint"));
     }
 
     [Fact]

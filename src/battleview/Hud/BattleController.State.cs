@@ -112,6 +112,8 @@ public sealed partial class BattleController
     private void AutoBattle(bool isOn)
     {
         Tint(m_AutoBattleToggle, isOn);
+        if (isOn && Asked != CastIndicator.Disable)
+            Cancel();
         SendAuto(isOn);
         World.Preferences.Set(Auto, isOn ? 1 : 0);
     }
