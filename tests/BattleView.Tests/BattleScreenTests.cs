@@ -319,6 +319,18 @@ public sealed class BattleScreenTests : BattleStage
     }
 
     [Fact]
+    public void An_answer_to_a_question_plays_no_card()
+    {
+        Begin();
+        screen.DoShowPointIndicator(0, Hero, "7#11#5");
+        UITools.ShowMessageBox("？", static () => { }, null);
+        Step(0.5f);
+        World.Tap(World.Scenes.All<MessageBox>().Single().m_ConfirmButton);
+        Step(0.5f);
+        Assert.DoesNotContain("ConfirmCardTargetPos", room.Sent);
+    }
+
+    [Fact]
     public void An_arrow_follows_whoever_must_leave_as_long_as_the_field_is_pointed_at()
     {
         Begin();

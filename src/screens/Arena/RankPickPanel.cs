@@ -244,7 +244,7 @@ public sealed class RankPickPanel : UIWindow, SPvpMatchRoomClientMB.IRoomUI
         _selectItem = item;
         item.SetSelect(true);
         if (Gamecard.GetCard(key) is { } card)
-            m_HintText.Text = $"{card.showname}（{card.tags}）：{card.desc}";
+            m_HintText.Text = $"{card.showname}（{card.tags?.Replace(',', '、')}）：{card.desc}";
     }
 
     private void PickCard(string key, bool isRole)
