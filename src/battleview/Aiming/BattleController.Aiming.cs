@@ -372,6 +372,12 @@ public sealed partial class BattleController
         this.PlaySound(CardSound);
     }
 
+    private void StopAiming()
+    {
+        if (Asked != CastIndicator.Disable)
+            Cancel();
+    }
+
     private void Cancel()
     {
         if (World.Input.WasReleased(0))
