@@ -172,6 +172,23 @@ public class CardTests
     }
 
     [Fact]
+    public void Whoever_falls_after_another_comes_back_too()
+    {
+        var enemy = arena.Role(arena.Right, 6, hp: 100_000);
+        arena.Role(arena.Left, -6, hp: 100_000);
+        var fallen = new[] { "shi_pan", "mo_zhezhi", "yan_zhu" }
+            .Select((key, i) => BattleLogic.CreateRole(arena.Battle, key, 11, arena.Left, 0, i, true)).ToArray();
+        arena.Left.SoulSystem.ForceSetSoul(100000, 100000);
+        foreach (var role in fallen)
+        {
+            role.Stat.BeHit(enemy, default, int.MaxValue, 1, true, false, false);
+            arena.Wait(1.3f);
+        }
+        arena.Wait(8);
+        Assert.All(fallen, static role => Assert.True(role.Stat.IsOnBench));
+    }
+
+    [Fact]
     public void A_fight_is_over_when_nobody_can_stand_up_again()
     {
         var enemy = arena.Role(arena.Right, 3);

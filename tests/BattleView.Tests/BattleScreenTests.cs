@@ -285,16 +285,49 @@ public sealed class BattleScreenTests : BattleStage
         Assert.Equal((isAI || chosen == 1, chosen, sent), (Hud.m_AutoBattleToggle.IsOn, World.Preferences.GetInt("AutoBattle"), string.Join(' ', room.Sent)));
     }
 
+    [Theory]
+    [InlineData(BattleRoleState.OnBench, 10, "石磐不在场上")]
+    [InlineData(BattleRoleState.IsFighting, 3, "怒气不足")]
+    [InlineData(BattleRoleState.IsFighting, 10, "石磐现在动不了手")]
+    public void A_card_that_cannot_be_played_says_why(BattleRoleState state, int rage, string why)
+    {
+        Begin();
+        hero.State = state;
+        screen.DoBattleFullSyncCardInfo([new() { Id = 7, Rid = Hero, Key = "shi_pan", AssetKey = "shi_pan_aoyi", Type = BattleCardType.RoleAoyiCard, Cost = 4 }]);
+        screen.Sync(null, [new() { Roles = [Hero], SelCardId = -1, HandPile = [7], Nuqi = rage }], [hero], null);
+        Step(3);
+        screen.Sync(field, null, null, null);
+        Step(0.1f);
+        var card = World.Scenes.All<CardItem>().Single(card => card != Hud.m_CardController.m_NextCardItem);
+        World.Tap((Vector2)Hud.m_CardUICamera.ToScreen(card.Transform.Position));
+        Assert.Equal(why, World.Scenes.All<PopInfo>().Single().m_Content.Text);
+        Assert.Empty(room.Sent);
+    }
+
     [Fact]
     public void A_card_goes_where_the_player_points_and_not_behind_what_he_presses()
     {
         Begin();
         screen.DoShowPointIndicator(0, Hero, "7#11#5");
         World.Tap(Hud.m_AutoBattleToggle);
-        Assert.DoesNotContain("ConfirmCardTargetPos", room.Sent);
+        // Whoever plays from now on has a choice of his own.
+        Assert.Equal(["CancelPlayCard", "AutoBattle"], room.Sent);
+        World.Tap(Hud.m_AutoBattleToggle);
+        screen.DoShowPointIndicator(0, Hero, "7#11#5");
         World.Tap(At(1, 0));
-        Assert.Contains("ConfirmCardTargetPos", room.Sent);
-        Assert.DoesNotContain("CancelPlayCard", room.Sent);
+        Assert.Equal(["CancelPlayCard", "AutoBattle", "AutoBattle", "ConfirmCardTargetPos"], room.Sent.Where(static call => call != "PreviewCardTargetPoint"));
+    }
+
+    [Fact]
+    public void An_answer_to_a_question_plays_no_card()
+    {
+        Begin();
+        screen.DoShowPointIndicator(0, Hero, "7#11#5");
+        UITools.ShowMessageBox("？", static () => { }, null);
+        Step(0.5f);
+        World.Tap(World.Scenes.All<MessageBox>().Single().m_ConfirmButton);
+        Step(0.5f);
+        Assert.DoesNotContain("ConfirmCardTargetPos", room.Sent);
     }
 
     [Fact]

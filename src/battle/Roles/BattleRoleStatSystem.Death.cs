@@ -57,7 +57,8 @@ public sealed partial class BattleRoleStatSystem
         var most = _role.Attr.MaxHp;
         if (Hp < most && (IsOnBench || CanRevive))
             Recover(most, dt);
-        if (IsDead && CanRevive && Hp >= BattleSettings.MinHpNeedForRoleRevive * most)
+        // Hit points are whole: those who stood up before may have taken the last bit of what was kept for this one.
+        if (IsDead && CanRevive && (Hp >= BattleSettings.MinHpNeedForRoleRevive * most || _role.Team.SoulSystem.FreezingSoul <= 0))
         {
             BattleTeamRoleUtility.SetRoleRevive(_role.Team, _role);
             _battle.View.RoleShowRevive(_role);

@@ -33,7 +33,7 @@ public sealed partial class BattleController
     private int _castTeamId, _castRoleId, _castRange, _coverRange;
     private CoverIndicator _coverIndicatorType;
     private Rect map, offered;
-    private bool isPlaying;
+    private bool isPlaying, hasPressedControl;
     private float playing;
 
     /// <summary>The player laid one card back by pointing at this one.</summary>
@@ -165,6 +165,12 @@ public sealed partial class BattleController
 
     private IEnumerable<BattleRoleView> Views => BattleView.I?.RoleViewDic.Values.Where(static view => !view.IsGone()) ?? [];
 
+    private CardController Hand => BattleView.I!.IsControllingLeftSide ? m_CardController : m_CardController_Enemy;
+
+    private bool IsOverControl => World.Canvases.Find(World.Input.PointerPosition) is not null;
+
+    private Vector3 PointerAmongCards => m_CardUICamera.ToWorld((Vector3)World.Input.PointerPosition);
+
     private RoleInfo? Caster => BattleView.I!.RoleInfoDic.GetValueOrDefault(_castRoleId);
 
     private void SetCastInfo(CastIndicator mode, string cardId, int teamId, int roleId, SkillCastType castType, int range)
@@ -180,11 +186,16 @@ public sealed partial class BattleController
     {
         if (playing > 0 && (playing -= Time.UnscaledDelta) <= 0)
             LayCardsBack();
-        if (_castIndicatorType == CastIndicator.Disable || BattleView.I is null)
+        if (BattleView.I is null)
             return;
-        // A press on a switch, a button or a box means that, not the ground behind it.
-        var isOverControl = World.Canvases.Find(World.Input.PointerPosition) is not null;
-        var (confirm, cancel) = (World.Input.WasReleased(0) && !isOverControl, World.Input.WasReleased(1));
+        // A press on a switch, a button or a box means that, not what lies behind it, even if it is gone when the pointer is let go.
+        if (World.Input.WasPressed(0))
+            hasPressedControl = IsOverControl;
+        var (confirm, cancel) = (World.Input.WasReleased(0) && !hasPressedControl && !IsOverControl, World.Input.WasReleased(1));
+        if (confirm)
+            Hand.RefusedCardAt(PointerAmongCards)?.Refuse();
+        if (_castIndicatorType == CastIndicator.Disable)
+            return;
         switch (_castIndicatorType)
         {
             case CastIndicator.SelectPoint or CastIndicator.SelectLine:
@@ -361,11 +372,16 @@ public sealed partial class BattleController
         this.PlaySound(CardSound);
     }
 
+    private void StopAiming()
+    {
+        if (Asked != CastIndicator.Disable)
+            Cancel();
+    }
+
     private void Cancel()
     {
         if (World.Input.WasReleased(0))
-            next = (BattleView.I!.IsControllingLeftSide ? m_CardController : m_CardController_Enemy)
-                .OtherCardAt(m_CardUICamera.ToWorld((Vector3)World.Input.PointerPosition), Whole(_selCardId));
+            next = Hand.OtherCardAt(PointerAmongCards, Whole(_selCardId));
         BattleView.I!.SendMessage(SPvpBattleServerAPI.BytesPacker.CancelPlayCard(BattleView.I.ControlTeamId, _castRoleId, ""));
     }
 

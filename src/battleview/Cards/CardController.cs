@@ -46,18 +46,17 @@ public sealed class CardController : Component
 
     /// <summary>The uppermost card at a point of the cards' world that could be played instead of the one for which the battle wants a target.</summary>
     /// <param name="asked">The other one's id.</param>
-    public CardItem? OtherCardAt(Vector3 point, int asked)
-    {
-        CardItem? found = null;
-        foreach (var view in _dartCardViewDic.Values.Concat(_cardViewDic.Values))
-        {
-            if (view.m_CardHandComponent.IsDragSelecting || view.CardInfo.Id == asked && view.IsAt(point))
-                return null;
-            if (view.CardInfo.CanUse && view.IsAt(point) && (found is null || view.Transform.Position.z < found.Transform.Position.z))
-                found = view;
-        }
-        return found;
-    }
+    public CardItem? OtherCardAt(Vector3 point, int asked) =>
+        Cards.Any(view => view.m_CardHandComponent.IsDragSelecting || view.CardInfo.Id == asked && view.IsAt(point)) ? null
+        : CardAt(point, static card => card.CanUse);
+
+    /// <summary>The uppermost card at a point of the cards' world that the player can see, but not play.</summary>
+    public CardItem? RefusedCardAt(Vector3 point) => CardAt(point, static _ => true) is { CardInfo.CanUse: false } view ? view : null;
+
+    private IEnumerable<CardItem> Cards => _dartCardViewDic.Values.Concat(_cardViewDic.Values);
+
+    private CardItem? CardAt(Vector3 point, Func<CardInfo, bool> isMeant) =>
+        Cards.Where(view => isMeant(view.CardInfo) && view.IsAt(point)).MinBy(static view => view.Transform.Position.z);
 
     private void Deal(BattleView screen, CardViews views, int[]? pile)
     {

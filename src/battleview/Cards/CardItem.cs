@@ -1,6 +1,7 @@
 using System.Globalization;
 using K7.BattleSystem;
 using MLib;
+using QinglanValley;
 using RV58.ServerAPI;
 using Tools.UI;
 using Tools.UI.Card;
@@ -111,6 +112,25 @@ public sealed class CardItem : Component, IHoverHandler
         _ = m_Face.LocalMoveYTo(0, LiftSeconds);
     }
 
+    /// <summary>Tells the player why it can't be played now. How long it has yet to wait is written on it.</summary>
+    public void Refuse()
+    {
+        if (!IsPlayersChoice || CardInfo.CDTimer > 0)
+            return;
+        var (isEntry, name) = (CardInfo.Type == BattleCardType.RoleSubCard, RoleAsset?.Name);
+        var why = (BattleView.I!.RoleInfoDic.GetValueOrDefault(CardInfo.Rid)?.State, isEntry) switch
+        {
+            (BattleRoleState.IsDead, _) => $"{name}倒下了",
+            (BattleRoleState.IsFighting, true) => $"{name}已经在场上",
+            (BattleRoleState.OnBench, false) => $"{name}不在场上",
+            _ when CardInfo.Cost > BattleView.I.GetPlayerTeam()!.Nuqi => "怒气不足",
+            (BattleRoleState.IsFighting, false) => $"{name}现在动不了手",
+            _ => null,
+        };
+        if (why is not null)
+            UITools.DisplayPopInfo(why, PopKind.Refusal);
+    }
+
     /// <summary>Lets a played card fly off and be gone.</summary>
     public void Leave()
     {
@@ -149,9 +169,13 @@ public sealed class CardItem : Component, IHoverHandler
     /// <summary>While one card is chosen the others of its hand wait.</summary>
     private bool IsAnotherChosen => m_CardHandComponent.Hand?.SelectedCard is { } chosen && chosen != (IFanlet)m_CardHandComponent;
 
+    /// <summary>Whether there is a fight in which the player himself plays his cards.</summary>
+    private static bool IsPlayersChoice =>
+        BattleView.I is { IsWatching: false } screen && screen.GetPlayerTeam() is { IsAI: false } && screen.IsBattling();
+
     private void Select(bool isDragging)
     {
-        if (BattleView.I is not { IsWatching: false } screen || screen.GetPlayerTeam() is not { IsAI: false } || !screen.IsBattling())
+        if (!IsPlayersChoice)
             return;
         if (CardInfo.Type is BattleCardType.RoleSubCard or BattleCardType.RoleDartCard)
             _cardUtils?.K7SelectMoveCard(CardInfo.Id, isDragging);

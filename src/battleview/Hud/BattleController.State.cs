@@ -112,6 +112,8 @@ public sealed partial class BattleController
     private void AutoBattle(bool isOn)
     {
         Tint(m_AutoBattleToggle, isOn);
+        if (isOn)
+            StopAiming();
         SendAuto(isOn);
         World.Preferences.Set(Auto, isOn ? 1 : 0);
     }
@@ -135,9 +137,12 @@ public sealed partial class BattleController
     private void GiveUpBattle()
     {
         if (BattleView.I is { IsWatching: true } screen)
+        {
             screen.LeaveRecord();
-        else
-            UITools.ShowMessageBox(WhetherToGiveUp, static () => LocalBattle?.ForceBattleOver(false), null);
+            return;
+        }
+        StopAiming();
+        UITools.ShowMessageBox(WhetherToGiveUp, static () => LocalBattle?.ForceBattleOver(false), null);
     }
 
     /// <summary>The player's choices from earlier battles.</summary>

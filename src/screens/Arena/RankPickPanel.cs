@@ -232,7 +232,7 @@ public sealed class RankPickPanel : UIWindow, SPvpMatchRoomClientMB.IRoomUI
             item.BindSkill(key, owner?.Data?.Cards.Find(card => card.CardKey == key)?.Level ?? 0, onClick, showAmplifyLevel, orb);
     }
 
-    /// <summary>The first tap marks a card, the second takes it.</summary>
+    /// <summary>The first tap marks a card and tells what it does, the second takes it.</summary>
     private void Tap(CardItemUINew item, string key, bool isRole)
     {
         if (item == _selectItem)
@@ -243,6 +243,8 @@ public sealed class RankPickPanel : UIWindow, SPvpMatchRoomClientMB.IRoomUI
         _selectItem.Alive()?.SetSelect(false);
         _selectItem = item;
         item.SetSelect(true);
+        if (Gamecard.GetCard(key) is { } card)
+            m_HintText.Text = $"{card.showname}（{card.tags?.Replace(',', '、')}）：{card.desc}";
     }
 
     private void PickCard(string key, bool isRole)
