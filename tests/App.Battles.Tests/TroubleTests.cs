@@ -165,7 +165,8 @@ public sealed class TroubleTests(WholeGame game)
         Assert.True(game.Within(30, () => game.IsOpen<LoginPanel>() && GameHostApiCtrl.Current is null), $"He is nowhere but {ProcedureComponent.Instance.CurrentProcedure} {string.Join(' ', UIManager.Instance.GetAllWindowList().Select(open => open.GetType().Name))} {game.Question} {GameHostApiCtrl.Current}: {string.Join("\n", game.Errors)}");
         Assert.True(game.Within(30, () => !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>()));
         Assert.IsType<LoginProcedure>(ProcedureComponent.Instance.CurrentProcedure);
-        Assert.Null(BattleView.I);
+        // One that was on its way may come for a moment.
+        game.Until(() => BattleView.I is null);
         game.Until(() => game.Window<LoginPanel>().m_ServerButton.Label!.Text.Length > 0);
         Assert.True(!isQuiet || game.Errors.Count == 0, string.Join("\n", game.Errors));
         game.NewPlayer();
