@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using K7;
 using K7.ServerAPI;
@@ -74,6 +75,20 @@ public sealed class ArenaTests : IDisposable
         if (isWin && hasTickets)
             game.Answer(confirm: false);
         game.Until(() => game.LastToast == told);
+        Assert.Equal(tickets, player.LeitaiTicket);
+    }
+
+    [Fact]
+    public void Who_beats_a_rival_that_has_lost_his_place_meanwhile_hears_of_it_and_keeps_his_ticket()
+    {
+        var panel = Open();
+        game.Tap(Rows(panel)[^2].m_Button);
+        game.Tap(panel.m_FightButton);
+        game.World.Complete(Api.UseLeitaiTicket(int.Parse(started!.Split(' ')[0], CultureInfo.InvariantCulture)));
+        var tickets = player.LeitaiTicket;
+        End(isWin: true);
+        game.Answer(confirm: true);
+        game.Until(() => game.LastToast == "对手的名次已经变动，擂台券没有消耗。");
         Assert.Equal(tickets, player.LeitaiTicket);
     }
 

@@ -304,6 +304,22 @@ public sealed class BattleScreenTests : BattleStage
         Assert.Empty(room.Sent);
     }
 
+    [Theory]
+    [InlineData("7#0#2", "场上没有队友")]
+    [InlineData("7#1", "场上没有队友")]
+    [InlineData("7#0#3", "没有可选的敌人")]
+    public void A_card_that_finds_nobody_on_the_field_comes_back_and_says_why(string asked, string why)
+    {
+        Begin();
+        (hero.State, enemy.State) = (BattleRoleState.OnBench, BattleRoleState.OnBench);
+        if (why.Contains("敌人", StringComparison.Ordinal))
+            screen.DoShowEnemyIndicator(0, Hero, asked);
+        else
+            screen.DoShowFriendIndicator(0, Hero, asked);
+        World.Tap(At(-3, 0));
+        Assert.Equal((why, "CancelPlayCard"), (World.Scenes.All<PopInfo>().Single().m_Content.Text, Assert.Single(room.Sent)));
+    }
+
     [Fact]
     public void A_card_goes_where_the_player_points_and_not_behind_what_he_presses()
     {

@@ -2,6 +2,7 @@ using System.Globalization;
 using K7.BattleGUI.BattleGrid;
 using K7.BattleGUI.BattleIndicator;
 using K7.BattleSystem;
+using QinglanValley;
 using RV58.ServerAPI;
 
 namespace K7.BattleGUI;
@@ -169,6 +170,8 @@ public sealed partial class BattleController
 
     private bool IsOverControl => World.Canvases.Find(World.Input.PointerPosition) is not null;
 
+    private bool IsOverField => GroundPoint() is { } point && map.Contains(new(point.x, point.z));
+
     private Vector3 PointerAmongCards => m_CardUICamera.ToWorld((Vector3)World.Input.PointerPosition);
 
     private RoleInfo? Caster => BattleView.I!.RoleInfoDic.GetValueOrDefault(_castRoleId);
@@ -322,7 +325,7 @@ public sealed partial class BattleController
         if (confirm && chosen is not null)
             ConfirmRole(_castRoleId, chosen.Id);
         else if (confirm || cancel)
-            Cancel();
+            CancelWithoutRole(isEnemy, confirm);
     }
 
     private void ShowMultiRoleIndicators(bool isEnemy, bool confirm, bool cancel)
@@ -340,11 +343,18 @@ public sealed partial class BattleController
                     mark.SetState(isEnemy ? IndicatorState.SelectingEnemy : IndicatorState.SelectingSelf);
                 }
             }
-        var isOnField = GroundPoint() is { } point && map.Contains(new(point.x, point.z));
-        if (confirm && isOnField && showingRoles.Count > 0)
+        if (confirm && IsOverField && showingRoles.Count > 0)
             ConfirmRole(showingRoles[0].Id, showingRoles[0].Id);
         else if (confirm || cancel)
-            Cancel();
+            CancelWithoutRole(isEnemy, confirm);
+    }
+
+    /// <summary>Who aims at the field and finds nobody there learns why the card comes back.</summary>
+    private void CancelWithoutRole(bool isEnemy, bool confirm)
+    {
+        Cancel();
+        if (confirm && next is null && showingRoles.Count == 0 && IsOverField)
+            UITools.DisplayPopInfo(isEnemy ? "没有可选的敌人" : "场上没有队友", PopKind.Refusal);
     }
 
     private IEnumerable<RoleInfo> Fighting(bool isEnemy) => BattleView.I!.RoleInfoDic.Values.Where(

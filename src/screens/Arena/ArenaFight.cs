@@ -50,7 +50,9 @@ internal sealed class ArenaFight(LeitaiInfo rival, bool isPractice, Func<Task> r
                 isPractice ? "是否要消耗擂台券×1，获取金钱×200，钥匙碎片×1？" : "是否要消耗擂台券×1更新排名，获取金钱×200，钥匙碎片×1？",
                 () => UITools.BlockUIConnectTask(async () =>
                 {
-                    await api.UseLeitaiTicket(isPractice ? Nobody : rival.Id);
+                    // Others fight, too: the rival may have lost his place meanwhile.
+                    if (await api.UseLeitaiTicket(isPractice ? Nobody : rival.Id) != LeitaiRetCode.OK)
+                        UITools.DisplayPopInfo("对手的名次已经变动，擂台券没有消耗。", PopKind.Refusal);
                     await refresh();
                 }),
                 () => UITools.BlockUIConnectTask(() =>
