@@ -49,6 +49,8 @@ try
         NewestContent.LookForUpdates(world!);
     window.Run();
     ModsAtStart.Passed();
+    // A script goes on when the window closes that it waits for, and would miss its player.
+    K7.GameMap.LuaExecutor.Reset();
     K7.ServerAPI.GameHostApiCtrl.LoginOut();
     return Environment.ExitCode;
 
