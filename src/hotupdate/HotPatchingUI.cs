@@ -8,6 +8,7 @@ namespace Booter;
 /// The first screen of a game with an update server. It brings the files up to date that the game needs before its own code
 /// runs, then starts it. Nothing of the framework is there yet.
 /// </summary>
+[OwnContent]
 public sealed partial class HotPatchingUI : Component
 {
     private const string Retry = "确认", PlayOn = "直接进入游戏";

@@ -234,6 +234,22 @@ public sealed class ModTests(WholeGame game) : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>One for developers would ask any address on the net.</summary>
+    [Fact]
+    public void A_mods_window_has_no_parts_that_reach_beyond_the_game()
+    {
+        game.NewPlayer();
+        var folder = work.Sub("window");
+        EasySyncEx.Mirror(samples.Sub("mod"), folder);
+        folder.Sub("ABS/Lantern.prefab").WriteAllText("{size: [10, 10], Image: , Button: , Booter.Test: {Address: \"http://127.0.0.1/\", Button: .}}");
+        Assert.Equal("", Build(folder, work.Sub("window.zip")));
+        ModFacadeInner.InstallMods(work.Sub("window.zip").ReadAllBytes());
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        var lantern = game.World.Assets.Get<SceneObject>($"Assets/ZelUser.Mod/{Mod}/ABS/Lantern.prefab")!;
+        Assert.Equal([typeof(Image), typeof(Button)], lantern.Components.Select(part => part.GetType()));
+        game.Errors.Clear();
+    }
+
     /// <summary>A picture, a template and rows of one mod, none of which the sample replaces in this way.</summary>
     [Fact]
     public void Plain_pictures_templates_and_rows_take_the_place_of_the_games()

@@ -10,6 +10,9 @@ public sealed class Assets
     /// <summary>Where the build puts the packed content, beside the program.</summary>
     public static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "StreamingAssets");
 
+    /// <summary>Whether a file, by its key, comes from the game itself: only such bring fonts, and name classes with <see cref="OwnContentAttribute"/>.</summary>
+    public static Predicate<string> IsTrusted { get; set; } = static _ => true;
+
     internal const string BuiltInFile = "builtin.pack", BuiltInFolder = "Resources/";
 
     private readonly World world;

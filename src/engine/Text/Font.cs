@@ -29,12 +29,6 @@ public sealed unsafe class Font : Asset
     private Font() { }
 
     /// <summary>
-    /// Whether a file, by its key, comes from somebody who is trusted. A font leads its reader through the memory, and one that was
-    /// made for it leads him anywhere.
-    /// </summary>
-    public static Predicate<string> IsTrusted { get; set; } = static _ => true;
-
-    /// <summary>
     /// Serves where a style names no font. Until the program sets one, every character is a box of fixed width, so that
     /// layouts work without any file.
     /// </summary>
@@ -49,8 +43,9 @@ public sealed unsafe class Font : Asset
     /// <summary>If one letter is missing, the whole text is set in the first fallback that has them all: for brush scripts.</summary>
     public bool FallsBackWhole { get; set; }
 
+    // A font leads its reader through the memory, and one that was made for it leads him anywhere.
     internal static Font Of(AssetFile file) =>
-        IsTrusted(file.Key) ? new(file.Read()) : throw new InvalidDataException("Only the game itself brings fonts");
+        Assets.IsTrusted(file.Key) ? new(file.Read()) : throw new InvalidDataException("Only the game itself brings fonts");
 
     internal float EmScale { get; }
     internal stbtt_fontinfo? Info => info;

@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>Answers the signals of timelines.</summary>
+[OwnContent]
 public sealed class SignalReceiver : Component
 {
     public List<SignalReaction> Reactions { get; set; } = [];

@@ -1,6 +1,7 @@
 namespace Booter;
 
 /// <summary>Shows developers whether a list of versions can be read.</summary>
+[OwnContent]
 public sealed class Test : Component
 {
     public string Address = "";

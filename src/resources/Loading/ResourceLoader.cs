@@ -102,7 +102,7 @@ public static partial class ResourceLoader
     {
         (current, world) = (abm, World.Current);
         world.Assets.Source = new ManagedAssets(abm);
-        Font.IsTrusted = static key => !key.StartsWithG(ModPathHelper.AllModAssetKeyRoot);
+        Assets.IsTrusted = static key => !key.StartsWithG(ModPathHelper.AllModAssetKeyRoot);
         ResourceLoaderStatus.Started = true;
     }
 

@@ -1,6 +1,7 @@
 namespace Scripts.GameMap;
 
 /// <summary>For developers: a map from outside the game, with what the player's data look like.</summary>
+[OwnContent]
 public sealed class GameMapBoostSimulator : Component
 {
     private const string Account = "boost_simulator_account";

@@ -43,6 +43,24 @@ public sealed class HostileContentTests
         Assert.False(isReached);
     }
 
+    /// <summary>A timeline would call whatever method a mod names, as soon as a window opens.</summary>
+    [Fact]
+    public void Files_of_others_name_no_class_that_is_for_own_content()
+    {
+        const string Foreign = "mods/window.prefab";
+        Assets.IsTrusted = static key => key != Foreign;
+        var packed = new ContentWriter();
+        packed.Count(1);
+        packed.Write(new PackedObject { Name = "", Parent = -1 }, [typeof(SignalReceiver), typeof(Button)]);
+        packed.Count(0);
+        packed.Count(0);
+        var file = packed.Finish();
+        Assert.Equal([typeof(Button)], Classes(Foreign));
+        Assert.Equal([typeof(SignalReceiver), typeof(Button)], Classes("own.prefab"));
+
+        IEnumerable<Type> Classes(string key) => new ContentReader(key, file).ReadObjects()[0].Components.Select(component => component.GetType());
+    }
+
     [Fact]
     public void Lists_in_lists_without_end_are_damaged_data()
     {

@@ -54,7 +54,7 @@ public static class BehaviourUtility
 
     private sealed class Runner : Component
     {
-        public Action? Updates, FixedTicks, LateTicks;
+        [NotAuthored] public Action? Updates, FixedTicks, LateTicks;
 
         protected override void OnUpdate() => Updates?.Invoke();
         protected override void OnFixedStep() => FixedTicks?.Invoke();

@@ -32,13 +32,14 @@ internal sealed class ContentReader
         this.key = key;
         from = new BinaryReader(new MemoryStream(packed));
         classes = new PackedClass[Count()];
+        var isTrusted = Assets.IsTrusted(key);
         for (var i = 0; i < classes.Length; i++)
         {
             var name = from.ReadString();
             var members = new string[Count()];
             for (var j = 0; j < members.Length; j++)
                 members[j] = from.ReadString();
-            classes[i] = new(name, members);
+            classes[i] = new(name, members, isTrusted);
         }
         var links = new (string, Type?)[Count()];
         for (var i = 0; i < links.Length; i++)
@@ -111,7 +112,7 @@ internal sealed class ContentReader
             {
                 var known = ClassAt(Count());
                 if (known.Type is null)
-                    Warn($"{thing.Path} stays without {known.Name}: there is no such class");
+                    Warn($"{thing.Path} stays without {known.Name}: there is no such class for it");
                 kinds.Add(known);
                 components.Add(known.Type is null ? null : thing.TryAdd(known.Type));
             }
@@ -193,6 +194,9 @@ internal sealed class ContentReader
     /// <summary>The method of that name that an event can call, private ones and those of base classes too.</summary>
     public static MethodInfo? MethodFor(Type @event, Type target, string name)
     {
+        // What stands within other methods, perhaps behind a question to the player.
+        if (name.StartsWith('<'))
+            return null;
         var parameters = @event.GetMethod("Invoke")!.GetParameters().Select(parameter => parameter.ParameterType).ToArray();
         for (var at = target; at is not null; at = at.BaseType)
         {
@@ -340,11 +344,14 @@ internal sealed class ContentReader
         }
     }
 
-    private sealed class PackedClass(string name, string[] members)
+    private static Type? ClassFor(string name, bool isTrusted) =>
+        ClassNamed(name) is { } type && (isTrusted || !(type.IsDefined(typeof(OwnContentAttribute)) || type.Assembly.IsDefined(typeof(OwnContentAttribute)))) ? type : null;
+
+    private sealed class PackedClass(string name, string[] members, bool isTrusted)
     {
         public string Name { get; } = name;
         public string[] Members { get; } = members;
-        public Type? Type { get; } = ClassNamed(name);
+        public Type? Type { get; } = ClassFor(name, isTrusted);
         public AuthoredClass? Authored => field ??= Type is null ? null : AuthoredClass.Of(Type);
     }
 }
