@@ -14,7 +14,7 @@ public sealed class Host : IDisposable
         Sessions = new(Database);
         Content = new(Path.Combine(options.Content, "Host"));
         Matches = new(this);
-        if (Database.RestoredFrom is { Length: > 0 } day)
+        if (Database.RestoredFrom is { } day)
             Restored(day);
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Microsoft.Data.Sqlite;
 
 namespace GameHost.Storage;
@@ -8,6 +9,7 @@ namespace GameHost.Storage;
 public sealed class HostDatabase : IDisposable
 {
     private const int CopiesKept = 3;
+    private const string DayFormat = "yyyy-MM-dd";
     private const string Schema = """
         PRAGMA journal_mode = WAL;
         PRAGMA synchronous = FULL;
@@ -21,11 +23,16 @@ public sealed class HostDatabase : IDisposable
         """;
 
     private readonly SqliteConnection connection;
+
+    /// <summary>Null for who only reads.</summary>
+    private readonly CommitCount? count;
+
     private readonly Dictionary<string, SqliteCommand> commands = [];
+    private long changesBefore;
 
-    private HostDatabase(SqliteConnection connection) => this.connection = connection;
+    private HostDatabase(SqliteConnection connection, CommitCount? count = null) => (this.connection, this.count) = (connection, count);
 
-    /// <summary>When the file was damaged and an older copy took its place: the day of that copy, or "" when there was none.</summary>
+    /// <summary>When something was lost with a damaged file: the day from which everything is that is left.</summary>
     public string? RestoredFrom { get; private init; }
 
     /// <summary>Something that was to be written found no room on the disk.</summary>
@@ -34,36 +41,57 @@ public sealed class HostDatabase : IDisposable
     /// <summary>Rows written since the file was opened.</summary>
     public long Changes => Value<long>("SELECT total_changes()");
 
+    /// <summary>Commits until now, in this file and in those that it was copied from.</summary>
+    private long Commits => Value<long>("PRAGMA user_version");
+
+    private bool HasPlayers => Value<long>("SELECT EXISTS (SELECT * FROM player)") > 0;
+
+    /// <summary>
+    /// Opens the newest state that is sound. A file may seem so and yet lack what was written last, since a damaged log is passed over
+    /// without a word: the count beside it knows.
+    /// </summary>
     public static HostDatabase Open(string folder)
     {
         Directory.CreateDirectory(folder);
         var file = Path.Combine(folder, "host.db");
-        // An empty file is a new host, unless there were players before.
-        var isGone = Copies(folder).Any() && new FileInfo(file) is not { Exists: true, Length: > 0 };
-        if (!isGone && TryOpen(file) is { } database)
-            return database;
-        if (File.Exists(file))
-            File.Move(file, $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}.damaged");
-        foreach (var rest in (string[])["-wal", "-shm"])
-            File.Delete(file + rest);
-        foreach (var copy in Copies(folder))
+        var count = new CommitCount(Path.Combine(folder, "host.count"));
+        var day = File.GetLastWriteTime(file).ToString(DayFormat, CultureInfo.InvariantCulture);
+        var database = TryOpen(file);
+        var newest = (Commits: database is { HasPlayers: true } ? database.Commits : -1, Day: day, File: file);
+        string? restoredFrom = null;
+        if (newest.Commits < (count.Last ?? 0))
         {
-            var draft = file + ".part";
-            File.Copy(copy, draft, overwrite: true);
-            File.Move(draft, file);
-            if (TryOpen(file) is { } older)
-                return new(older.connection) { RestoredFrom = Day(copy) };
-            File.Delete(file);
+            newest = OpenCopies(folder).Select(static one => (one.Copy.Commits, one.Day, one.File)).Prepend(newest).MaxBy(static one => one.Commits);
+            if (newest.File != file)
+            {
+                database?.Dispose();
+                PutAside(file);
+                var draft = file + ".part";
+                File.Copy(newest.File, draft, overwrite: true);
+                File.Move(draft, file);
+                database = TryOpen(file);
+            }
+            if (newest.Commits >= 0 && newest.Commits < (count.Last ?? long.MaxValue))
+                restoredFrom = newest.Day;
         }
-        return new(TryOpen(file)!.connection) { RestoredFrom = "" };
+        if (database is null)
+        {
+            PutAside(file);
+            database = TryOpen(file)!;
+        }
+        return new(database.connection, count) { RestoredFrom = restoredFrom };
     }
 
     /// <summary>Keeps everything as it is now as the copy of this day, beside those of the days before.</summary>
     public void Copy(DateTime today)
     {
+        if (!HasPlayers)
+            return;
+        // What is in the log alone would be lost with it.
+        Execute("PRAGMA wal_checkpoint(TRUNCATE)");
         var copies = Path.Combine(Folder, "copies");
         Directory.CreateDirectory(copies);
-        var copy = Path.Combine(copies, $"{today:yyyy-MM-dd}.db");
+        var copy = Path.Combine(copies, today.ToString(DayFormat, CultureInfo.InvariantCulture) + ".db");
         var draft = copy + ".part";
         File.Delete(draft);
         try
@@ -85,16 +113,31 @@ public sealed class HostDatabase : IDisposable
     }
 
     /// <summary>The copies that can be opened, the newest first.</summary>
-    public IEnumerable<(string Day, HostDatabase Copy)> OpenCopies()
+    public IEnumerable<(string Day, HostDatabase Copy)> OpenCopies() => OpenCopies(Folder).Select(one => (one.Day, one.Copy));
+
+    public void Begin()
     {
-        foreach (var file in Copies(Folder))
-            if (TryOpen(file, readOnly: true) is { } copy)
-                using (copy)
-                    yield return (Day(file), copy);
+        Execute("BEGIN IMMEDIATE");
+        changesBefore = Changes;
     }
 
-    public void Begin() => Execute("BEGIN IMMEDIATE");
-    public void Commit() => Execute("COMMIT");
+    public void Commit()
+    {
+        if (Changes == changesBefore)
+        {
+            Execute("COMMIT");
+            return;
+        }
+        var commits = Math.Max(Commits, count!.Last ?? 0) + 1;
+        // It takes no parameters.
+        using (var counting = connection.CreateCommand())
+        {
+            counting.CommandText = $"PRAGMA user_version = {commits}";
+            Run(counting);
+        }
+        Execute("COMMIT");
+        count.Last = commits;
+    }
 
     /// <summary>Where writing fails, all that was written before may be undone already.</summary>
     public void Rollback()
@@ -122,18 +165,7 @@ public sealed class HostDatabase : IDisposable
     }
 
     /// <param name="values">For the parameters in the order in which the statement names them.</param>
-    public int Execute(string sql, params ReadOnlySpan<object?> values)
-    {
-        try
-        {
-            return Command(sql, values).ExecuteNonQuery();
-        }
-        catch (SqliteException e) when (e.SqliteErrorCode == SQLitePCL.raw.SQLITE_FULL)
-        {
-            IsFull = true;
-            throw;
-        }
-    }
+    public int Execute(string sql, params ReadOnlySpan<object?> values) => Run(Command(sql, values));
 
     public T? Value<T>(string sql, params ReadOnlySpan<object?> values) => Command(sql, values).ExecuteScalar() switch
     {
@@ -155,16 +187,35 @@ public sealed class HostDatabase : IDisposable
         foreach (var command in commands.Values)
             command.Dispose();
         connection.Dispose();
+        count?.Dispose();
     }
 
     private string Folder => Path.GetDirectoryName(connection.DataSource)!;
 
-    private static string Day(string copy) => Path.GetFileNameWithoutExtension(copy);
+    private static IEnumerable<(string Day, string File, HostDatabase Copy)> OpenCopies(string folder)
+    {
+        foreach (var file in Copies(folder))
+            if (TryOpen(file, readOnly: true) is { } copy)
+                using (copy)
+                    yield return (Path.GetFileNameWithoutExtension(file), file, copy);
+    }
 
-    /// <summary>The newest first.</summary>
+    /// <summary>The newest first. Others that lie beside them belong to the player.</summary>
     private static IEnumerable<string> Copies(string folder) => Path.Combine(folder, "copies") is var copies && Directory.Exists(copies)
-        ? Directory.GetFiles(copies, "*.db").OrderDescending(StringComparer.Ordinal)
+        ? Directory.GetFiles(copies, "*.db")
+            .Where(static file => DateTime.TryParseExact(
+                Path.GetFileNameWithoutExtension(file), DayFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _))
+            .OrderDescending(StringComparer.Ordinal)
         : [];
+
+    /// <summary>For who may still find something in it.</summary>
+    private static void PutAside(string file)
+    {
+        if (File.Exists(file))
+            File.Move(file, $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}.damaged");
+        foreach (var rest in (string[])["-wal", "-shm"])
+            File.Delete(file + rest);
+    }
 
     private static HostDatabase? TryOpen(string file, bool readOnly = false)
     {
@@ -189,6 +240,19 @@ public sealed class HostDatabase : IDisposable
         }
         connection.Dispose();
         return null;
+    }
+
+    private int Run(SqliteCommand command)
+    {
+        try
+        {
+            return command.ExecuteNonQuery();
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode == SQLitePCL.raw.SQLITE_FULL)
+        {
+            IsFull = true;
+            throw;
+        }
     }
 
     private SqliteCommand Command(string sql, ReadOnlySpan<object?> values)
