@@ -79,6 +79,34 @@ public sealed class TroubleTests(WholeGame game)
         Assert.True(asked.IsCompletedSuccessfully);
     }
 
+    /// <summary>Another user of the machine may wait for the host's port. Calls have secrets in them.</summary>
+    [Fact]
+    public void Who_takes_the_port_of_a_lost_host_hears_nothing()
+    {
+        Go(Place.Lobby);
+        using var stranger = new Stranger(new Uri(LoginLogic.FirstAddress).Port);
+        game.LoseHost();
+        Assert.True(SpinWait.SpinUntil(() => stranger.HasPort, TimeSpan.FromSeconds(20)));
+        for (var i = 0; i < 2; i++)
+        {
+            var asked = GameHostApiCtrl.Current!.SetKeyValues("anything", $"{i}");
+            Assert.True(game.WithinReal(60, () =>
+            {
+                if (game.Question is not null)
+                    game.Answer(confirm: true);
+                return asked.IsCompleted;
+            }), "Nobody answers");
+            Assert.True(asked.IsCompletedSuccessfully);
+            if (i == 0)
+                game.LoseHost();
+        }
+        Assert.Equal("", stranger.Heard);
+        // A new login goes the same way.
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        ReturnFromTitle();
+        Assert.Equal("", stranger.Heard);
+    }
+
     /// <summary>A kind or a field that nobody knows is as bad as a scene without a file.</summary>
     [Theory]
     [InlineData((BattleWarp.Type)99, "")]

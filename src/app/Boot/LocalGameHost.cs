@@ -1,9 +1,12 @@
 using System.Diagnostics;
-using System.Globalization;
+using System.Net;
+using System.Net.Http;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Corvane.ResourceManager;
 using Corvane.ResourceManager.Impl;
 using K7.ServerAPI;
+using KXFrameWork.Rpc.SignalR;
 using MLib.Files;
 
 namespace QinglanValley;
@@ -24,6 +27,10 @@ public sealed class LocalGameHost : IDisposable
     private readonly string dataFolder;
     private readonly TaskCompletionSource hasTried = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private readonly Lock gate = new();
+
+    /// <summary>All that could be reached until now, in their order.</summary>
+    private readonly List<(Process Host, int Port)> hosts = [];
+
     private Process? process;
     private bool hasBegun, isOver;
 
@@ -91,15 +98,15 @@ public sealed class LocalGameHost : IDisposable
 
     public void Dispose()
     {
-        lock (gate)
-            isOver = true;
         if (Current == this)
             Current = null;
-        if (process is null)
-            return;
-        process.StandardInput.Close();
+        lock (gate)
+        {
+            isOver = true;
+            process?.StandardInput.Close();
+        }
         // It finishes what it is saving.
-        process.WaitForExit(TimeSpan.FromSeconds(5));
+        process?.WaitForExit(TimeSpan.FromSeconds(5));
     }
 
     /// <summary>Starts one after the other, as long as the game runs. Those that don't live long have to wait longer and longer.</summary>
@@ -110,17 +117,20 @@ public sealed class LocalGameHost : IDisposable
         {
             var began = Stopwatch.GetTimestamp();
             var address = await ReadAddress(running.StandardOutput).ConfigureAwait(false);
-            if (address is not null && LoginLogic.FirstAddress.Length == 0)
-            {
-                // The next one answers where this one did: the game goes on as after a broken link.
-                var place = new Uri(address);
-                start.ArgumentList.Add("--port");
-                start.ArgumentList.Add(place.Port.ToString(CultureInfo.InvariantCulture));
-                start.Environment["GameHostPath"] = place.AbsolutePath[1..];
-                LoginLogic.FirstAddress = address;
-            }
             if (address is not null)
+            {
+                var place = new Uri(address);
+                lock (gate)
+                    hosts.Add((running, place.Port));
+                if (LoginLogic.FirstAddress.Length == 0)
+                {
+                    RpcClientBySignalROptions.Connect = Connect;
+                    // The next one answers as this one did: the game goes on as after a broken link.
+                    start.Environment["GameHostPath"] = place.AbsolutePath[1..];
+                    LoginLogic.FirstAddress = address;
+                }
                 hasTried.TrySetResult();
+            }
             await running.WaitForExitAsync().ConfigureAwait(false);
             // While the other game has the folder, each try ends like this.
             if (!isOver && running.ExitCode != FolderIsTaken)
@@ -140,6 +150,34 @@ public sealed class LocalGameHost : IDisposable
             await Task.Delay(rest).ConfigureAwait(false);
         }
         hasTried.TrySetResult();
+    }
+
+    /// <summary>
+    /// Links keep the address that they were made with. Its port is somebody else's, perhaps, once its host has ended: they are led to
+    /// the newest host, and say nothing before it is certain that they have reached it.
+    /// </summary>
+    private async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancel)
+    {
+        var place = context.DnsEndPoint;
+        (Process Host, int Port) newest;
+        lock (gate)
+            newest = place.Host == IPAddress.Loopback.ToString() && hosts.Exists(one => one.Port == place.Port) ? hosts[^1] : default;
+        if (newest.Host is null)
+            return await KXDNSCache.Connect(context, cancel).ConfigureAwait(false);
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        try
+        {
+            await socket.ConnectAsync(IPAddress.Loopback, newest.Port, cancel).ConfigureAwait(false);
+            // This fails once it has ended. As long as it lives, the port is its own.
+            lock (gate)
+                newest.Host.StandardInput.WriteLine();
+            return new NetworkStream(socket, ownsSocket: true);
+        }
+        catch
+        {
+            socket.Dispose();
+            throw;
+        }
     }
 
     private Process? Launch(ProcessStartInfo start)

@@ -1,3 +1,5 @@
+using System.Net.Http;
+
 namespace KXFrameWork.Rpc.SignalR;
 
 /// <summary>Hold for links that are made afterwards.</summary>
@@ -21,6 +23,9 @@ public static class RpcClientBySignalROptions
 
     /// <summary>For all that it takes to make a link while there is no <see cref="ConnectTimeout"/>; not for calls.</summary>
     public static TimeSpan HttpRequestTimeout { get; set; } = TimeSpan.FromSeconds(100);
+
+    /// <summary>Opens their network connections. Nothing was said there when it returns.</summary>
+    public static Func<SocketsHttpConnectionContext, CancellationToken, ValueTask<Stream>> Connect { get; set; } = KXDNSCache.Connect;
 
     public static void DisablePing() => PingInterval = TimeSpan.Zero;
 

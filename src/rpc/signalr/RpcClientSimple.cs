@@ -164,7 +164,7 @@ public sealed class RpcClientSimple : ClientAdapter.IRpcClientSimple
         {
             ConnectCallback = async (context, cancel) =>
             {
-                var socket = await KXDNSCache.Connect(context, cancel).ConfigureAwait(false);
+                var socket = await RpcClientBySignalROptions.Connect(context, cancel).ConfigureAwait(false);
                 sockets.Add(socket);
                 return socket;
             },
