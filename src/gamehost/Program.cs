@@ -14,21 +14,23 @@ FolderLock? taken;
 try
 {
     taken = await FolderLock.Take(options.Data);
+    if (taken is null)
+    {
+        Console.Error.WriteLine($"Another game host works on {options.Data}");
+        return 1;
+    }
+    CompileAhead.Begin(options.Data, nameof(GameHost));
+    HostLink.Boot(options);
+    Host.Current = new Host(options);
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
 {
+    KXLogManager.ReportCrash(e);
     Console.Error.WriteLine(e.Message);
-    return 2;
+    return 3;
 }
 using var folder = taken;
-if (folder is null)
-{
-    Console.Error.WriteLine($"Another game host works on {options.Data}");
-    return 1;
-}
-CompileAhead.Begin(options.Data, nameof(GameHost));
-HostLink.Boot(options);
-using var host = Host.Current = new Host(options);
+using var host = Host.Current;
 var (app, address) = await HostServer.Start(options);
 host.Address = address;
 Console.WriteLine(address);

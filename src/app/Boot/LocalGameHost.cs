@@ -20,6 +20,9 @@ public sealed class LocalGameHost : IDisposable
     /// <summary>What it ends with when another one has the same folder.</summary>
     private const int FolderIsTaken = 1;
 
+    /// <summary>And when it can't read or write its files.</summary>
+    private const int FilesAreShut = 3;
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger("GameHost");
     private static readonly TimeSpan aWhile = TimeSpan.FromSeconds(10);
 
@@ -140,7 +143,7 @@ public sealed class LocalGameHost : IDisposable
                 LoginLogic.NoServer =
                     running.ExitCode == FolderIsTaken ? "游戏已经打开，请回到先打开的窗口。"
                     : FileSaveCleaner.IsDiskFull(dataFolder) ? "存储空间不足，请清理后重试。"
-                    : !EngineFacts.CanWrite(dataFolder) ? "游戏文件无法读写，请检查文件夹权限和存储空间。"
+                    : running.ExitCode == FilesAreShut || !EngineFacts.CanWrite(dataFolder) ? "游戏文件无法读写，请检查文件夹权限和存储空间。"
                     : LoginLogic.NoServer;
                 hasTried.TrySetResult();
             }

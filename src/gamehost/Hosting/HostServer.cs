@@ -18,7 +18,12 @@ public static class HostServer
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
-        builder.WebHost.ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, options.Port));
+        builder.WebHost.ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(IPAddress.Loopback, options.Port);
+            // Connections of others that never ask for anything take memory, too.
+            kestrel.Limits.RequestHeadersTimeout = TimeSpan.FromSeconds(5);
+        });
         // Differences have to arrive in the order in which they were written.
         builder.Services.AddRpcHub(callsAtOnce: 1);
         builder.Services.AddSingleton<IHostLifetime, LifetimeOfGame>();

@@ -217,6 +217,8 @@ public sealed class HostDatabase : IDisposable
             File.Delete(file + rest);
     }
 
+    /// <returns>Null for a damaged file.</returns>
+    /// <exception cref="UnauthorizedAccessException">It belongs to somebody else.</exception>
     private static HostDatabase? TryOpen(string file, bool readOnly = false)
     {
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder
@@ -226,6 +228,8 @@ public sealed class HostDatabase : IDisposable
         try
         {
             connection.Open();
+            if (!readOnly && SQLitePCL.raw.sqlite3_db_readonly(connection.Handle, "main") == 1)
+                throw new UnauthorizedAccessException($"{file} can't be written");
             var database = new HostDatabase(connection);
             if (database.Value<string>("PRAGMA quick_check") == "ok")
             {
@@ -234,9 +238,13 @@ public sealed class HostDatabase : IDisposable
                 return database;
             }
         }
-        catch (SqliteException e) when (e.SqliteErrorCode is 11 or 26)
+        catch (SqliteException e) when (e.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB)
         {
             // Not a database any more.
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode == SQLitePCL.raw.SQLITE_CANTOPEN)
+        {
+            throw new UnauthorizedAccessException($"{file} can't be read", e);
         }
         connection.Dispose();
         return null;
