@@ -37,6 +37,8 @@ public sealed class RoomPlayer : IHasUsageInfo, IHasLinkLogs
     /// <summary>This end of what <see cref="ComplexSegLogUtils"/> joins.</summary>
     public LinkLogs Logs { get; } = LinkLogs.Default();
 
+    internal bool IsRefused { get; private set; }
+
     internal long LastHeard { get; private set; }
 
     /// <summary>How many milliseconds the player may be silent. His end says how long it waits itself.</summary>
@@ -127,6 +129,7 @@ public sealed class RoomPlayer : IHasUsageInfo, IHasLinkLogs
         if (handShake.TraceMe)
             engine.GetTraceLogger = static () => RoomServer.Logger.IsTraceEnabled ? RoomServer.Logger : null;
         joined = server.Room.Accept(this, handShake, out var reply);
+        IsRefused = !joined;
         var address = Encoding.ASCII.GetBytes(Address.ToString());
         var answer = new byte[1 + sizeof(int) + address.Length + reply.Length];
         answer[0] = joined ? (byte)1 : (byte)0;

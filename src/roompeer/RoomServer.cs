@@ -132,6 +132,9 @@ public sealed class RoomServer : IDisposable
         }
         KCPGlobalOptions.Fail(nameof(KCPGlobalOptions.SimuDispatchThreadExceptionServer));
         DropIfFails(key, () => player.Take(datagram.AsSpan(0, size)));
+        // If he misses the answer, he greets again.
+        if (player.IsRefused)
+            Drop(key);
     }
 
     /// <summary>Or its first part: a player may bring more than a datagram holds.</summary>

@@ -60,6 +60,21 @@ public sealed class CheatTests(HostFixture host)
     }
 
     [Fact]
+    public async Task Who_saves_a_huge_journey_again_and_again_fills_no_disk()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        using var deaf = await player.Deaf(host.Address);
+        for (var i = 0; i < 100; i++)
+            await deaf.CallAsync2("SaveRoguelikeRuntimeData", "yuchi", i + new string('x', 500_000));
+        await Host.Current.Gate.WaitAsync();
+        var kept = Host.Current.Database.Value<long>("SELECT SUM(LENGTH(diff)) FROM operation WHERE uid = $uid", player.AtHost.Uid);
+        Host.Current.Gate.Release();
+        Assert.InRange(kept, 0, 20_000_000);
+        await player.Client.CallAsync1("AddKeyPiece", 7);
+        Assert.Equal(7, player.AtHost.KeyPiece);
+    }
+
+    [Fact]
     public async Task A_call_that_never_ends_leaves_the_players_to_the_next_host()
     {
         using var game = new HostProcess();

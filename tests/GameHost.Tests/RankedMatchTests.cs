@@ -68,8 +68,10 @@ public sealed class RankedMatchTests(HostFixture host)
         Assert.NotEqual(missed.RoomId, (await player.Client.Expect<MatchResult>().CallAsync0("BeginMatch"))!.RInfo!.RoomId);
     }
 
-    [Fact]
-    public async Task Who_closes_the_game_in_a_match_has_lost_it()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Who_closes_the_game_in_a_match_has_lost_it(bool byForce)
     {
         using var game = new HostProcess();
         await game.Start();
@@ -77,7 +79,10 @@ public sealed class RankedMatchTests(HostFixture host)
         var match = (await player.Client.Expect<MatchResult>().CallAsync0("BeginMatch"))!;
         using (var visitor = new RoomVisitor(match.RInfo!, match.PlayerA!.Uid))
             await visitor.Hears<int>("BattleView.Begin");
-        await game.Close();
+        if (byForce)
+            game.Kill();
+        else
+            await game.Close();
         await game.Start();
         Assert.Equal(1480, (await player.Client.Expect<RankUser>().CallAsync0("GetOrCreateRankUser"))!.Score);
     }

@@ -7,6 +7,9 @@ public sealed class Player(int uid, int version, SPojoDomain<GameData> domain)
     public int Version { get; internal set; } = version;
     public GameData Data => domain.Root!;
 
+    /// <summary>Letters of all differences since the last whole save.</summary>
+    internal int Unsaved { get; set; }
+
     /// <summary>What changed since it was asked last; null when nothing did.</summary>
     internal string? TakeDifference() => domain.GenerateSubmitStr() is var text and not "{}" ? text : null;
 }

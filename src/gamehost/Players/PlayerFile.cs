@@ -10,6 +10,10 @@ namespace GameHost.Players;
 public sealed class PlayerFile(HostDatabase database, Action<int, string> restored)
 {
     private const int RowsUntilSave = 200;
+    private const int LettersUntilSave = 4 << 20;
+
+    /// <summary>For clients that missed their answers. Who is farther behind gets the whole save.</summary>
+    private const int RowsKept = 20;
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("PlayerFile");
 
@@ -98,8 +102,11 @@ public sealed class PlayerFile(HostDatabase database, Action<int, string> restor
     {
         var save = player.Data.SaveStr();
         database.Execute("INSERT OR REPLACE INTO player (uid, version, save) VALUES ($uid, $version, $save)", player.Uid, player.Version, save);
-        database.Execute("DELETE FROM operation WHERE uid = $uid AND version <= $version AND session NOT IN (SELECT token FROM session WHERE uid = $uid)",
-            player.Uid, player.Version);
+        database.Execute("""
+            DELETE FROM operation WHERE uid = $uid AND version <= $version
+            AND (version <= $version - $kept OR session NOT IN (SELECT token FROM session WHERE uid = $uid))
+            """, player.Uid, player.Version, RowsKept);
+        player.Unsaved = 0;
         return save;
     }
 
@@ -110,7 +117,8 @@ public sealed class PlayerFile(HostDatabase database, Action<int, string> restor
             INSERT INTO operation (uid, version, session, seq, method, diff, result)
             VALUES ($uid, $version, $session, $seq, $method, $diff, $result)
             """, player.Uid, player.Version, session, seq, method, difference, result);
-        if (player.Version % RowsUntilSave == 0)
+        player.Unsaved += difference.Length;
+        if (player.Version % RowsUntilSave == 0 || player.Unsaved > LettersUntilSave)
             Save(player);
     }
 

@@ -7,8 +7,10 @@ using Calls = K7.ClientAPI.SPvpBattleClientAPI.BytesPacker;
 namespace GameHost.Rooms;
 
 /// <summary>Runs a ranked battle. While the player is away his team fights by itself.</summary>
+/// <param name="begun">The player has come: from then on he can lose.</param>
 /// <param name="ended">Gets the team that won, and the replay, before the player hears of it.</param>
-internal sealed class BattleRoom(int uid, ClientTeamInfo left, ClientTeamInfo right, float speed, Func<int, byte[], Task> ended) : Room(uid, calls)
+internal sealed class BattleRoom(
+    int uid, ClientTeamInfo left, ClientTeamInfo right, float speed, Func<Task> begun, Func<int, byte[], Task> ended) : Room(uid, calls)
 {
     private const int OwnTeam = 0;
 
@@ -31,6 +33,7 @@ internal sealed class BattleRoom(int uid, ClientTeamInfo left, ClientTeamInfo ri
         await BattleAssetLoader.InitASync();
         if (await Task.WhenAny(arrived.Task, Task.Delay(waitForPlayer / speed)) != arrived.Task)
             return;
+        await begun();
         task.PrepareBattleField();
         task.PrepareBattle(left, right);
         task.ReadyBattle("BattlePvp", null, false);

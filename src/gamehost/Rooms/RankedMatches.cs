@@ -17,6 +17,7 @@ public sealed class RankedMatches(Host host) : IDisposable
     private readonly ConcurrentDictionary<Room, RoomInfo> rooms = [];
     private readonly ConcurrentDictionary<int, MatchResult> battles = [];
     private readonly ConcurrentDictionary<int, object> searches = [];
+    private readonly Lock opening = new();
     private int lastId;
 
     /// <summary>The speed of battles, and of the computer when it chooses. Only developers change it.</summary>
@@ -58,36 +59,48 @@ public sealed class RankedMatches(Host host) : IDisposable
     /// <summary>The battle that a player left, if it goes on.</summary>
     public MatchResult? Running(int uid) => battles.GetValueOrDefault(uid);
 
-    internal MatchResult Fight(RoomPlayerInfo player, RoomPlayerInfo rival)
+    /// <returns>A new battle, or the one that the player is in already.</returns>
+    internal MatchResult Fight(RoomPlayerInfo player, RoomPlayerInfo rival, ExtraRoomInfo? terms = null)
     {
-        var room = new BattleRoom(player.Uid, player.Data!, rival.Data!, Speed, async (winner, replay) =>
+        lock (opening)
         {
-            battles.TryRemove(player.Uid, out _);
-            while (!await TryCount(player, rival, winner, replay))
-                await Task.Delay(TimeSpan.FromSeconds(1));
-        });
-        return battles[player.Uid] = new()
-        {
-            RtnCode = RankReturnCode.MATCH_SUCCESS, PlayerA = player, PlayerB = rival, TeamA = player.Data, TeamB = rival.Data,
-            RInfo = Open(room, Describe("论剑", player, rival)),
-        };
+            if (Running(player.Uid) is { } other)
+                return other;
+            var room = new BattleRoom(player.Uid, player.Data!, rival.Data!, Speed,
+                begun: () => Write(() => RankedResult.Expect(host, player, rival)),
+                ended: (winner, replay) =>
+                {
+                    battles.TryRemove(player.Uid, out _);
+                    return Write(() => RankedResult.Count(host, player, rival, winner, replay));
+                });
+            var info = Describe("论剑", player, rival);
+            info.Extra = terms;
+            return battles[player.Uid] = new()
+            {
+                RtnCode = RankReturnCode.MATCH_SUCCESS, PlayerA = player, PlayerB = rival, TeamA = player.Data, TeamB = rival.Data,
+                RInfo = Open(room, info),
+            };
+        }
     }
 
     /// <summary>The game ends. Whoever is in the middle of a match has lost it.</summary>
     internal Task GiveUp() => Task.WhenAny(Task.WhenAll(rooms.Keys.OfType<BattleRoom>().Select(room => room.GiveUp())), Task.Delay(farewell));
 
-    /// <returns>False while there is no room on the disk for the result.</returns>
-    private async Task<bool> TryCount(RoomPlayerInfo player, RoomPlayerInfo rival, int winner, byte[] replay)
+    /// <summary>Waits until there is room on the disk.</summary>
+    private async Task Write(Func<Task> write)
     {
-        try
+        while (true)
         {
-            await RankedResult.Count(host, player, rival, winner, replay);
-            return true;
-        }
-        catch (SqliteException e) when (host.Database.IsFull)
-        {
-            logger.Warn(e, "比赛结果暂时无法保存");
-            return false;
+            try
+            {
+                await write();
+                return;
+            }
+            catch (SqliteException e) when (host.Database.IsFull)
+            {
+                logger.Warn(e, "比赛结果暂时无法保存");
+            }
+            await Task.Delay(TimeSpan.FromSeconds(1));
         }
     }
 
@@ -105,11 +118,7 @@ public sealed class RankedMatches(Host host) : IDisposable
             player.Data = Chosen(player, cards);
             rival.Data = Chosen(rival, cards);
             await AddOrb(player, cards.Info.UserA_PickOrbUUID);
-            if (Running(player.Uid) is { } other)
-                return other;
-            var match = Fight(player, rival);
-            match.RInfo!.Extra = terms;
-            return match;
+            return Fight(player, rival, terms);
         }), info);
     }
 

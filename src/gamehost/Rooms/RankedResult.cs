@@ -11,9 +11,25 @@ internal static class RankedResult
     /// <summary>Older ones can't be watched any more.</summary>
     private const int MostReplays = 30;
 
-    public static async Task Count(Host host, RoomPlayerInfo a, RoomPlayerInfo b, int winningTeam, byte[] replay)
+    /// <summary>Until it is counted, the match is one that its player has lost with the host.</summary>
+    public static async Task Expect(Host host, RoomPlayerInfo a, RoomPlayerInfo b)
     {
         using var turn = await Turn.Begin(host, null);
+        host.Records.Put(a.Uid, "", new BegunMatch { Player = a, Rival = b });
+        turn.Commit(-1, nameof(BegunMatch), null);
+    }
+
+    /// <summary>Matches in whose middle the last host ended without a word.</summary>
+    public static async Task CountLost(Host host)
+    {
+        foreach (var (_, match) in host.Records.OfAllOwners<BegunMatch>())
+            await Count(host, match.Player!, match.Rival!, match.Rival!.Data!.TeamId, null);
+    }
+
+    public static async Task Count(Host host, RoomPlayerInfo a, RoomPlayerInfo b, int winningTeam, byte[]? replay)
+    {
+        using var turn = await Turn.Begin(host, null);
+        host.Records.Remove<BegunMatch>(a.Uid, "");
         var standings = Standings.Of(host);
         var (userA, userB) = (standings.Users.Find(user => user.UID == a.Uid)!, standings.Users.Find(user => user.UID == b.Uid)!);
         var aWins = winningTeam == a.Data!.TeamId;

@@ -86,8 +86,10 @@ public sealed class PeopleService : PlayerService
     /// </summary>
     private string? Line(string? message) =>
         (message?.Split('#') is [_, _, _, var said, ..] ? said : message) is { Length: > 0 and <= LongestLine } text && !text.Contains('#')
-            ? $"{Uid}#{Data.Name}#{Data.Head}#{text}"
+            ? $"{Uid}#{Data.Name}#{Data.Head}#{string.Concat(text.Select(static letter => BreaksLines(letter) ? ' ' : letter))}"
             : null;
+
+    private static bool BreaksLines(char letter) => char.IsControl(letter) || letter is '\u2028' or '\u2029';
 
     private IEnumerable<Friendship> Friendships() =>
         Host.Records.All<Friendship>(Records.Everybody).Where(friendship => friendship.UidA == Uid || friendship.UidB == Uid);

@@ -110,7 +110,7 @@ public sealed class RankService : PlayerService
         var opponent = FindOpponent();
         var team = Opponents.Team(Data, deck);
         var (me, he) = (Me(team), Opponent(opponent, Opponents.TeamAgainst(Opponents.Known(Host, opponent), team, GetOrCreateRankUser().Score)));
-        return () => Host.Matches.Running(me.Uid) ?? Host.Matches.Fight(me, he);
+        return () => Host.Matches.Fight(me, he);
     }
 
     private RankUser FindOpponent()
