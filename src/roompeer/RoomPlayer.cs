@@ -7,6 +7,9 @@ namespace RoomPeer;
 /// <summary>The server's end of a link to one client. Any thread may use it.</summary>
 public sealed class RoomPlayer : IHasUsageInfo, IHasLinkLogs
 {
+    /// <summary>Long enough for both goodbyes.</summary>
+    private const int PatienceWithRefused = 2_000;
+
     private readonly RoomServer server;
     private readonly byte clientSession;
     private readonly ushort session;
@@ -36,8 +39,6 @@ public sealed class RoomPlayer : IHasUsageInfo, IHasLinkLogs
 
     /// <summary>This end of what <see cref="ComplexSegLogUtils"/> joins.</summary>
     public LinkLogs Logs { get; } = LinkLogs.Default();
-
-    internal bool IsRefused { get; private set; }
 
     internal long LastHeard { get; private set; }
 
@@ -98,7 +99,7 @@ public sealed class RoomPlayer : IHasUsageInfo, IHasLinkLogs
                 Answer(DataPackUtils.TryUnpackHandShakeData(message.AsMemory(Start))
                     ?? throw new InvalidDataException("A damaged handshake"));
                 break;
-            case KCPUpDataTypeTag.HANDSHAKE3:
+            case KCPUpDataTypeTag.HANDSHAKE3 when joined:
                 DataPackUtils.TryUnpackHandShake3Data(message, Start, message.Length - Start, this);
                 if (uint.TryParse(KVDict.GetValueOrDefault("LazySeconds"), out var seconds))
                     Patience = Math.Clamp(seconds, 2, 180) * 1000;
@@ -129,7 +130,8 @@ public sealed class RoomPlayer : IHasUsageInfo, IHasLinkLogs
         if (handShake.TraceMe)
             engine.GetTraceLogger = static () => RoomServer.Logger.IsTraceEnabled ? RoomServer.Logger : null;
         joined = server.Room.Accept(this, handShake, out var reply);
-        IsRefused = !joined;
+        if (!joined)
+            Patience = PatienceWithRefused;
         var address = Encoding.ASCII.GetBytes(Address.ToString());
         var answer = new byte[1 + sizeof(int) + address.Length + reply.Length];
         answer[0] = joined ? (byte)1 : (byte)0;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
@@ -7,7 +8,7 @@ namespace RoomPeer;
 /// <summary>A room on this machine that clients reach over their battle links.</summary>
 public sealed class RoomServer : IDisposable
 {
-    private const int TickMicroseconds = 5_000;
+    private static readonly TimeSpan tick = TimeSpan.FromMilliseconds(5);
 
     internal static readonly IKXLogger Logger = KXLogManager.GetLogger("RoomServer");
 
@@ -67,13 +68,18 @@ public sealed class RoomServer : IDisposable
     {
         var datagram = new byte[2048];
         var lastStatus = Environment.TickCount64;
+        var lastStep = Stopwatch.GetTimestamp();
         while (!stopped)
         {
-            var any = socket.Poll(TickMicroseconds, SelectMode.SelectRead);
+            var any = socket.Poll(tick, SelectMode.SelectRead);
             lock (Gate)
             {
                 if (any)
                     Receive(datagram);
+                // However many datagrams come: who sent one was stepped with it.
+                if (any && Stopwatch.GetElapsedTime(lastStep) < tick)
+                    continue;
+                lastStep = Stopwatch.GetTimestamp();
                 foreach (var (key, player) in players)
                     if (Environment.TickCount64 - player.LastHeard < player.Patience)
                         DropIfFails(key, player.Update);
@@ -132,9 +138,6 @@ public sealed class RoomServer : IDisposable
         }
         KCPGlobalOptions.Fail(nameof(KCPGlobalOptions.SimuDispatchThreadExceptionServer));
         DropIfFails(key, () => player.Take(datagram.AsSpan(0, size)));
-        // If he misses the answer, he greets again.
-        if (player.IsRefused)
-            Drop(key);
     }
 
     /// <summary>Or its first part: a player may bring more than a datagram holds.</summary>
