@@ -42,6 +42,26 @@ public sealed class TroubleTests(WholeGame game)
     }
 
     [Fact]
+    public void Whose_account_is_used_elsewhere_is_told_and_leaves()
+    {
+        Go(Place.Battle);
+        game.World.Complete(LogInElsewhere());
+        game.Until(() => game.Question == "账号在别处登录");
+        game.Answer(confirm: true);
+        ReturnFromTitle();
+
+        static async Task LogInElsewhere()
+        {
+            using var login = new LoginLogic();
+            await login.Init();
+            var other = new GameHostApi();
+            await other.Init(GameHostApiCtrl.Url);
+            Assert.Equal(TokenLoginRetCode.Success, (await other.TokenLogin(login.TokenRecords[0].Token!, "")).RetCode);
+            other.Destroy("");
+        }
+    }
+
+    [Fact]
     public void A_logout_on_the_way_into_the_lobby_leads_back_to_the_title()
     {
         game.Begin();

@@ -21,7 +21,19 @@ public sealed class StatusBarTests(WholeGame game)
         game.Answer(confirm: true);
         game.Until(() => game.LastToast == "获得1000金钱！");
         Assert.Equal($"- {gold - 100} {money + 1000}", Texts(bar));
+
+        while (player.Gold >= 100)
+            Buy();
+        Buy();
+        Assert.Equal("元宝不足", game.LastToast);
         Assert.Empty(game.Errors);
+
+        void Buy()
+        {
+            game.Tap(bar.m_StatusBarItems[2].m_Button);
+            game.Answer(confirm: true);
+            game.Wait(0.5f);
+        }
     }
 
     [Fact]

@@ -85,6 +85,12 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         Solo<IBattleStartListener>.Bind(new BattleStartListener());
         BattleController.HasUnlockedSpeed = static () => GameHostApiCtrl.Current?.Root?.HasUnlockSpeedBattle() ?? false;
         CommonHelperClient.FillIn = static (text, role, level, stats) => BattleViewConvertor.ConvertRuntimeVarWithCalculate(role, null, level, text, stats: stats);
+        // From then on the host refuses all that the player does.
+        GameHostService.OnMsgFromServer += static (_, message) =>
+        {
+            if (message.Type == PushMsgType.Logout)
+                UITools.ShowConfirmBox(message.Msg ?? "", static () => GameEventManager.Instance.Send(ClientEventID.Logout));
+        };
         BonusHelper.Clicked = static bonus =>
             LuaExecutor.ExecuteLuaFileSimple("bonus/on_select_bonus", args: new Dictionary<string, object> { ["bonus"] = bonus });
     }

@@ -44,7 +44,11 @@ public sealed class RpcClientSimple : ClientAdapter.IRpcClientSimple
             logger.Warn("当前RPCBySignalR没有Ping: [" + UrlDbgOnly + "]");
         }
         var receiver = (ICanOnCall)service;
-        hub.On<byte[]>("Notify", call => Run(receiver, call).CatchAndLog(logger));
+        hub.On<byte[]>("Notify", call =>
+        {
+            if (!IsDestroyed)
+                Run(receiver, call).CatchAndLog(logger);
+        });
     }
 
     public string Protocol => ProtocolName;

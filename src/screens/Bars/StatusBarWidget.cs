@@ -28,7 +28,7 @@ public sealed class StatusBarWidget : UIWindowWidget
         Bind(api, data => [OfPlayer(data, "LeitaiTicket", () => data.LeitaiTicket, Tell("leitaiquan")), Of(data, KeyPiece), Of(data, Money)]);
 
     public void BindChallengeTicketBar(GameHostApi? api) =>
-        Bind(api, data => [OfPlayer(data, "ChallengeTicket", () => data.ChallengeTicket, Tell("tili")) with { Suffix = "/10" }, Of(data, KeyPiece), Of(data, Money)]);
+        Bind(api, data => [OfPlayer(data, "ChallengeTicket", () => data.ChallengeTicket, Tell("tili")) with { Suffix = $"/{KeyValuesBean.GetInt("ticket_max")}" }, Of(data, KeyPiece), Of(data, Money)]);
 
     /// <summary>Orbs for prayers, gold and money.</summary>
     public void BindZhuziBar(GameHostApi? api) =>
@@ -49,8 +49,14 @@ public sealed class StatusBarWidget : UIWindowWidget
 
     public void OnBuyMoney() => UITools.BlockUIConnectTask(async () =>
     {
-        if (await UITools.ShowMessageBoxAsync("确定要用100元宝购买1000金钱吗？") && (await _api.BuyMoney(100)).RetCode == CommonRetCode.Success)
-            UITools.DisplayPopInfo("获得1000金钱！", PopKind.Success);
+        var (gold, money) = (KeyValuesBean.GetInt("buy_money_gold"), KeyValuesBean.GetInt("buy_money_get"));
+        if (!await UITools.ShowMessageBoxAsync($"确定要用{gold}元宝购买{money}金钱吗？"))
+            return;
+        var answer = await _api.BuyMoney(gold);
+        if (answer.RetCode == CommonRetCode.Success)
+            UITools.DisplayPopInfo($"获得{money}金钱！", PopKind.Success);
+        else
+            UITools.DisplayPopInfo(answer.Msg, PopKind.Refusal);
     });
 
     public void OnAddYuanbao() => UITools.DisplayPopInfo("充值功能暂未开放！");

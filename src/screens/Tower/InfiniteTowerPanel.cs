@@ -3,8 +3,6 @@ namespace QinglanValley;
 /// <summary>The main road, floor after floor, with the money that gathers on it; on a second page the dungeons that it opened.</summary>
 public sealed class InfiniteTowerPanel : UIWindow
 {
-    private const int HoursInPool = 12;
-
     private static readonly Color activeTab = new(1, 0.92156863f, 0.015686275f), otherTab = Color.White;
 
     public Button m_BackButton = null!;
@@ -179,7 +177,7 @@ public sealed class InfiniteTowerPanel : UIWindow
     private void ShowIdleMoney()
     {
         var (money, rate) = (Data.InfiniteIdleMoney, _selFloor?.IdleMoneyPerHour ?? 0);
-        var room = rate * HoursInPool;
+        var room = rate * KeyValuesBean.GetInt("idle_hours");
         var pool = $"金钱池：{money}/{room}";
         m_GoldPerHourTxt.Text = $"{(money < 1 ? pool : $"<color=green>{pool}</color>")}\r\n每小时金钱：{rate}/小时\r\n距下次累积金钱还有{60 - DateTime.UtcNow.Minute}分钟";
         m_Slider.Value = room == 0 ? 0 : (float)money / room;

@@ -5,8 +5,6 @@ namespace RV58.Roguelike;
 /// <summary>All journeys that there are. The player opens one, chooses what goes along, and sets out.</summary>
 public sealed partial class RecordMainPanel : UIWindow
 {
-    private const int DailyMoney = 2000;
-
     public Button m_CloseBtn = null!;
     public Label m_RecordName = null!;
     public Label m_RecordDesc = null!;
@@ -63,8 +61,9 @@ public sealed partial class RecordMainPanel : UIWindow
     {
         // The first of this money comes with the first journey; nobody could tell of it before.
         m_StatusBarWidget.BindBar(Api, ["钥匙碎片", "RogueLike货币"]);
-        var left = DailyMoney - Player.GetDailyFlag("RoguelikeDailyMoney");
-        m_MoneySlider.Amount = Math.Clamp((float)left / DailyMoney, 0, 1);
+        var most = KeyValuesBean.GetInt("rogue_daily");
+        var left = most - Player.GetDailyFlag("RoguelikeDailyMoney");
+        m_MoneySlider.Amount = left < 1 ? 0 : (float)left / most;
         m_MoneyText.Text = left < 1 ? "已获取所有金币" : $"剩余金币:{left}";
     }
 
