@@ -3,7 +3,7 @@ namespace GameHost;
 /// <summary>What a game host is started with.</summary>
 public sealed record HostOptions
 {
-    private static readonly string[] known = ["--data", "--content", "--tables", "--mod-tables", "--battles", "--port", "--developers"];
+    private static readonly string[] known = ["--data", "--content", "--newer", "--mod-tables", "--battles", "--port", "--developers"];
 
     /// <summary>The folder that holds all players.</summary>
     public required string Data { get; init; }
@@ -11,8 +11,8 @@ public sealed record HostOptions
     /// <summary>The folder with the game's tables and with what the host hands out.</summary>
     public required string Content { get; init; }
 
-    /// <summary>The game's tables, when they are newer than those in <see cref="Content"/>.</summary>
-    public string? Tables { get; init; }
+    /// <summary>Files that are newer than those of their names in <see cref="Content"/>: the game's tables, patches for them, and whatever else it reads.</summary>
+    public IReadOnlyList<string> Newer { get; init; } = [];
 
     /// <summary>Files with rows of mods, which take their place among those of the game in this order.</summary>
     public IReadOnlyList<string> ModTables { get; init; } = [];
@@ -44,13 +44,15 @@ public sealed record HostOptions
         {
             Data = values.GetValueOrDefault("--data", ""),
             Content = values.GetValueOrDefault("--content", AppContext.BaseDirectory),
-            Tables = values.GetValueOrDefault("--tables"),
-            ModTables = [.. args.Chunk(2).Where(pair => pair is ["--mod-tables", _]).Select(pair => pair[1])],
+            Newer = All("--newer"),
+            ModTables = All("--mod-tables"),
             Battles = values.GetValueOrDefault("--battles"),
             Port = port,
             Path = Environment.GetEnvironmentVariable("GameHostPath") ?? Accounts.RandomToken(),
             ForDevelopers = values.GetValueOrDefault("--developers") == "yes",
         };
+        string[] All(string name) => [.. args.Chunk(2).Where(pair => pair.Length == 2 && pair[0] == name).Select(pair => pair[1])];
+
         return isSound && options.Data != "" && Directory.Exists(System.IO.Path.Combine(options.Content, "StreamingAssets"));
     }
 }

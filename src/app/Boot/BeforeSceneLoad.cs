@@ -90,7 +90,6 @@ public static partial class BeforeSceneLoad
         ModPathHelper.PrepareStreamedMods();
         if (!ModsAtStart.Begin())
             SpecialVersionBooter.AddAndShow("上次没能启动，这次不加载");
-        ManualPatches.TakeUploaded();
         ResourceLoader.WarmUp("K7.BeforeSceneLoad");
     }
 

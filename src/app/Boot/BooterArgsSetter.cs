@@ -57,7 +57,6 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         if (!KXRuntimeOptions.Has("No_FastJson"))
             FastJsonGeneratedResolvers = [new DefaultJsonTypeInfoResolver()];
         AppVersionKey = "初始";
-        HotPatchTestConfig.ManualHotPatchEnabled = true;
         DesKey = new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")).Key;
         PrefabPoolConfig = ConStr.TemplatePoolConfig;
         AddAssemblies([.. _DTOScanAssemblies.Select(type => type.Assembly).Distinct()]);

@@ -210,10 +210,10 @@ public sealed class LocalGameHost : IDisposable
             : new ProcessStartInfo(Path.Combine(folder, OperatingSystem.IsWindows() ? "GameHost.exe" : "GameHost"));
         start.ArgumentList.Add("--data");
         start.ArgumentList.Add(dataFolder);
-        if (HotPatch.TryGetFilePathInPatch(KXEngineEnv.CEValuesABNameListVer) is { } tables)
+        foreach (var file in NewerFiles())
         {
-            start.ArgumentList.Add("--tables");
-            start.ArgumentList.Add(tables);
+            start.ArgumentList.Add("--newer");
+            start.ArgumentList.Add(file);
         }
         foreach (var file in ModTables.Files)
         {
@@ -235,6 +235,11 @@ public sealed class LocalGameHost : IDisposable
         (start.RedirectStandardInput, start.RedirectStandardOutput, start.CreateNoWindow) = (true, true, true);
         return start;
     }
+
+    /// <summary>Tables and the like, of which the game doesn't take what was shipped. Bundles are nothing to the host.</summary>
+    private static IEnumerable<string> NewerFiles() => ((string[])[KXEngineEnv.HotPatchFolder, KXEngineEnv.ManualHotPatchFolder])
+        .SelectMany(static folder => folder.GetTopFiles("*.bytes")).Select(static file => file.Name).Distinct()
+        .Select(HotPatch.TryGetFilePathInPatch).OfType<string>();
 
     /// <summary>Null when it ended without one. What it says later isn't read by anybody, but it has to be able to say it.</summary>
     private static async Task<string?> ReadAddress(StreamReader lines)

@@ -16,6 +16,8 @@ public sealed class NewestContent : IGameContent
     public static void Open(World world, string folder)
     {
         StagedFiles.FinishAll(KXAppEngine.PersistentDataPath);
+        HotPatchTestConfig.ManualHotPatchEnabled = true;
+        ManualPatches.TakeUploaded();
         GameContent.OpenBundles(world, folder, HotPatch.TryGetFilePathInPatch);
         StagedFiles.Replacing += () =>
         {

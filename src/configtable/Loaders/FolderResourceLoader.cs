@@ -4,9 +4,12 @@ using MLib.Files;
 namespace KXFrameWork.ConfigTable;
 
 /// <summary>Packaged files that simply lie in a folder, for programs without hot updates.</summary>
-public sealed class FolderResourceLoader(string folder) : IBinaryResourceLoader
+/// <param name="newer">Files elsewhere that take the place of those of their names.</param>
+public sealed class FolderResourceLoader(string folder, IEnumerable<string>? newer = null) : IBinaryResourceLoader
 {
     private const string Root = "Assets/StreamingAssets/";
+
+    private readonly Dictionary<string, string> newerByName = (newer ?? []).ToDictionary(static file => Path.GetFileName(file));
 
     public bool IsAssetExistsInStreamingAssets(string assetKey) => PathOf(assetKey).ExistsAsFile();
     public long AssetSize(string assetKey) => new FileInfo(PathOf(assetKey)) is { Exists: true } file ? file.Length : 0;
@@ -35,6 +38,6 @@ public sealed class FolderResourceLoader(string folder) : IBinaryResourceLoader
     private string PathOf(string assetKey)
     {
         Mini.ThrowIfFalse(assetKey.StartsWithG(Root), "MW编程错误：[{0}] 不是AB包的路径", assetKey);
-        return folder.Sub(assetKey[Root.Length..]);
+        return newerByName.GetValueOrDefault(assetKey[Root.Length..]) ?? folder.Sub(assetKey[Root.Length..]);
     }
 }

@@ -8,7 +8,6 @@ namespace GameHost.Hosting;
 internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
 {
     private const int DaysOfLogs = 3;
-    private const string Tables = "listver_kxframework_cevalues.bytes";
 
     /// <param name="links">What else the process needs.</param>
     public static void Boot(HostOptions options, params Action[] links)
@@ -27,10 +26,10 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
         CT.EnableSubBeanIndex = true;
         PSolo<IKnowCTProtobufTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
         PSolo<IKnowBaseBeanTopTypes>.Bind(KnowBaseBeanTypesImpl.Instance);
-        Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(Path.Combine(options.Content, "StreamingAssets")));
+        Solo<IBinaryResourceLoader>.Bind(new FolderResourceLoader(Path.Combine(options.Content, "StreamingAssets"), options.Newer));
+        PSolo<ICTDataLoader>.Bind(CTDataLoaderImpl.Instance);
         Solo<IBattleAssetSource>.Bind(new FolderAssetSource(options.Battles ?? Path.Combine(options.Content, "Battles")));
-        var tables = File.ReadAllBytes(options.Tables ?? Path.Combine(options.Content, "StreamingAssets", Tables));
-        if (KXFrameWork.ConfigTable.ConfigTable.Instance.InitSyncCrypted(tables, update: false, listVer: true, tag: null) != LoadStatus.OK)
+        if (KXFrameWork.ConfigTable.ConfigTable.InitSync(null) != LoadStatus.OK)
             throw new InvalidDataException($"The game's tables in {options.Content} can't be loaded");
         foreach (var file in options.ModTables)
             if (KXFrameWork.ConfigTable.ConfigTable.Instance.InitSyncCrypted(File.ReadAllBytes(file), update: true, listVer: true, tag: file) != LoadStatus.OK)

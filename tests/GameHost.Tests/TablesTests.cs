@@ -1,0 +1,46 @@
+using KXFrameWork.ConfigTable;
+using K7.Shared;
+
+namespace GameHost.Tests;
+
+/// <summary>Whatever the game's tables come as, its host reckons with the same.</summary>
+[Collection(nameof(OneHost))]
+public sealed class TablesTests(HostFixture host) : IDisposable
+{
+    private const string Name = "kxframework_cevalues.bytes";
+
+    private readonly string folder = Directory.CreateTempSubdirectory("tables").FullName;
+
+    private static string Shipped => Path.Combine(AppContext.BaseDirectory, "StreamingAssets", "listver_" + Name);
+
+    [Theory]
+    [InlineData("listver_kxframework_cevalues.bytes")]
+    [InlineData("listver_kxframework_cevalues_patch.bytes")]
+    [InlineData("listintern_kxframework_cevalues.bytes")]
+    public async Task New_players_have_what_the_newest_tables_say(string kind)
+    {
+        Assert.NotEmpty(host.Address);
+        var tools = CT.Context.PBTools;
+        var rows = tools.DeserializeBeanList(KXPackToolEx.AutoDeFile(File.ReadAllBytes(Shipped))!);
+        rows.OfType<KeyValuesBean>().Single(row => row.key == "new_money").value = "7777";
+        var (plain, whole, file) = (Path.Combine(folder, "plain"), Path.Combine(folder, "whole"), Path.Combine(folder, kind));
+        File.WriteAllBytes(plain, tools.SerializeBeanList(rows, EncodingType.RAW).Rows);
+        File.WriteAllBytes(whole, KXPackToolEx.DeflateZip_EasyDes(File.ReadAllBytes(plain)));
+        if (kind.Contains("patch", StringComparison.Ordinal))
+            Assert.True(BeanDictPatch.GenPatch(CT.Context, Shipped, whole, Path.Combine(folder, "bare"), file, out _));
+        else if (kind.StartsWith("listintern", StringComparison.Ordinal))
+        {
+            tools.UpgradeBeanListToV3(plain, plain + "3", null, EncodingType.RAW);
+            File.WriteAllBytes(file, KXPackToolEx.DeflateZip_EasyDes(File.ReadAllBytes(plain + "3")));
+        }
+        else
+            File.Move(whole, file);
+
+        using var game = new HostProcess();
+        await game.Start(newer: file);
+        using var player = await TestPlayer.Enter(game.Address);
+        Assert.Equal(7777, player.Data.Money);
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+}
