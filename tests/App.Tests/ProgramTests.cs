@@ -144,17 +144,36 @@ public sealed class ProgramTests : IDisposable
         Assert.Contains("配置表", errors);
     }
 
-    [GraphicsFact]
-    public void The_host_of_a_game_ends_with_it_even_if_that_is_killed()
+    /// <summary>Until the login window is there, which nobody sees.</summary>
+    private Process Play()
     {
         Option("Dump_BootProgress");
         var start = Program();
-        // A window that nobody sees, and sounds that nobody hears.
         (start.Environment["XDG_RUNTIME_DIR"], start.Environment["SDL_VIDEO_DRIVER"], start.Environment["SDL_AUDIO_DRIVER"]) = (folder, "offscreen", "dummy");
-        using var game = Process.Start(start)!;
+        var game = Process.Start(start)!;
         var progress = Path.Combine(folder, "QinglanValley/_KXTemp/BootProgress.txt");
         Assert.True(SpinWait.SpinUntil(() => File.Exists(progress) || game.HasExited, TimeSpan.FromMinutes(1)));
         Assert.False(game.HasExited, "The game ended by itself");
+        return game;
+    }
+
+    [GraphicsFact]
+    public void What_a_developer_sends_counts_for_the_host_too()
+    {
+        const string Rules = "battleassets.bundle";
+        var sent = Directory.CreateDirectory(Path.Combine(folder, "QinglanValley/corvan_hotpatch_manual_new")).FullName;
+        File.Copy(Path.Combine(Path.GetDirectoryName(Program().ArgumentList[0])!, "StreamingAssets", Rules), Path.Combine(sent, Rules));
+        using var game = Play();
+        game.Kill();
+        game.WaitForExit();
+        // Where the host finds them.
+        Assert.Single(Directory.GetDirectories(Path.Combine(folder, "QinglanValley/_KXTemp/Battles")));
+    }
+
+    [GraphicsFact]
+    public void The_host_of_a_game_ends_with_it_even_if_that_is_killed()
+    {
+        using var game = Play();
         Assert.False(HostIsGone());
         game.Kill();
         Assert.True(SpinWait.SpinUntil(HostIsGone, TimeSpan.FromMinutes(1)));
