@@ -7,7 +7,7 @@ KXBasicConfig.NoLogo = true;
 KXLogManagerConfig.UseDefaultMiniLogManager = true;
 ContainerImpl.ColdBind();
 Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
-var words = args.Except([silent]).ToArray();
+var words = args.Where(static word => word != silent).ToArray();
 var unknown = Array.Find(words, static word => word.StartsWith("--", StringComparison.Ordinal));
 if (unknown is not null || words is not [var content, var server, var address, var version, .. var notes] || !content.ExistsAsFolder())
 {

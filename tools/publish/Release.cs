@@ -41,10 +41,14 @@ internal sealed record Release(string Version, string Notes, bool IsSilent)
             patches.SetAttributeValue("kickofftype", "silent");
         // The index comes last: whoever reads it finds everything that it names.
         Write(server, Branch, new("gameversion", new XAttribute("v", Version), patches));
-        Write(server, BooterBranch, new("gameversion", new XAttribute("v", Version)));
+        // One that is there already names the game's code.
+        if (!Index(server, BooterBranch).ExistsAsFile())
+            Write(server, BooterBranch, new("gameversion", new XAttribute("v", Version)));
         return number;
     }
 
     private static void Write(string server, string branch, XElement index) =>
-        server.Sub($"rv58index/{branch}/gameversion.xml").ReplaceBy(file => index.Save(file));
+        Index(server, branch).ReplaceBy(file => index.Save(file));
+
+    private static string Index(string server, string branch) => server.Sub($"rv58index/{branch}/gameversion.xml");
 }

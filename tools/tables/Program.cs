@@ -14,7 +14,7 @@ KXProgressBar.Set(new ConsoleProgress());
 try
 {
     var tables = GameTables.New();
-    switch (args.Except([verbose, force]).ToArray())
+    switch (args.Where(static word => word is not (verbose or force)).ToArray())
     {
         case ["rows", var folder, var file]:
             Console.WriteLine($"{ShippedRows.Make(tables, folder, file)} rows in {file}");

@@ -30,9 +30,13 @@ public static partial class KXCodeBooterUtils
         if (NeedSkip())
             return;
         EngineConsole.Info($"★★★ CodeBooter ★★★\n{Paths.HotRoot}");
+        // Developers may put files there; a new player has no such folder.
+        Directory.CreateDirectory(Paths.StreamingAssets);
         if (!Paths.Check())
         {
-            TryStartFtpServer();
+            // Whoever hasn't got the code yet plays with the one that was shipped.
+            if (!TryStartFtpServer())
+                GameEntry.Call();
             return;
         }
         CodeIndex.Read();
@@ -74,17 +78,18 @@ public static partial class KXCodeBooterUtils
     }
 
     /// <summary>Only for developers, who name a port in an option.</summary>
-    public static void TryStartFtpServer()
+    public static bool TryStartFtpServer()
     {
         var file = Paths.Options2.Sub_("booter_ftp_port.txt");
         if (!file.ExistsAsFile_() || FtpServer is null)
         {
-            EngineConsole.Warn("Plugin资源不完整。无法启动。");
-            return;
+            EngineConsole.Warn("Plugin资源不完整，使用安装包自带的代码。");
+            return false;
         }
         var port = int.Parse(File.ReadLines(file).First(), CultureInfo.InvariantCulture);
         EngineConsole.Info($"Plugin资源不完整，启动FTPServer:{port}. 请上传文件后重启游戏。");
         FtpServer(port);
+        return true;
     }
 
     /// <summary>For code that runs before the framework's own options do.</summary>

@@ -16,14 +16,16 @@ public sealed class DeveloperServices : AbsDynamicLinkLibraryAutoBootable<Develo
         OrderedManualBootLoader.Add(typeof(WebHostBooter), 1054, nameof(WebHostBooter), null, WebHostBooter.Do);
     }
 
+    /// <summary>The access key and the like belong to one device, not to a build that others get.</summary>
+    internal static void ReadSettings() => AppConfigLoader.Override(
+        from line in KXRuntimeOptions.ReadOrDefault("Developer.txt", "").Split('\n')
+        let parts = line.Split('=', 2)
+        where parts.Length == 2
+        select KeyValuePair.Create(parts[0].Trim(), parts[1].Trim()));
+
     private static void Prepare()
     {
-        // The access key and the like belong to one device, not to a build that others get.
-        AppConfigLoader.Override(
-            from line in KXRuntimeOptions.ReadOrDefault("Developer.txt", "").Split('\n')
-            let parts = line.Split('=', 2)
-            where parts.Length == 2
-            select KeyValuePair.Create(parts[0].Trim(), parts[1].Trim()));
+        ReadSettings();
         PelixIceConfig.KXAppComplexInfoUpdater = KXAppComplexInfoHolder.Update;
         if (Solo<IPelixArgs>.One is not { } args)
             return;

@@ -24,7 +24,6 @@ public sealed class CodeBooterTests : UpdatedGame
         Write("CodeBooter/A.txt", "");
         Write("CodeBooter/H.txt", $"{plain}\n{secret}");
         Write("CodeBooter/M.txt", $"1\n2\n3\n4\n{secret}\nEntry\nBegin");
-        Write("StreamingAssets/readme.txt", "");
         Write("CodeBooter/H/" + plain, "");
         var file = Folder.Sub("CodeBooter/H/" + plain);
         Module("Extra").Save(file);
@@ -50,9 +49,11 @@ public sealed class CodeBooterTests : UpdatedGame
     }
 
     [Fact]
-    public void Without_its_files_it_says_which_one_is_missing()
+    public void Without_its_files_it_says_which_one_is_missing_and_starts_the_shipped_code()
     {
+        var before = KXFrameWork.Code.Program.Starts;
         World.Complete(KXCodeBooterUtils.Start(null, null));
+        Assert.Equal(before + 1, KXFrameWork.Code.Program.Starts);
         Assert.EndsWith("A.txt", Assert.Single(Errors));
     }
 

@@ -47,6 +47,19 @@ public sealed class PublishTests : IDisposable
         Assert.False(root.Sub("server").ExistsAsFolder());
     }
 
+    [Fact]
+    public void New_content_leaves_the_published_code_alone()
+    {
+        var (server, content) = (root.Sub("server"), Fill("content", ("kxframework_resourceabindex_v2.bundle", 1)));
+        var code = server.Sub("rv58index/veloratest/gameversion.xml");
+        var release = new Release("1.2", "", false);
+        Assert.Equal(1, release.PutOn(server, "https://host", content));
+        Assert.True(code.ExistsAsFile());
+        code.WriteAllText("<gameversion v='1'><patches/></gameversion>");
+        Assert.Equal(2, release.PutOn(server, "https://host", content));
+        Assert.Contains("patches", code.ReadAllText());
+    }
+
     private string Fill(string folder, params (string Name, int Size)[] files)
     {
         foreach (var (name, size) in files)
