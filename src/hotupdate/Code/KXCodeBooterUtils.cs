@@ -32,14 +32,13 @@ public static partial class KXCodeBooterUtils
         EngineConsole.Info($"★★★ CodeBooter ★★★\n{Paths.HotRoot}");
         // Developers may put files there; a new player has no such folder.
         Directory.CreateDirectory(Paths.StreamingAssets);
-        if (!Paths.Check())
+        if (!Paths.Check() || !CodeIndex.IsWhole())
         {
-            // Whoever hasn't got the code yet plays with the one that was shipped.
+            // Whoever hasn't got all of the code plays with the one that was shipped.
             if (!TryStartFtpServer())
                 GameEntry.Call();
             return;
         }
-        CodeIndex.Read();
         beforeLoadAsms?.Invoke();
         var (buffer, cache) = (new byte[BufferSize], new byte[CopySize]);
         var (key, iv) = (Setting("codekey"), Setting("codeiv"));
@@ -56,7 +55,6 @@ public static partial class KXCodeBooterUtils
             EngineConsole.Warn($"Buffer长度不足{buffer.Length}");
 
         start = Stopwatch.GetTimestamp();
-        CodeIndex.MustBeGenuine(Paths.Main);
         var (module, type, method) = await File.ReadAllLinesAsync(Paths.Main) is [_, _, _, _, var a, var b, var c, ..]
             ? (a, b, c) : throw new InvalidDataException($"[{Paths.Main}]不完整");
         EngineConsole.Info($"进入活动工程！{module}.{type}.{method}");
@@ -99,7 +97,6 @@ public static partial class KXCodeBooterUtils
     /// <returns>The buffer to go on with.</returns>
     public static async Task<byte[]> LoadMetaDlls(byte[] buffer, byte[] cache, byte[]? key, byte[]? iv, Action<string, float>? progressAction)
     {
-        CodeIndex.MustBeGenuine(Paths.AotMeta);
         var names = await File.ReadAllLinesAsync(Paths.AotMeta);
         for (var i = 0; i < names.Length; i++)
         {
@@ -117,7 +114,6 @@ public static partial class KXCodeBooterUtils
     /// <inheritdoc cref="LoadMetaDlls"/>
     public static async Task<byte[]> LoadHotDlls(byte[] buffer, byte[] cache, byte[]? key, byte[]? iv, Action<string, float>? progressAction)
     {
-        CodeIndex.MustBeGenuine(Paths.HotDll);
         var names = await File.ReadAllLinesAsync(Paths.HotDll);
         for (var i = 0; i < names.Length; i++)
         {
@@ -137,7 +133,6 @@ public static partial class KXCodeBooterUtils
     /// <summary>A name that ends in ".zed" is deciphered on another thread. The buffer grows if the file is longer.</summary>
     public static async Task<(byte[] Buffer, int Length)> SmartReadFile(byte[] buffer, byte[] cache, byte[]? key, byte[]? iv, string file)
     {
-        CodeIndex.MustBeGenuine(file);
         if (file.EndsWith(".zed", StringComparison.Ordinal))
         {
             return await MLibMin.AesDecrypAsync(

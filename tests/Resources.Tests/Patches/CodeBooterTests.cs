@@ -38,7 +38,10 @@ public sealed class CodeBooterTests : UpdatedGame
             changed.Position = changed.Length;
             changed.WriteByte(1);
         }
-        Assert.Throws<InvalidDataException>(() => World.Complete(KXCodeBooterUtils.Start(null, null)));
+        var shipped = KXFrameWork.Code.Program.Starts;
+        World.Complete(KXCodeBooterUtils.Start(null, null));
+        Assert.Equal((shipped + 1, 0), (KXFrameWork.Code.Program.Starts, KXCodeBooterUtils.AsmDict.Count));
+        Assert.Contains(plain, Assert.Single(Errors));
 
         Module("Extra").Save(file);
         Write("gameversion.xml", Text("gameversion.xml")!.Replace(md5, MD5Utils.GetMD5WithFilePath(file), StringComparison.Ordinal));
