@@ -39,7 +39,7 @@ CompileAhead.End();
 using var end = new CancellationTokenSource();
 var work = Task.WhenAll(new Gossip(host).Go(end.Token), new DailyCopies(host).Go(end.Token));
 // The game holds the other end of the input, so this also ends when the game does.
-while (await Console.In.ReadLineAsync() is not null) { }
+await LifetimeOfGame.End();
 // A call that never ends, as rows of a mod can make one, would keep the next host from the players.
 using var patience = new Timer(static _ => Environment.Exit(1), null, TimeSpan.FromSeconds(8), Timeout.InfiniteTimeSpan);
 await host.Matches.GiveUp();

@@ -3,15 +3,16 @@ namespace GameHost.Hosting;
 /// <summary>Each day's copy of all players. It is made anew while they play and when the host ends, so the first day has one, too.</summary>
 public sealed class DailyCopies(Host host)
 {
-    private static readonly TimeSpan pause = TimeSpan.FromMinutes(15);
+    /// <summary>Who plays for the first time has none yet.</summary>
+    private static readonly TimeSpan first = TimeSpan.FromMinutes(1), pause = TimeSpan.FromMinutes(15);
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("DailyCopies");
 
     public async Task Go(CancellationToken end)
     {
-        while (!end.IsCancellationRequested)
+        for (var wait = first; !end.IsCancellationRequested; wait = pause)
         {
-            await Task.Delay(pause, end).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            await Task.Delay(wait, end).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             await Copy().ConfigureAwait(false);
         }
     }

@@ -5,12 +5,20 @@ namespace GameHost.Hosting;
 
 /// <summary>
 /// Ctrl+C, the end of a session and of its terminal reach this process together with the game, which still has to say goodbye. So
-/// the host passes over them: it ends with its input.
+/// the host passes over them: it ends with its input. Who started it in a terminal ends it like any program.
 /// </summary>
 internal sealed class LifetimeOfGame : IHostLifetime, IDisposable
 {
+    private static readonly TaskCompletionSource asked = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
     private readonly PosixSignalRegistration
-        interrupted = PassOver(PosixSignal.SIGINT), terminated = PassOver(PosixSignal.SIGTERM), hungUp = PassOver(PosixSignal.SIGHUP);
+        interrupted = Take(PosixSignal.SIGINT), terminated = Take(PosixSignal.SIGTERM), hungUp = Take(PosixSignal.SIGHUP);
+
+    /// <summary>Completes when it is time to leave.</summary>
+    public static Task End() => Task.WhenAny(asked.Task, Task.Run(static () =>
+    {
+        while (Console.ReadLine() is not null) { }
+    }));
 
     public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
     public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
@@ -22,5 +30,10 @@ internal sealed class LifetimeOfGame : IHostLifetime, IDisposable
         hungUp.Dispose();
     }
 
-    private static PosixSignalRegistration PassOver(PosixSignal signal) => PosixSignalRegistration.Create(signal, static passed => passed.Cancel = true);
+    private static PosixSignalRegistration Take(PosixSignal signal) => PosixSignalRegistration.Create(signal, static taken =>
+    {
+        taken.Cancel = true;
+        if (!Console.IsInputRedirected)
+            asked.TrySetResult();
+    });
 }

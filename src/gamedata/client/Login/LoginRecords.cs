@@ -38,12 +38,9 @@ internal static class LoginRecords
     private static string PlaceOfKey()
     {
         var (file, before) = (Path.Combine(KXAppEngine.PersistentDataPath, KeyFile), Path.Combine(KXAppEngine.ProjectRoot, KeyFile));
+        // Other users of this copy of the game have their logins by the old one.
         if (!File.Exists(file) && File.Exists(before))
-        {
-            // A file that is moved would stay as open to others as it was.
-            File.Copy(before, file);
-            File.Delete(before);
-        }
+            Mini.EatException(() => File.Copy(before, file));
         return file;
     }
 }
