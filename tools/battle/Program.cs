@@ -2,6 +2,9 @@ using BattleTool;
 
 PlatformImpl.UseHost(new Tables.ToolHost(verbose: false, goesOn: true));
 Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
+Solo<INJson, NJsonImpl>.Bind();
+Solo<IDorrin>.Bind(DorrinContext.Default);
+DorrinContext.Default.AddAssemblies("GameData", typeof(GameData).Assembly);
 Request request;
 try
 {

@@ -42,6 +42,7 @@ public static class BattleTeamRoleUtility
         team.FightingRoleList.Add(role);
 
         role.Trigger.Fire(BattleTriggerKey.OnSub, role);
+        role.Trigger.AfterSelfActiveSub();
         foreach (var other in battle.RoleHelper.GetFightingRoleList())
         {
             if (other.Team != team)
