@@ -101,6 +101,25 @@ public class RoleTests
     }
 
     [Fact]
+    public void An_orb_gives_every_hero_of_its_team_more_life_whoever_he_becomes()
+    {
+        var arena = new Arena();
+        var usual = MaxHp();
+        arena.Left.ValueDict["teamHeroHpAdd"] = 700;
+        Assert.Equal(usual + 700, MaxHp());
+        var hero = arena.Left.RoleList[^1];
+        Assert.Equal(hero.Attr.MaxHp, hero.Stat.Hp);
+        hero.ReplaceRoleAsset("qi_ye");
+        Assert.Equal(ConfigTable.Get<BattleRoleBean>("qi_ye")!.GetMaxHp(10) + 700, hero.Attr.MaxHp);
+
+        int MaxHp()
+        {
+            arena.Battle.TeamHelper.CreateRoleAndRoleCard(arena.Left, new ClientRoleInfo("shi_pan", 10));
+            return arena.Left.RoleList[^1].Attr.MaxHp;
+        }
+    }
+
+    [Fact]
     public void Heroes_are_helped_before_what_they_have_summoned()
     {
         var arena = new Arena();

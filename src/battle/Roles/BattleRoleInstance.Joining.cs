@@ -57,8 +57,7 @@ public sealed partial class BattleRoleInstance
     public void TakeSummonBonuses()
     {
         GrowIfThird();
-        if (Team.ValueDict.ContainsKey("同调珠白刃"))
-            Buff.AddBuff("同调珠白刃", Forever, 2, Level, Team.CardSystem.VirtualCaster, false);
+        Team.GiveAll([this], "同调珠白刃");
     }
 
     /// <summary>Is put on the field, where it belongs to nobody and can't be fought.</summary>
