@@ -185,13 +185,13 @@ public sealed partial class BattleTeamCardSystem(BattleInstance battle, BattleTe
         }
         if (reset > 0)
             _team.battleFlags["CMD__CARD_RESET_COST"] = 0;
-        if (played.Type is BattleCardType.FuncCard or BattleCardType.RoleAoyiCard && IsLucky()
+        if (played.Type is BattleCardType.FuncCard or BattleCardType.RoleAoyiCard && CheapensByOrb()
             && BattleTools.GetRandomElement(HandPile.FindAll(static card => card.Cost > 0), _battle.Random) is { } lucky)
             lucky.Cost--;
     }
 
-    /// <summary>With an orb of the team, each of so many cards makes another one cheaper.</summary>
-    private bool IsLucky()
+    /// <summary>With an orb of the team, one of so many cards makes another one cheaper.</summary>
+    private bool CheapensByOrb()
     {
         const string Orb = "同调珠素雪";
         if (_team.Bonus(Orb) is not (> 0 and var most))

@@ -93,18 +93,6 @@ public sealed class BattleRoleSkillSystem(BattleInstance battle, BattleRoleInsta
         AfterCast();
     }
 
-    private void AfterCast()
-    {
-        _role.Trigger.AfterSkill();
-        foreach (var other in _battle.RoleHelper.RoleList)
-        {
-            if (other.Team == _role.Team)
-                other.Trigger.AfterFriendSkill();
-            else
-                other.Trigger.AfterEnemySkill();
-        }
-    }
-
     public void ExecuteCastAction(BattleSkillInstance skill, BattleRoleInstance targetRole) =>
         Run(skill, skill.CastCmd, targetRole, targetRole.Transform.Position, skill.Level);
 
@@ -157,6 +145,18 @@ public sealed class BattleRoleSkillSystem(BattleInstance battle, BattleRoleInsta
         return (friends, enemies);
 
         static bool Does(string script) => script is not ("" or "[]");
+    }
+
+    private void AfterCast()
+    {
+        _role.Trigger.AfterSkill();
+        foreach (var other in _battle.RoleHelper.RoleList)
+        {
+            if (other.Team == _role.Team)
+                other.Trigger.AfterFriendSkill();
+            else
+                other.Trigger.AfterEnemySkill();
+        }
     }
 
     private void Face(SkillCastAction cast)
