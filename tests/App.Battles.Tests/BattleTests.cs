@@ -69,6 +69,21 @@ public sealed class BattleTests(WholeGame game)
     }
 
     [Fact]
+    public void A_master_who_becomes_angry_has_as_much_life_as_before()
+    {
+        var screen = Start("BattlePve#test:duan_bei--20");
+        Assert.True(game.Within(20, screen.IsBattling), $"The battle didn't begin: {string.Join("\n", game.Errors)}");
+        var master = BattleLogic.GetTeam(FakeLogicV2.Instance.GetBattleTask()!.Battle, 1)!.RoleList[0];
+        master.Stat.Hp = master.Attr.MaxHp * 2 / 5;
+        var view = game.World.Scenes.All<BattleRoleView>().Single(view => view.Uid == master.Id);
+        Assert.True(game.Within(10, () => view.RoleKey == "duan_bei_nu"), "He didn't become angry");
+        game.Wait(0.1f);
+        Assert.InRange(view.m_RoleStatBar!.m_HpBar.HpBar.Amount, 0.1f, 0.4f);
+        Assert.Empty(game.Errors);
+        screen.EndBattle();
+    }
+
+    [Fact]
     public void Who_leaves_his_first_field_empty_is_told_what_to_do()
     {
         var screen = Start("BattlePve#InfiniteTower:1");

@@ -101,6 +101,25 @@ public class RoleTests
     }
 
     [Fact]
+    public void An_orb_gives_every_hero_of_its_team_more_life_whoever_he_becomes()
+    {
+        var arena = new Arena();
+        var usual = MaxHp();
+        arena.Left.ValueDict["teamHeroHpAdd"] = 700;
+        Assert.Equal(usual + 700, MaxHp());
+        var hero = arena.Left.RoleList[^1];
+        Assert.Equal(hero.Attr.MaxHp, hero.Stat.Hp);
+        hero.ReplaceRoleAsset("qi_ye");
+        Assert.Equal(ConfigTable.Get<BattleRoleBean>("qi_ye")!.GetMaxHp(10) + 700, hero.Attr.MaxHp);
+
+        int MaxHp()
+        {
+            arena.Battle.TeamHelper.CreateRoleAndRoleCard(arena.Left, new ClientRoleInfo("shi_pan", 10));
+            return arena.Left.RoleList[^1].Attr.MaxHp;
+        }
+    }
+
+    [Fact]
     public void Heroes_are_helped_before_what_they_have_summoned()
     {
         var arena = new Arena();
@@ -196,6 +215,87 @@ public class RoleTests
         Assert.NotEqual(0, role.Attr.MaxHp);
         role.ReplaceRoleAsset("shi_pan");
         Assert.Equal(12345, role.Attr.MaxHp);
+    }
+
+    [Theory]
+    [InlineData("定身")]
+    [InlineData("晕眩")]
+    public void Whoever_is_held_while_he_walks_stands_still_at_once(string state)
+    {
+        var arena = new Arena();
+        var walker = BattleLogic.CreateRole(arena.Battle, "pei_jiujin", 10, arena.Left, -6, 0, true);
+        arena.Role(arena.Right, 8, hp: 100000);
+        arena.Wait(1);
+        Assert.True(walker.Movement.IsMoving);
+        walker.Buff.AddBuff(state, 2, 1, 1, walker, true);
+        arena.Wait(0.05f);
+        var at = walker.Transform.Position;
+        arena.Wait(1.9f);
+        Assert.Equal(at, walker.Transform.Position);
+        arena.Wait(1);
+        Assert.NotEqual(at, walker.Transform.Position);
+    }
+
+    /// <summary>He is about to walk to his enemy, or to strike him.</summary>
+    [Theory]
+    [InlineData(0.4f, 6)]
+    [InlineData(0.4f, 1)]
+    [InlineData(3, 6)]
+    [InlineData(3, 1)]
+    public void A_push_moves_whoever_is_pushed_as_far_as_it_says(float way, float enemy)
+    {
+        var arena = new Arena();
+        var pushed = BattleLogic.CreateRole(arena.Battle, "pei_jiujin", 10, arena.Left, 0, 0, true);
+        arena.Role(arena.Right, enemy, hp: 100000);
+        if (enemy > 1)
+            arena.Wait(0.1f);
+        var from = pushed.Transform.Position;
+        var to = from - new Vector2(way, 0);
+        pushed.Movement.DashTo(to, new(to) { Duration = 0.2f, IsDash = true });
+        arena.Wait(0.2f);
+        Assert.Equal(way, from.x - pushed.Transform.Position.x, 0.15f);
+    }
+
+    [Fact]
+    public void Whoever_is_sent_where_no_way_leads_goes_on_fighting()
+    {
+        var arena = new Arena();
+        var role = BattleLogic.CreateRole(arena.Battle, "pei_jiujin", 10, arena.Left, 10, 4, true);
+        var enemy = arena.Role(arena.Right, 3, hp: 100000);
+        SkillCastHelper.AddCmdToExecuteList(
+            arena.Battle, new BattleCastContext { CastRole = role, TargetPos = new(14, 8) },
+            """- {Time: 0, Key: move, Cmd: "{Src: caster, Tar: des_pos, Speed: 2, IsForce: true}"}""");
+        arena.Wait(10);
+        Assert.True(enemy.Stat.Hp < 100000);
+    }
+
+    [Fact]
+    public void A_master_is_as_strong_in_his_anger_as_his_floor_made_him()
+    {
+        var arena = new Arena();
+        var usual = BattleLogic.CreateRole(arena.Battle, "duan_bei_nu", 7, arena.Right, 8, 0, true);
+        arena.Battle.PveSystem.LoadRoleConfigs([new() { Name = "duan_bei", RoleLevel = "7", HpLevel = "3", DpsLevel = "2" }]);
+        var master = arena.Right.RoleList[^1];
+        master.ReplaceRoleAsset("duan_bei_nu");
+        Assert.Equal((3 * usual.Attr.MaxHp, 2 * usual.Attr.DPS), (master.Attr.MaxHp, master.Attr.DPS));
+    }
+
+    /// <summary>The screen can't show anything about somebody of whom it hasn't heard.</summary>
+    [Fact]
+    public void With_its_orb_every_third_summon_is_a_giant_on_the_screen_too()
+    {
+        var arena = new Arena();
+        arena.Left.ValueDict["同调珠分神"] = 1;
+        var master = arena.Role(arena.Left);
+        arena.Calls();
+        for (var i = 1; i <= 3; i++)
+            arena.Run(master, null, $$"""- {Time: 0.{{i}}, Key: summon, Cmd: "{Src: caster, RoleKey: shanfei_dao, LifeTime: 60}"}""");
+        arena.Wait(0.5f);
+        var (summons, calls) = (arena.Left.RoleList.FindAll(role => role.Stat.IsSummon), arena.Calls());
+        Assert.Equal([1, 1, 1.5f], summons.Select(role => role.Stat.Hp / (float)summons[0].Stat.Hp), (a, b) => MathF.Abs(a - b) < 0.01f);
+        Assert.Single(calls, "DoRoleSetScale");
+        Assert.True(calls.IndexOf("DoRoleSetScale") > calls.LastIndexOf("DoBattleFullSyncRoleInfo"));
+        Assert.True(calls.LastIndexOf("DoPlayBuffEffect") > calls.LastIndexOf("DoBattleFullSyncRoleInfo"));
     }
 
     [Theory]

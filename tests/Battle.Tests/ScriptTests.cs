@@ -3,6 +3,33 @@ namespace Battle.Tests;
 public class ScriptTests
 {
     [Fact]
+    public void Casts_are_heard_on_both_sides_and_whoever_enters_hears_himself()
+    {
+        var arena = new Arena();
+        var (listener, friend, enemy) = (arena.Role(arena.Left), arena.Role(arena.Left, 1), arena.Role(arena.Right, 3));
+        foreach (var (trigger, shield) in (ReadOnlySpan<(string, int)>)[("after_friend_skill", 1), ("after_enemy_skill", 10), ("after_self_active_sub", 100)])
+            arena.Run(listener, null, $$"""
+                - Trigger: {{trigger}}
+                  Val: |-
+                    - {Time: 0, Key: shield, Cmd: "{Src: caster, Val: {{shield}}}"}
+                """);
+        Assert.Equal(1, Shield(() => Cast(friend)));
+        Assert.Equal(10, Shield(() => Cast(enemy)));
+        BattleTeamRoleUtility.DropRole(arena.Left, arena.Battle, listener);
+        Assert.Equal(100, Shield(() => BattleTeamRoleUtility.SubRole(arena.Left, arena.Battle, listener, default)));
+
+        void Cast(BattleRoleInstance role) => role.Skill.CastSkill(new(new BattleSkillInstance(arena.Battle), role.Transform.Position));
+
+        int Shield(Action happens)
+        {
+            var before = listener.Stat.Shield;
+            happens();
+            arena.Wait(0.1f);
+            return listener.Stat.Shield - before;
+        }
+    }
+
+    [Fact]
     public void Lines_run_at_their_time_if_their_condition_holds_then()
     {
         var arena = new Arena();

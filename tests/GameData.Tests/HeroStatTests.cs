@@ -87,6 +87,16 @@ public sealed class HeroStatTests
     }
 
     [Fact]
+    public void An_orb_gives_its_team_life_and_its_effect_as_they_are_at_its_level()
+    {
+        var orb = Orb(0);
+        (orb.Level, orb.MainTrigger) = (7, new(data.Domain, false, "teamAllDamageUp", ""));
+        var effect = Scripts.GUI.Logic.BattleFactoryServer.GetOrbEffect(orb);
+        Assert.Equal((orb.PlayerHpAmplify, orb.MainTrigger.ToDelegateWithLevel(7)!.GetParamDouble(0)), (effect["teamHeroHpAdd"], effect["teamAllDamageUp"]));
+        Assert.Empty(Scripts.GUI.Logic.BattleFactoryServer.GetOrbEffect(null));
+    }
+
+    [Fact]
     public void Given_effects_stay_as_they_are()
     {
         List<TriggerDelegate> given = [new("hp", "10"), new("hp", "5")];

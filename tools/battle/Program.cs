@@ -2,6 +2,9 @@ using BattleTool;
 
 PlatformImpl.UseHost(new Tables.ToolHost(verbose: false, goesOn: true));
 Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
+Solo<INJson, NJsonImpl>.Bind();
+Solo<IDorrin>.Bind(DorrinContext.Default);
+DorrinContext.Default.AddAssemblies("GameData", typeof(GameData).Assembly);
 Request request;
 try
 {
@@ -23,7 +26,7 @@ catch (FormatException e)
                battle road  [CONTENT] [--seed N] [--count N] [--fights N]
                                                                 says how players get on along the main road, with so many fights a day
                battle journeys [CONTENT] [--seed N] [--count N] says how many journeys are won, and how the travellers fare
-               battle standings [CONTENT] [--seed N] [--count N] says how often each hero and card is on the winning side
+               battle standings [CONTENT] [--seed N] [--count N] says how often each hero, card and orb is on the winning side
                battle check [CONTENT]                           says what is wrong in the content
 
         A FOE is a field of the story, "tower:12", "farm:wulin_1", or a team: its heroes, then its cards, and its level:

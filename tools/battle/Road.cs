@@ -18,9 +18,6 @@ internal static class Road
 
     public static int Tell(Request request)
     {
-        Solo<INJson, NJsonImpl>.Bind();
-        Solo<IDorrin>.Bind(DorrinContext.Default);
-        DorrinContext.Default.AddAssemblies("GameData", typeof(GameData).Assembly);
         var host = new HostContent(Path.Combine(request.Content, "Host"));
         var players = Enumerable.Range(0, request.Count).Select(i => new SteadyPlayer(host, request.Seed + i, request.Fights)).ToArray();
         Parallel.ForEach(players, player => player.Play(Days));

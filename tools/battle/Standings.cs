@@ -1,10 +1,11 @@
 using System.Globalization;
+using Scripts.GUI.Logic;
 
 namespace BattleTool;
 
 /// <summary>
 /// Lets drawn teams of equal level fight, and says how often each hero and each card won where only one side had it. Then each card
-/// helps a team that plays by itself against the same heroes without any.
+/// helps a team that plays by itself against the same heroes without any, and each orb against the same team without one.
 /// </summary>
 internal static class Standings
 {
@@ -19,7 +20,8 @@ internal static class Standings
         });
         Show("侠客，只在一方时的胜率", GameCardType.HERO);
         Show("武学，只在一方时的胜率", GameCardType.SKILL);
-        ShowHelp(request);
+        ShowHelpOfCards(request);
+        ShowHelpOfOrbs(request);
         return 0;
 
         static string[] Members(ClientTeamInfo team) => [.. team.Roles.Select(static role => role.RoleKey!), .. team.Cards.Select(static card => card.CardKey!)];
@@ -39,26 +41,48 @@ internal static class Standings
         }
     }
 
-    private static void ShowHelp(Request request)
+    private static void ShowHelpOfCards(Request request) => ShowHelp(
+        request, "武学，对手空手", request.Count,
+        [.. ConfigTable.GetAll<Gamecard>().Where(static card => card.Type == GameCardType.SKILL)
+            .Select(static card => (card.showname!, new Action<ClientTeamInfo>(team => team.Cards = [new(card.key!, team.TeamLevel)])))],
+        static team => team.Cards = []);
+
+    /// <summary>Without the levels that an orb gives to cards, since these are of its own choice.</summary>
+    private static void ShowHelpOfOrbs(Request request) => ShowHelp(
+        request, "契印，对手没有", 4 * request.Count,
+        [.. from orb in ConfigTable.GetAll<SynchroOrbBean>()
+            from level in (int[])[1, ConstValues.SynchroOrbMaxLevel]
+            select ($"{orb.showname} {level} 级", new Action<ClientTeamInfo>(team => team.ValueDict = Effect(orb, level)))],
+        static _ => { });
+
+    private static Dictionary<string, double> Effect(SynchroOrbBean orb, int level)
     {
-        Console.WriteLine("武学，对手空手");
-        var cards = ConfigTable.GetAll<Gamecard>().Where(static card => card.Type == GameCardType.SKILL).ToArray();
-        var won = new int[cards.Length];
-        var each = Math.Max(2, request.Count / cards.Length);
-        Parallel.For(0, cards.Length * each, i =>
+        var domain = SPojoContextCurrent.SharedDummy;
+        return BattleFactoryServer.GetOrbEffect(new(domain) { Level = level, MainTrigger = new(domain, false, orb.trigger!.Name, "") });
+    }
+
+    /// <summary>How often a side wins that has one thing more than the very same side without it.</summary>
+    private static void ShowHelp(
+        Request request, string title, int count, (string Name, Action<ClientTeamInfo> Give)[] things, Action<ClientTeamInfo> prepare)
+    {
+        Console.WriteLine(title);
+        var won = new int[things.Length];
+        var each = Math.Max(2, count / things.Length);
+        Parallel.For(0, things.Length * each, i =>
         {
-            var (card, seed) = (i / each, request.Seed + i % each);
-            // The same heroes on both sides, and the card once on each.
+            var (thing, seed) = (i / each, request.Seed + i % each);
+            // Once on each side.
             var side = seed % 2;
             ClientTeamInfo left = Teams.Draw(0, seed), right = Teams.Draw(0, seed);
             right.TeamId = 1;
-            (left.Cards, right.Cards) = ([], []);
-            (side == 0 ? left : right).Cards = [new(cards[card].key!, left.TeamLevel)];
+            prepare(left);
+            prepare(right);
+            things[thing].Give(side == 0 ? left : right);
             if (new BattleRunner(GameContent.Field, left, right, "BattlePvp", null, seed).Run() == side)
-                Interlocked.Increment(ref won[card]);
+                Interlocked.Increment(ref won[thing]);
         });
-        foreach (var (i, card) in cards.Index().OrderByDescending(one => won[one.Index]))
-            Tell(100f * won[i] / each, card.showname!);
+        foreach (var (i, thing) in things.Index().OrderByDescending(one => won[one.Index]))
+            Tell(100f * won[i] / each, thing.Name);
     }
 
     private static void Tell(float share, string name, string remark = "") =>

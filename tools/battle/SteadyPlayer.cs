@@ -3,6 +3,7 @@ namespace BattleTool;
 /// <summary>
 /// Plays alone, each morning and each evening: takes what the day gives, spends it on the cards that fight, and goes on along the main
 /// road until his time is over, or he loses. He leaves out the arena, journeys and stories, and wears equipment as he found it.
+/// Every second one keeps to the heroes with whom he began.
 /// </summary>
 internal sealed class SteadyPlayer
 {
@@ -12,6 +13,7 @@ internal sealed class SteadyPlayer
 
     private readonly HostContent host;
     private readonly int fightsADay;
+    private readonly bool isFaithful;
     private readonly Grants grants;
     private readonly Random random;
     private readonly GameData data = SPojoDomain<GameData>.CreateSkyServer(SPojoContextCurrent.I, "NA").CreateRoot();
@@ -21,7 +23,7 @@ internal sealed class SteadyPlayer
     /// <param name="fightsADay">On the main road, half of them each time that he comes.</param>
     public SteadyPlayer(HostContent host, int seed, int fightsADay)
     {
-        (this.host, this.fightsADay) = (host, fightsADay);
+        (this.host, this.fightsADay, isFaithful) = (host, fightsADay, seed % 2 == 1);
         random = new(seed);
         grants = new(random);
         NewPlayer.Fill(data, 1, "阿青", 0, grants, arrival);
@@ -191,7 +193,13 @@ internal sealed class SteadyPlayer
         return battle.Task.WinTeamId == 0;
     }
 
-    private IEnumerable<string> Heroes() => data.Heroes.Select(hero => hero.Key).OrderByDescending(Level).Take(Cards.InDeck);
+    /// <summary>The best, or for the faithful those of before, until somebody is two levels better than one of them.</summary>
+    private IEnumerable<string> Heroes()
+    {
+        var deck = isFaithful ? data.GetDeckRoleCards(0) : [];
+        return data.Heroes.Select(hero => hero.Key).OrderByDescending(key => Level(key) + (deck.Contains(key) ? 1 : 0))
+            .ThenByDescending(deck.Contains).Take(Cards.InDeck);
+    }
 
     /// <summary>Cards that strike, heal or guard do more for who leaves the fight to itself.</summary>
     private IEnumerable<string> Skills() => data.Skills.Select(skill => skill.Key)

@@ -185,10 +185,20 @@ public sealed partial class BattleTeamCardSystem(BattleInstance battle, BattleTe
         }
         if (reset > 0)
             _team.battleFlags["CMD__CARD_RESET_COST"] = 0;
-        if (_team.ValueDict.ContainsKey("同调珠素雪")
-            && played.Type is BattleCardType.FuncCard or BattleCardType.RoleAoyiCard
+        if (played.Type is BattleCardType.FuncCard or BattleCardType.RoleAoyiCard && CheapensByOrb()
             && BattleTools.GetRandomElement(HandPile.FindAll(static card => card.Cost > 0), _battle.Random) is { } lucky)
             lucky.Cost--;
+    }
+
+    /// <summary>With an orb of the team, one of so many cards makes another one cheaper.</summary>
+    private bool CheapensByOrb()
+    {
+        const string Orb = "同调珠素雪";
+        if (_team.Bonus(Orb) is not (> 0 and var most))
+            return false;
+        var count = _team.battleFlags.GetValueOrDefault(Orb) + 1;
+        _team.battleFlags[Orb] = count >= most ? 0 : count;
+        return count >= most;
     }
 
     private void Shuffle() => _battle.Random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(DrawPile));

@@ -131,12 +131,7 @@ public sealed class BattlePveSystem(BattleInstance battle) : BattleSystemBase(ba
     /// <summary>Makes a role stronger than its row says; never weaker.</summary>
     public void ResetRoleAttrByRoleConfig(BattleRoleInstance role, RoleConfig roleConfig)
     {
-        var hp = (Factor(roleConfig.HpLevel) * Factor(roleConfig.SpiritLevel) - 1) * role.Attr.MaxHp;
-        var dps = (Factor(roleConfig.DpsLevel) - 1) * role.Attr.DPS;
-        if (hp > 0)
-            role.AddAttribute("maxhp", hp);
-        if (dps > 0)
-            role.AddAttribute("dps", dps);
+        role.Strengthen(Factor(roleConfig.HpLevel) * Factor(roleConfig.SpiritLevel), Factor(roleConfig.DpsLevel));
 
         static float Factor(string? text) => string.IsNullOrEmpty(text) ? 1 : BattleNumbers.Float(text);
     }

@@ -104,10 +104,12 @@ public sealed partial class BattleRoleAISystem(BattleInstance battle, BattleRole
         _battle.View.RoleShowWaitingActions(_role, string.Join('\n', actionQueue.Select(static action => "准备释放" + action.Skill.Name)));
     }
 
-    /// <summary>Goes after its enemy while its attack is ready.</summary>
+    /// <summary>Goes after its enemy while its attack is ready, unless it is on its way in a dash.</summary>
     private bool TryMove(float dt)
     {
         pathFindTimer += dt;
+        if (_role.Movement.IsDashing)
+            return true;
         if (!_role.Stat.CanAttack || _role.Transform.DistanceTo(readyAt) > 0.3f)
             (readyAt, readySince) = (_role.Transform.Position, _battle.BattleTime);
         var (movement, attr) = (_role.Movement, _role.Attr);

@@ -7,6 +7,9 @@ public sealed partial class BattleRoleInstance
     // What the set-up gave it, for the key that it came with.
     private ClientRoleInfo? setUp;
 
+    // How many times the hit points and the damage of its row it has, whoever it is.
+    private (float Hp, float Damage) strength = (1, 1);
+
     /// <summary>Makes one of those whom a side brings along.</summary>
     public static BattleRoleInstance Create(BattleInstance battle, BattleTeamInstance team, ClientRoleInfo roleInfo)
     {
@@ -120,7 +123,15 @@ public sealed partial class BattleRoleInstance
         AddAttribute("dps", (int)(rate * dps / 100));
     }
 
-    /// <summary>Turns it into another role of the same level. Hit points, buffs and place stay.</summary>
+    /// <summary>Makes it stronger than its row says, in every shape that it takes; never weaker.</summary>
+    internal void Strengthen(float hp, float damage)
+    {
+        strength = (MathF.Max(hp, 1), MathF.Max(damage, 1));
+        AddAttribute("maxhp", (strength.Hp - 1) * Attr.MaxHp);
+        AddAttribute("dps", (strength.Damage - 1) * Attr.DPS);
+    }
+
+    /// <summary>Turns it into another role of the same level. Hit points, buffs, place and what the set-up made of it stay.</summary>
     public void ReplaceRoleAsset(string roleKey)
     {
         Affix.RemoveAffixesBySourceKey("ROLE_" + Key);
@@ -131,6 +142,7 @@ public sealed partial class BattleRoleInstance
         Talent.InitTriggers();
         if (_battle.IsPve)
             SetPveProperty();
+        Strengthen(strength.Hp, strength.Damage);
     }
 
     /// <summary>Adds to an attribute for good.</summary>

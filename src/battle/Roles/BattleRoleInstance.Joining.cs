@@ -41,7 +41,6 @@ public sealed partial class BattleRoleInstance
         Stat.SetBlock(landDuration + blockDuration, true, false);
         if (attrDict is not null)
             Attr.AttrDic = attrDict;
-        GrowIfThird();
 
         Stat.Reset();
         Talent.InitTriggers();
@@ -52,8 +51,13 @@ public sealed partial class BattleRoleInstance
         AI.SearchNewEnemy();
         if (landDuration > 0)
             Fall(startHeight / landDuration);
-        if (Team.ValueDict.ContainsKey("同调珠白刃"))
-            Buff.AddBuff("同调珠白刃", Forever, 2, Level, Team.CardSystem.VirtualCaster, false);
+    }
+
+    /// <summary>What its team's orb does for a summon. The screen has to know it by then.</summary>
+    public void TakeSummonBonuses()
+    {
+        GrowIfThird();
+        Team.GiveAll([this], "同调珠白刃");
     }
 
     /// <summary>Is put on the field, where it belongs to nobody and can't be fought.</summary>
@@ -91,6 +95,7 @@ public sealed partial class BattleRoleInstance
         _battle.View.RoleSetScale(this, "2");
         if (ConfigTable.Get<BattleRoleBean>(Key) is { } row)
             AddAttribute("maxhp", (int)(row.GetMaxHp(Level) * 0.5f));
+        Stat.Reset();
         Buff.AddBuff("攻速提升", Forever, 50, Level, Team.CardSystem.VirtualCaster, false);
     }
 }

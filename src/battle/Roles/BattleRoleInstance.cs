@@ -84,6 +84,7 @@ public sealed partial class BattleRoleInstance : BattleObjectInstanceBase, IComp
             RotZ = Rounded(rotation.z),
             RotW = Rounded(rotation.w),
             Hp = Stat.Hp,
+            MaxHp = Attr.MaxHp,
             Shield = Stat.Shield,
             State = Stat.RoleState,
         };
@@ -96,7 +97,6 @@ public sealed partial class BattleRoleInstance : BattleObjectInstanceBase, IComp
         var info = ToSyncInfo();
         info.Tid = Team.Id;
         info.Level = Level;
-        info.MaxHp = Attr.MaxHp;
         info.AttackDur = Attr.AttackDuration;
         info.MoveSpeed = Attr.MoveSpeed;
         info.Weight = Attr.Weight;

@@ -201,6 +201,11 @@ public sealed partial class BattleRoleMovementModule : BattleRoleSystemBase
                 MoveComplete();
             return;
         }
+        if (!IsDashing && (_role.Attr.Stun || _role.Attr.DisableMove))
+        {
+            StopMove();
+            return;
+        }
         if (onceMovingTimer > dt + segment.Duration || CheckStopEvent?.Invoke() == true)
         {
             MoveComplete();
@@ -214,7 +219,7 @@ public sealed partial class BattleRoleMovementModule : BattleRoleSystemBase
         SetPosition(next, true);
     }
 
-    /// <summary>Somebody stands where the dash leads, and it is there.</summary>
+    /// <summary>Somebody else stands where the dash leads, and it is there.</summary>
     private bool HasDashedInto()
     {
         var radius = _role.Attr.ColliderRadius;
@@ -222,7 +227,7 @@ public sealed partial class BattleRoleMovementModule : BattleRoleSystemBase
             return false;
         foreach (var other in _battle.RoleHelper.RoleList)
         {
-            if (other.Stat.IsSelectable && other.Transform.DistanceTo(segment.DesPos) < radius + other.Attr.ColliderRadius)
+            if (other != _role && other.Stat.IsSelectable && other.Transform.DistanceTo(segment.DesPos) < radius + other.Attr.ColliderRadius)
                 return true;
         }
         return false;

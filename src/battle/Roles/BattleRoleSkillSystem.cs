@@ -49,7 +49,7 @@ public sealed class BattleRoleSkillSystem(BattleInstance battle, BattleRoleInsta
         if (!_role.Attr.DisableRotate)
             Face(castingSkill);
 
-        _role.Trigger.AfterSkill();
+        AfterCast();
         if (skill.Type is not (SkillType.AOYI or SkillType.SUB_SKILL or SkillType.DART_SKILL or SkillType.CARD_SKILL))
             return;
         _role.Trigger.AfterActiveSkill();
@@ -57,6 +57,9 @@ public sealed class BattleRoleSkillSystem(BattleInstance battle, BattleRoleInsta
             _role.Trigger.AfterSelfActiveSkill();
         switch (skill.Type)
         {
+            case SkillType.SUB_SKILL:
+                _role.Trigger.AfterSelfActiveSub();
+                break;
             case SkillType.AOYI:
                 _role.Trigger.AfterSelfActiveAoyi();
                 break;
@@ -87,7 +90,7 @@ public sealed class BattleRoleSkillSystem(BattleInstance battle, BattleRoleInsta
         enemies?.ForEach(enemy => Run(skill, skill.HitEnemyCmd, enemy, targetPos, _role.Level));
         if (_role.Transform.Position != targetPos)
             _role.Movement.LookAt(targetPos);
-        _role.Trigger.AfterSkill();
+        AfterCast();
     }
 
     public void ExecuteCastAction(BattleSkillInstance skill, BattleRoleInstance targetRole) =>
@@ -142,6 +145,18 @@ public sealed class BattleRoleSkillSystem(BattleInstance battle, BattleRoleInsta
         return (friends, enemies);
 
         static bool Does(string script) => script is not ("" or "[]");
+    }
+
+    private void AfterCast()
+    {
+        _role.Trigger.AfterSkill();
+        foreach (var other in _battle.RoleHelper.RoleList)
+        {
+            if (other.Team == _role.Team)
+                other.Trigger.AfterFriendSkill();
+            else
+                other.Trigger.AfterEnemySkill();
+        }
     }
 
     private void Face(SkillCastAction cast)

@@ -31,10 +31,9 @@ public sealed partial class BattleRoleStatSystem
         enemies.ForEach(enemy => enemy.Trigger.OnEnemyDie(_role));
         roles.GetTeammates(team.Id).ForEach(mate => mate.Trigger.OnFriendDie(_role));
 
-        if (team.ValueDict.ContainsKey("同调珠折戟"))
-            team.GiveAll(roles.GetFightingTeammates(team.Id), "同调珠折戟", IsSummon ? 1 : 2);
-        if (enemies is [var enemy, ..] && enemy.Team.ValueDict.ContainsKey("同调珠贪狼"))
-            enemy.Team.GiveAll(enemies, "同调珠贪狼", _battle.IsPve ? 2 : 5);
+        team.GiveAll(roles.GetFightingTeammates(team.Id), "同调珠折戟");
+        if (enemies is [var enemy, ..])
+            enemy.Team.GiveAll(enemies, "同调珠贪狼");
 
         _battle.View.RoleStopTimeline(_role);
         _battle.View.RoleShowDeath(_role, fallen, CanRevive);

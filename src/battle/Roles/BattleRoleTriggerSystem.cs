@@ -61,7 +61,9 @@ public sealed class BattleRoleTriggerSystem(BattleInstance battle, BattleRoleIns
     public void AfterSelfActiveDart() => Fire(BattleTriggerKey.AfterSelfActiveDart);
     public void AfterSelfSkill() => Fire(BattleTriggerKey.AfterSelfSkill);
 
-    // Of others' casts
+    // Of everybody's casts on a side
+    public void AfterFriendSkill() => Fire(BattleTriggerKey.AfterFriendSkill);
+    public void AfterEnemySkill() => Fire(BattleTriggerKey.AfterEnemySkill);
     public void AfterFriendActiveSkill() => Fire(BattleTriggerKey.AfterFriendActiveSkill);
     public void AfterEnemyActiveSkill() => Fire(BattleTriggerKey.AfterEnemyActiveSkill);
 

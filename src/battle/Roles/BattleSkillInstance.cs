@@ -64,7 +64,7 @@ public sealed class BattleSkillInstance : BattleObjectInstanceBase, IBattleCastS
     public List<BattleRoleInstance> HitFriends { get; set; } = [];
     public List<BattleRoleInstance> HitEnemys { get; set; } = [];
 
-    public void ResetCD() => CDTimer += CD;
+    public void ResetCD() => CDTimer += CD * (1 - (float)(BindRole?.Team.ValueDict.GetValueOrDefault("teamCooldownSpeedUp") ?? 0));
 
     public void OnUpdate(float dt)
     {

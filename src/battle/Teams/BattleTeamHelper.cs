@@ -49,6 +49,7 @@ public sealed class BattleTeamHelper(BattleInstance battle) : BattleSystemBase(b
         if (!BattleRoleInstance.IsRoleKeyValid(roleInfo.RoleKey ?? ""))
             return;
         var role = _battle.RoleHelper.CreateRole(roleInfo, team, default);
+        role.AddAttribute("maxhp", team.ValueDict.GetValueOrDefault("teamHeroHpAdd"), "team");
         role.JoinBattle(true);
         if (roleInfo.ValueDict.TryGetValue("ForceSetHP", out var hp))
             role.Stat.Hp = (int)hp;
@@ -71,8 +72,10 @@ public sealed class BattleTeamHelper(BattleInstance battle) : BattleSystemBase(b
         var level = variables.TryGetValue("DefaultLv", out var text) ? int.Parse(text, CultureInfo.InvariantCulture) : 1;
         if (variables.TryGetValue("Round", out var round))
             level += int.Parse(round, CultureInfo.InvariantCulture) / 3;
-        BattleRoleInstance.Create(_battle, team, "伥怪_召唤狼", level, true, "", false)
-            .SummonInBattle(team.BasePos, 1e10f, 30, 1, 0, false, null);
+        var wolf = BattleRoleInstance.Create(_battle, team, "伥怪_召唤狼", level, true, "", false);
+        wolf.SummonInBattle(team.BasePos, 1e10f, 30, 1, 0, false, null);
+        _battle.View.SyncTeamsAndRoles();
+        wolf.TakeSummonBonuses();
     }
 
     private static Vector3[] Bench(float x) => [new(x, 0, 3), new(x, 0, 1), new(x, 0, -1), new(x, 0, -3)];

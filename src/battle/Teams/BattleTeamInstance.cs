@@ -28,7 +28,7 @@ public sealed class BattleTeamInstance : BattleObjectInstanceBase
     /// <summary>The player's level.</summary>
     public int TeamLevel { get; set; } = 1;
 
-    /// <summary>Bonuses by name. Most work by being there.</summary>
+    /// <summary>Bonuses by name.</summary>
     public Dictionary<string, double> ValueDict { get; set; } = [];
 
     /// <summary>Nobody plays its cards by hand.</summary>
@@ -60,6 +60,9 @@ public sealed class BattleTeamInstance : BattleObjectInstanceBase
     /// <summary>Heroes on the field, without their summons.</summary>
     public int FightingHeroCount => BattleTeamRoleUtility.CountHeroes(FightingRoleList);
 
+    /// <summary>A bonus that counts levels or times; 0 without it.</summary>
+    internal int Bonus(string name) => (int)ValueDict.GetValueOrDefault(name);
+
     public void EnableAI(bool enable) => IsAI = enable;
 
     /// <summary>Scales the souls that its heroes and cards have brought.</summary>
@@ -84,22 +87,24 @@ public sealed class BattleTeamInstance : BattleObjectInstanceBase
         HealByOrb(dt);
     }
 
-    /// <summary>Gives all of them a buff for the rest of the battle.</summary>
-    internal void GiveAll(List<BattleRoleInstance> roles, string buff, int level)
+    /// <summary>Gives all of them an orb's buff for the rest of the battle, if the team has that orb: as many levels as it says.</summary>
+    internal void GiveAll(List<BattleRoleInstance> roles, string orb)
     {
+        if (Bonus(orb) is not (> 0 and var levels))
+            return;
         foreach (var role in roles)
-            role.Buff.AddBuff(buff, BattleRoleInstance.Forever, level, role.Level, CardSystem.VirtualCaster, false);
+            role.Buff.AddBuff(orb, BattleRoleInstance.Forever, levels, role.Level, CardSystem.VirtualCaster, false);
     }
 
-    /// <summary>Once a second, for whoever needs it most.</summary>
+    /// <summary>Every so many seconds, for whoever needs it most.</summary>
     private void HealByOrb(float dt)
     {
         const string Orb = "同调珠晓染";
-        if (!ValueDict.ContainsKey(Orb))
+        if (Bonus(Orb) is not (> 0 and var seconds))
             return;
         var time = battleFlags.GetValueOrDefault(Orb) + dt;
-        battleFlags[Orb] = time > 1 ? time - 1 : time;
-        if (time <= 1)
+        battleFlags[Orb] = time > seconds ? time - seconds : time;
+        if (time <= seconds)
             return;
         var weakest = _battle.RoleHelper.GetFightingTeammates(Id)
             .Where(static role => !role.Stat.IsSummon && role.Stat.HpShare < 1)

@@ -8,8 +8,7 @@ public sealed class BattleTeamNuqiSystem(BattleInstance battle, BattleTeamInstan
     public void OnUpdate(float dt)
     {
         var config = _battle.ConfigAsset;
-        var rate = _team.ValueDict.ContainsKey("同调珠一一") ? 1.2f : 1;
-        rate += (float)_team.ValueDict.GetValueOrDefault("teamNuqiSpeedUp");
+        var rate = 1 + (float)_team.ValueDict.GetValueOrDefault("teamNuqiSpeedUp") + _team.Bonus("同调珠一一") / 100f;
         CurNuqi = MathF.Min(CurNuqi + rate * config.RecNuqiPerSecond * dt, config.NuqiLimit);
     }
 }

@@ -3,6 +3,8 @@ namespace K7.BattleSystem;
 /// <summary>How heroes come onto the field, go back to the bench, die and return.</summary>
 public static class BattleTeamRoleUtility
 {
+    private const string FreeEntry = "同调珠天衍";
+
     public static int GetAliveHeroCount(BattleTeamInstance team) => CountHeroes(team.AliveRoleList);
 
     /// <summary>Without summons.</summary>
@@ -42,6 +44,7 @@ public static class BattleTeamRoleUtility
         team.FightingRoleList.Add(role);
 
         role.Trigger.Fire(BattleTriggerKey.OnSub, role);
+        role.Trigger.AfterSelfActiveSub();
         foreach (var other in battle.RoleHelper.GetFightingRoleList())
         {
             if (other.Team != team)
@@ -49,10 +52,9 @@ public static class BattleTeamRoleUtility
             else if (other != role)
                 other.Trigger.OnFriendSub(role);
         }
-        if (team.ValueDict.ContainsKey("同调珠白刃"))
-            team.GiveAll([role], "同调珠白刃", 2);
-        if (team.ValueDict.ContainsKey("同调珠天衍"))
-            CountEntry(team, role);
+        team.GiveAll([role], "同调珠白刃");
+        if (team.Bonus(FreeEntry) is > 0 and var most)
+            CountEntry(team, role, most);
 
         battle.View.RoleIdle(role, onBench: false);
         battle.BattleObservable.Timer((role.Skill.SubSkill?.PreCastTime ?? 0) + 0.2f, _ => battle.View.RoleEndSub(role));
@@ -77,8 +79,7 @@ public static class BattleTeamRoleUtility
             if (mate != role)
                 mate.Trigger.OnFriendDrop(role);
         }
-        if (team.ValueDict.ContainsKey("同调珠折戟"))
-            team.GiveAll(battle.RoleHelper.GetFightingTeammates(team.Id), "同调珠折戟", 2);
+        team.GiveAll(battle.RoleHelper.GetFightingTeammates(team.Id), "同调珠折戟");
         role.Buff.RemoveWhere(static buff => buff.RemoveWhenRoleDrop);
         battle.RoleHelper.GetEnemies(team.Id).ForEach(enemy => enemy.Trigger.OnEnemyDrop(role));
 
@@ -136,15 +137,15 @@ public static class BattleTeamRoleUtility
         battle.CommandSystem.CancelRoleSkillCmds(role.Id, false, null);
     }
 
-    /// <summary>With an orb of the team, every third entry makes the next one free and armoured.</summary>
-    private static void CountEntry(BattleTeamInstance team, BattleRoleInstance role)
+    /// <summary>With an orb of the team, after so many entries the next one is free and armoured.</summary>
+    private static void CountEntry(BattleTeamInstance team, BattleRoleInstance role, int most)
     {
-        const string Orb = "同调珠天衍", IsNextFree = "同调珠天衍霸体", SavedCost = "CMD__COST_";
+        const string IsNextFree = "同调珠天衍霸体", SavedCost = "CMD__COST_";
         var entries = team.CardSystem.DartHandPile.OfType<RoleSubCardInstance>();
         var flags = team.battleFlags;
         if (flags.GetValueOrDefault(IsNextFree) > 0)
         {
-            role.Buff.AddBuff("霸体", 5, 1, role.Level, team.CardSystem.VirtualCaster, false);
+            role.Buff.AddBuff("霸体", 2, 1, role.Level, team.CardSystem.VirtualCaster, false);
             flags[IsNextFree] = 0;
             foreach (var card in entries)
             {
@@ -152,9 +153,9 @@ public static class BattleTeamRoleUtility
                 flags[SavedCost + card.BindKey] = -1;
             }
         }
-        var count = flags.GetValueOrDefault(Orb) + 1;
-        flags[Orb] = count >= 3 ? 0 : count;
-        if (count < 3)
+        var count = flags.GetValueOrDefault(FreeEntry) + 1;
+        flags[FreeEntry] = count >= most ? 0 : count;
+        if (count < most)
             return;
         flags[IsNextFree] = 1;
         foreach (var card in entries)

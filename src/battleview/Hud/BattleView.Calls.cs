@@ -117,9 +117,7 @@ public sealed partial class BattleView
             if (!RoleViewDic.ContainsKey(now.Id) || !RoleInfoDic.TryGetValue(now.Id, out var known))
                 continue;
             (known.PosX, known.PosY, known.RotX, known.RotY, known.RotZ, known.RotW) = (now.PosX, now.PosY, now.RotX, now.RotY, now.RotZ, now.RotW);
-            (known.Hp, known.Shield, known.State) = (now.Hp, now.Shield, now.State);
-            if (now.Key is not null && now.Key != known.Key)
-                (known.Key, known.MaxHp) = (now.Key, now.MaxHp);
+            (known.Key, known.Hp, known.MaxHp, known.Shield, known.State) = (now.Key, now.Hp, now.MaxHp, now.Shield, now.State);
             View(now.Id)?.SyncFromRoleInfo(known);
         }
     }

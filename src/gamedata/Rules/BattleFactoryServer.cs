@@ -38,6 +38,13 @@ public static class BattleFactoryServer
     }
 
     /// <summary>What an orb does for the whole team.</summary>
-    public static Dictionary<string, double> GetOrbEffect(SynchroOrbInstance? orb) =>
-        orb?.MainTrigger?.ToDelegateWithLevel(orb.Level) is { } effect ? new() { [effect.Name!] = effect.GetParamDouble(0) } : [];
+    public static Dictionary<string, double> GetOrbEffect(SynchroOrbInstance? orb)
+    {
+        if (orb is null)
+            return [];
+        var bonuses = new Dictionary<string, double> { ["teamHeroHpAdd"] = orb.PlayerHpAmplify };
+        if (orb.MainTrigger?.ToDelegateWithLevel(orb.Level) is { } effect)
+            bonuses[effect.Name!] = effect.GetParamDouble(0);
+        return bonuses;
+    }
 }

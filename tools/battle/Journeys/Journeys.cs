@@ -7,7 +7,6 @@ internal static class Journeys
 {
     public static int Tell(Request request)
     {
-        Solo<INJson, NJsonImpl>.Bind();
         foreach (var record in ConfigTable.GetAll<RecordBean>())
         {
             var travellers = new Wanderer[request.Count];

@@ -22,7 +22,8 @@ public sealed class Move : SkillCmd
         if (IsForce)
             (movement.ForceMovePos, movement.IsForceMoving) = (point, true);
         movement.ClearMovePath();
-        if (movement.CaculatePath(point, 2 * range))
-            movement.MoveOnPath(speed * (1 + role.Attr.MoveSpeedUp / 100));
+        // Without a way there it is free again.
+        if (!movement.CaculatePath(point, 2 * range) || !movement.MoveOnPath(speed * (1 + role.Attr.MoveSpeedUp / 100)))
+            movement.IsForceMoving = false;
     }
 }

@@ -30,6 +30,7 @@ public abstract class SummoningRole : Summoning
         unit.Stat.Reset();
         role.Summon.Add(unit, isBound);
         battle.View.SyncTeamsAndRoles();
+        unit.TakeSummonBonuses();
         battle.View.RolePlayTimeline(unit, Timeline, false);
     }
 
