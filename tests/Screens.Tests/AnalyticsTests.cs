@@ -54,7 +54,7 @@ public sealed class AnalyticsTests : IDisposable
     [Fact]
     public void Steps_of_a_start_are_told()
     {
-        LoginLogic.TrackGameStartAndFlush("show_login_panel", true);
+        K7.ServerAPI.LoginLogic.TrackGameStartAndFlush("show_login_panel", true);
         var (name, properties) = told.Events[0];
         Assert.Equal("game_start show_login_panel", $"{name} {properties["game_start_id"]}");
     }
