@@ -61,9 +61,9 @@ internal sealed unsafe partial class InputMethod : IDisposable
     /// <param name="area">The field that text goes to, in units of the window; null for none.</param>
     public void Follow(SDL_Rect? area)
     {
-        if (context == 0 && area is null)
-            return;
         place = area is { } field ? ((short)field.x, (short)(field.y + field.h)) : null;
+        if (context == 0 && place is null)
+            return;
         var hadText = composed.Count > 0;
         // Not every input method takes it back by itself.
         if (place is null)
