@@ -40,8 +40,10 @@ public static class GameContent
     /// <summary>What the player chose.</summary>
     public static void OpenPreferences(World world)
     {
-        var settings = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.Create);
-        world.Preferences = new(settings.Sub("QinglanValley").CreatePrivateDir().Sub("preferences.json"));
+        var folder = Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData, Environment.SpecialFolderOption.DoNotVerify).Sub("QinglanValley");
+        // Who can't have it plays without: the preferences say that they can't be saved.
+        Mini.EatException(() => folder.CreatePrivateDir());
+        world.Preferences = new(folder.Sub("preferences.json"));
     }
 
     /// <summary>A window with the game's icon and sound.</summary>

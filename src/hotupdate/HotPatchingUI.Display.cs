@@ -26,5 +26,5 @@ public sealed partial class HotPatchingUI
 
     /// <param name="eventName">The step.</param>
     /// <param name="sendChannelInfo">Of no effect.</param>
-    public static void TrackGameStartAndFlush(string eventName, bool sendChannelInfo) => GameStarted?.Invoke(eventName);
+    public static void TrackGameStartAndFlush(string eventName, bool sendChannelInfo) => (gameStarted ?? untold.Add)(eventName);
 }

@@ -24,8 +24,20 @@ public sealed partial class HotPatchingUI : Component
 
     private readonly StagedFiles files = new(KXAppEngine.PersistentDataPath, "booter");
 
-    /// <summary>Each step by its name, for statistics.</summary>
-    public static event Action<string>? GameStarted;
+    private static readonly List<string> untold = [];
+    private static Action<string>? gameStarted;
+
+    /// <summary>Each step by its name, for statistics. Who listens hears of those before, too: most come before the game's own code.</summary>
+    public static event Action<string>? GameStarted
+    {
+        add
+        {
+            gameStarted += value;
+            untold.ForEach(step => value?.Invoke(step));
+            untold.Clear();
+        }
+        remove => gameStarted -= value;
+    }
 
     private string IndexUrl => $"{UpdateServer.Address}/rv58index/{branch}/{_indexFile}";
 

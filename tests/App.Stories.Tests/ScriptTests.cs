@@ -2,6 +2,10 @@ using Engine;
 using K7.GameMap;
 using K7.ServerAPI;
 using K7Engine.Runtime.Event;
+using KXFrameWork.Common;
+using KXProtoBuf;
+using MLib;
+using MLib.Files;
 using RV58.Server.Shared;
 
 namespace QinglanValley.Tests;
@@ -26,6 +30,18 @@ public sealed class ScriptTests(WholeGame game)
         Assert.Equal(0, Play("system_triggers/on_enter_game_lobby", answer: 0));
         Assert.Empty(UIManager.Instance.GetAllWindowList());
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void What_a_developer_sent_comes_before_what_was_shipped()
+    {
+        const string Script = "system_triggers/on_enter_shop";
+        var pack = KXEngineEnv.InManualHotPatchFolder(KXEngineEnv.CELuaABName);
+        var scripts = new Dictionary<string, byte[]> { [$"/lua/{Script}.lua"] = "return '新'"u8.ToArray() };
+        pack.WriteAllBytes(KXPackToolEx.DeflateZip_EasyDes(DirectProtoBufTools.Serialize(scripts)));
+        Assert.Equal("新", LuaExecutor.DoFileSimple<string>(Script));
+        File.Delete(pack);
+        Assert.Null(LuaExecutor.DoFileSimple<string>(Script));
     }
 
     [Theory]

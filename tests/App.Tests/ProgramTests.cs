@@ -77,6 +77,8 @@ public sealed class ProgramTests : IDisposable
             Assert.True(SpinWait.SpinUntil(() => process.HasExited || (info = Ask())?.AppName is not null, TimeSpan.FromMinutes(2)));
             Assert.NotNull(info);
             Assert.Equal(("QinglanValley", 1), (info.AppName, info.StartCount));
+            // Each library's services are known.
+            Assert.Equal("success", KXWebHostRPCClient.Call<string>(false, "127.0.0.1", (uint)port, "ClearManualHotPatch"));
         }
         finally
         {

@@ -49,12 +49,23 @@ public sealed class UploadTests : IDisposable, IRunningGame
 
         Assert.Equal("success\r\nsuccess", Update());
         Assert.Contains("v=\"1\"", ((Dictionary<string, string>)calls[1].Args[0]!)["a.xml"]);
-        var packed = KXPackToolEx.AutoDeFile((byte[])calls[3].Args[0]!)!;
-        Assert.Equal("/lua/ui/main.lua", Assert.Single(KXProtoBuf.DirectProtoBufTools.Deserialize<Dictionary<string, byte[]>>(packed)!).Key);
+        Assert.Equal("/lua/ui/main.lua", Assert.Single(Scripts()).Key);
 
         Assert.Equal("success", Update());
         Assert.Empty((Dictionary<string, string>)calls[1].Args[0]!);
         Assert.Equal("success\r\nsuccess", Update(force: true));
         Assert.Equal("UploadXMLAndUpdateConfigTableV1 UploadLUAMainThread", string.Join(' ', calls.Select(static call => call.Method)));
     }
+
+    [Fact]
+    public void Scripts_have_the_same_names_wherever_their_project_lies()
+    {
+        var project = folder.Root.Sub("lua/game");
+        project.Sub("data/lua/ui/lua/main.lua").WriteAllText("print(1)");
+        Assert.Equal("success", new Excel2GameHelper(project, this).UpdateLuaOnly(mainThread: true, force: true, keepLuaInManualHotpatch: true));
+        Assert.Equal("/lua/ui/lua/main.lua", Assert.Single(Scripts()).Key);
+    }
+
+    private Dictionary<string, byte[]> Scripts() =>
+        KXProtoBuf.DirectProtoBufTools.Deserialize<Dictionary<string, byte[]>>(KXPackToolEx.AutoDeFile((byte[])calls[^1].Args[0]!)!)!;
 }

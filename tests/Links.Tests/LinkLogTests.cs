@@ -55,8 +55,8 @@ public sealed class LinkLogTests : IDisposable
         await run.WaitAsync(patience);
         server.Dispose();
 
-        Save(link, "C");
-        Save(room.Player!, "S");
+        LinkRecords.Of(link.Logs).Save(Path.Combine(folder, "1200_C"));
+        LinkRecords.Of(room.Player!.Logs).Save(Path.Combine(folder, "1200_S"));
         ComplexSegLogUtils.CombineBinToCSV(folder);
         var (up, down) = (Rows("CApp.csv"), Rows("SApp.csv"));
         // Behind two messages of the greeting.
@@ -111,17 +111,6 @@ public sealed class LinkLogTests : IDisposable
         var got = Enumerable.Repeat(new AppSendRecvRecord(AppDataDir.RECV, 1, 0, size, 0), messages);
         var server = new LinkRecords([.. got], [], [], [new(length, 0, 1, 0, 0, 0, 0, 0)], []);
         Assert.Contains(complaint, Assert.ThrowsAny<Exception>(() => ComplexSegLogUtils.Create(client, server)).Message);
-    }
-
-    private void Save(IHasLinkLogs link, string side)
-    {
-        Write("App", AppSendRecvRecordUtils.Dump(link));
-        Write("Seg", SegRecordUtils.Dump(link));
-        Write("SegDel", SegRemoveRecordUtils.Dump(link));
-        Write("UdpRcv", UDPSndRcvRecordUtils.DumpRecvLog(link)!);
-        Write("UdpSnd", UDPSndRcvRecordUtils.DumpSendLog(link)!);
-
-        void Write(string name, byte[] data) => File.WriteAllBytes(Path.Combine(folder, $"1200_{side}{name}.bin"), data);
     }
 
     private string[][] Rows(string table) => [.. File.ReadLines(Path.Combine(folder, "1200_" + table)).Skip(1).Select(line => line.Split(','))];

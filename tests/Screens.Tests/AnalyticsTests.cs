@@ -51,11 +51,20 @@ public sealed class AnalyticsTests : IDisposable
         game.Errors.Clear();
     }
 
+    [Fact]
+    public void Steps_of_a_start_are_told()
+    {
+        K7.ServerAPI.LoginLogic.TrackGameStartAndFlush("show_login_panel", true);
+        var (name, properties) = told.Events[0];
+        Assert.Equal("game_start show_login_panel", $"{name} {properties["game_start_id"]}");
+    }
+
     private sealed class Services : IAnalytics, IVeloraSdk
     {
         public List<(string Name, IReadOnlyDictionary<string, object?> Properties)> Events { get; } = [];
 
         public void Track(string eventName, IReadOnlyDictionary<string, object?> properties) => Events.Add((eventName, properties));
+        public void Login(string userId) => Events.Add((userId, new Dictionary<string, object?>()));
         public void Logout() { }
 
         public void OnEventRegister(string type, bool isSuccess) => Events.Add(($"{type} {isSuccess}", new Dictionary<string, object?>()));

@@ -19,6 +19,16 @@ public sealed class EnvironmentTests
         Assert.Null(KXEngineEnv.GetRuntimeConfig("watermark"));
     }
 
+    [Theory]
+    [InlineData("alicloudlog.endpoint")]
+    [InlineData("loghost")]
+    public void Settings_are_found_by_their_whole_name(string name)
+    {
+        using var game = new TestGame();
+        game.World.Assets.BuiltIn.Add($"KXFrameWork/RuntimeConfig/{name}.txt", new TextAsset("valley"u8.ToArray()));
+        Assert.Equal("valley", KXEngineEnv.GetRuntimeConfig(name));
+    }
+
     [Fact]
     public void Nobody_else_looks_into_the_players_folder()
     {

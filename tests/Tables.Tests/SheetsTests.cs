@@ -46,6 +46,24 @@ public sealed class SheetsTests : IDisposable
     }
 
     [Fact]
+    public void Who_asks_for_other_formats_gets_them_too()
+    {
+        KXRuntimeOptions.Set("GenCTV4");
+        KXRuntimeOptions.Set("GenCTV4Full");
+        try
+        {
+            Make();
+        }
+        finally
+        {
+            KXRuntimeOptions.UnSet("GenCTV4");
+            KXRuntimeOptions.UnSet("GenCTV4Full");
+        }
+        Assert.True(root.Sub("out").Sub("listtrump_kxframework_cevalues.bytes").ExistsAsFile());
+        Assert.True(root.Sub("out").Sub("listtrumpfull_kxframework_cevalues.bytes").ExistsAsFile());
+    }
+
+    [Fact]
     public void Designers_are_told_what_to_mend()
     {
         Book("b.xlsx", ["dao", "刀"]);

@@ -10,6 +10,8 @@ internal static class GameTables
         var services = ContainerImpl.CreateContainer("tables");
         services.Register<IKnowCTProtobufTypes>(static _ => KnowBaseBeanTypesImpl.Instance, ReuseScope.Container, null);
         services.Register<IKnowBaseBeanTopTypes>(static _ => KnowBaseBeanTypesImpl.Instance, ReuseScope.Container, null);
-        return new("tables", services, new("tables"), enableSubBeanIndex: false);
+        var types = new DorrinContext("tables");
+        types.AddAssemblies("Rows", typeof(KnowBaseBeanTypesImpl).Assembly);
+        return new("tables", services, types, enableSubBeanIndex: false);
     }
 }

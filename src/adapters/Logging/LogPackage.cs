@@ -17,6 +17,7 @@ internal static class LogPackage
 
     public static LogFactory Start()
     {
+        const string Invalid = "日志配置无效，使用内置的配置";
         var factory = Create(XmlLogCoreContext.TheOne.ScanAssemblies);
         try
         {
@@ -24,8 +25,9 @@ internal static class LogPackage
         }
         catch (Exception e)
         {
-            Mini.Error(e, "日志配置无效，使用内置的配置");
-            Configure(factory, PlatformAware.EngineContext ? XmlLogConfigFile.DefaultXmlLogConfig : XmlLogConfigFile.DefaultXmlLogConfigFake);
+            Mini.Error(e, Invalid);
+            Configure(factory, XmlLogConfigFile.GetBuiltInText());
+            factory.GetLogger<NamedLog>("XmlLog").Write(KXLogLevel.Error, e, Invalid, []);
         }
         return factory;
     }

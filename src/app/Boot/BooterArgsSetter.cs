@@ -21,7 +21,8 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
     /// <summary>Their types are known by name, and their services can be called.</summary>
     private static readonly Type[] _DTOScanAssemblies =
         [typeof(KXAppEngine), typeof(KXRemoteConfigUpdater), typeof(KXFrameWork.Rpc.KXRPC), typeof(KnowRootSPojoTypes), typeof(KnowBaseBeanTypesImpl), typeof(BooterArgsSetter),
-        typeof(SPvpBattleServerAgent), typeof(K7.FieldInfo), typeof(K7.BattleGUI.BattleView), typeof(K7.ServerAPI.GameHostService)];
+        typeof(SPvpBattleServerAgent), typeof(K7.FieldInfo), typeof(K7.BattleGUI.BattleView), typeof(K7.ServerAPI.GameHostService),
+        typeof(Corvane.ResourceManager.HotPatchRPCService)];
 
     public bool ForceOldProtocol => false;
     public int NetTongjiInterval => 60;

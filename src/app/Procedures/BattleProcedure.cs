@@ -137,12 +137,12 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
         var kind = order.BattleType;
         if (kind is BattleWarp.Type.PVP or BattleWarp.Type.Leitai or BattleWarp.Type.LeitaiPractice or BattleWarp.Type.Roguelike)
             screen.CreateTeam(order.Player!, order.Enemy!);
+        (BattleController.I!.m_LeftNameText.Text, BattleController.I.m_RightNameText.Text) = (order.MeInfo?.Name ?? "", order.EnemyInfo?.Name ?? "");
         if (kind == BattleWarp.Type.PVP)
         {
             var room = new SPvpBRClientV2();
             room.Lost += LoseRoom;
             screen.SetPvpServer(room);
-            (BattleController.I!.m_LeftNameText.Text, BattleController.I.m_RightNameText.Text) = (order.MeInfo?.Name ?? "", order.EnemyInfo?.Name ?? "");
             room.InitRoom(order.RoomInfo!, order.MeInfo!);
         }
         else if (kind != BattleWarp.Type.Record)

@@ -35,6 +35,7 @@ public sealed partial class BattleController
     private CoverIndicator _coverIndicatorType;
     private Rect map, offered;
     private bool isPlaying, hasPressedControl;
+    private CardItem? pressedRefused;
     private float playing;
 
     /// <summary>The player laid one card back by pointing at this one.</summary>
@@ -193,10 +194,11 @@ public sealed partial class BattleController
             return;
         // A press on a switch, a button or a box means that, not what lies behind it, even if it is gone when the pointer is let go.
         if (World.Input.WasPressed(0))
-            hasPressedControl = IsOverControl;
+            (hasPressedControl, pressedRefused) = (IsOverControl, Hand.RefusedCardAt(PointerAmongCards));
         var (confirm, cancel) = (World.Input.WasReleased(0) && !hasPressedControl && !IsOverControl, World.Input.WasReleased(1));
-        if (confirm)
-            Hand.RefusedCardAt(PointerAmongCards)?.Refuse();
+        // A card that is dragged back over others asks nothing of them.
+        if (confirm && pressedRefused is { } card && Hand.RefusedCardAt(PointerAmongCards) == card)
+            card.Refuse();
         if (_castIndicatorType == CastIndicator.Disable)
             return;
         switch (_castIndicatorType)

@@ -27,14 +27,19 @@ public static class EquipmentHelper
         LevelTables.LevelUp(equip.Star, exp, maxLevel, ref finalLevel, out restExp, out costMoney);
 
     /// <summary>
-    /// What may be used up for a piece: the ones with the fewest stars, of these the ones of the lowest level, no more than it needs to
-    /// reach the top, and none that is better than itself.
+    /// What may be used up for a piece: the lowest level among those with the fewest stars, and others of this level, the fewest stars
+    /// first. No more than it needs to reach the top, and none that is better than itself.
     /// </summary>
     public static List<EquipmentInstance> SelectSuggestUpgradeEquipments(EquipmentInstance target, List<EquipmentInstance> list, int maxSelectNum)
     {
-        var chosen = list.Where(piece => piece.Star <= target.Star).GroupBy(piece => (piece.Star, piece.Level)).MinBy(alike => alike.Key)?.ToList() ?? [];
+        var offered = list.Where(piece => piece.Star <= target.Star).ToList();
+        var level = offered.MinBy(piece => (piece.Star, piece.Level))?.Level;
+        var chosen = offered.Where(piece => piece.Level == level).ToList();
         while (chosen.Count > maxSelectNum)
-            chosen.RemoveAt(Random.Shared.Next(chosen.Count));
+        {
+            var best = chosen.Max(piece => piece.Star);
+            chosen.Remove(chosen.Where(piece => piece.Star == best).Shuffle().First());
+        }
         // What isn't needed for the top stays with the player, the least worth first.
         foreach (var piece in chosen.OrderBy(piece => piece.Exp).ToList())
         {

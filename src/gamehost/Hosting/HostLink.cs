@@ -46,6 +46,7 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
         XmlLogALiLogAdapter.Link();
         KXRPC.Link();
         KXFrameWork.Dynamic.ConfigTable.Link();
+        KXFrameWork.Dynamic.Saveable.Link();
         Solo<IHasTDESLocalKey>.Bind(new ShippedFileKey(Environment.GetEnvironmentVariable("ShippedFileKey")));
         RpcStringServiceConfig.DisableUpDown();
         KXFrameWork.Rpc.Impl.Utils.DisableCompact = true;

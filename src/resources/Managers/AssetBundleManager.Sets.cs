@@ -87,7 +87,7 @@ public partial class AssetBundleManager
         }
         else
         {
-            Report($"LoadAllAsset{way}( [{{1}}], [{{0}}] ) {(found is null ? "failed" : "Zero")}.", path, type.Name);
+            Report($"LoadAllAsset{way}( [{{1}}], [{{0}}] ) {(found is null ? "failed" : "Zero")}.", path, type.Name, isError: found is null);
         }
         return found;
     }
@@ -103,7 +103,7 @@ public partial class AssetBundleManager
         }
         else
         {
-            Report($"LoadAssetSubAstSprite{way}( [{{0}}], [{{1}}]) {(found is null ? "failed" : "Zero")}.", path, name);
+            Report($"LoadAssetSubAstSprite{way}( [{{0}}], [{{1}}]) {(found is null ? "failed" : "Zero")}.", path, name, isError: found is null);
         }
         return found;
     }

@@ -214,14 +214,14 @@ public partial class AssetBundleManager : ABMAbstract, IAssetBundleManager, IAss
     }
 
     /// <summary>Says once what is missing.</summary>
-    private void Report(string format, string key, string? kind)
+    private void Report(string format, string key, string? kind, bool isError = true)
     {
         lock (reported)
         {
             if (!reported.Add((format, key, kind)))
                 return;
         }
-        if (ResourceLoaderConfig.NotFoundAsWarn)
+        if (!isError || ResourceLoaderConfig.NotFoundAsWarn)
             AssetLogger.Warn(format, key, kind ?? ResourceLoader.SmartStackTraceString());
         else
             AssetLogger.Error(format, key, kind ?? ResourceLoader.SmartStackTraceString());

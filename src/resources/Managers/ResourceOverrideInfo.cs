@@ -24,6 +24,9 @@ public sealed class ResourceOverrideInfo
     public static ResourceOverrideInfo Read(string file) =>
         DirectProtoBufTools.Deserialize<ResourceOverrideInfo>(KXPackTool.DeDeflateZip(File.ReadAllBytes(file))) ?? new();
 
+    /// <inheritdoc cref="Read"/>
+    public void Write(string file) => file.WriteAllBytes(KXPackTool.DeflateZip(DirectProtoBufTools.Serialize(this)));
+
     /// <param name="overrideFile">What its author wrote.</param>
     /// <param name="allAssets">The keys of the game's own assets.</param>
     /// <param name="logFile">See <see cref="Dump"/>.</param>

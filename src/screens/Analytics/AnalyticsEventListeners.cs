@@ -1,3 +1,4 @@
+using System.Globalization;
 using K7.ServerAPI;
 using K7Engine.Runtime.Event;
 using Properties = System.Collections.Generic.Dictionary<string, object?>;
@@ -12,6 +13,10 @@ public static class AnalyticsEventListeners
     /// <summary>Once: a second time everything is told twice.</summary>
     public static void RegisterEvent()
     {
+        LoginLogic.LoggedIn += Login;
+        LoginLogic.GameStarted += TrackStep;
+        Booter.HotPatchingUI.GameStarted += TrackStep;
+
         var events = GameEventManager.Instance;
         events.AddEventListener<string, string>(ClientEventID.OnClickButton, static (button, value) =>
             Track(AnalyticsEventID.on_click_button, new() { ["button_key"] = button, ["button_value"] = value }));
@@ -49,7 +54,12 @@ public static class AnalyticsEventListeners
     /// <summary>Does nothing: the listeners stay as long as the game runs.</summary>
     public static void UnRegisterEvent() { }
 
+    public static void Login(int uid) => Solo<IAnalytics>.One?.Login(uid.ToString(CultureInfo.InvariantCulture));
+
     public static void Logout() => Solo<IAnalytics>.One?.Logout();
+
+    /// <summary>How far a start came.</summary>
+    private static void TrackStep(string step) => Track("game_start", new() { ["game_start_id"] = step });
 
     private static void Track(string name, Properties properties) => Solo<IAnalytics>.One?.Track(name, properties);
 

@@ -5,6 +5,9 @@ public interface IAnalytics
 {
     void Track(string eventName, IReadOnlyDictionary<string, object?> properties);
 
+    /// <summary>What follows belongs to this player.</summary>
+    void Login(string userId);
+
     /// <summary>What follows belongs to nobody, until the next login.</summary>
     void Logout();
 }

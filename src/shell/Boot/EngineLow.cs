@@ -19,6 +19,7 @@ public sealed class EngineLow : AbsDynamicLinkLibraryAutoBootable<EngineLow>
         Solo<IKXUtilsLog, KXUtilsKXLogImpl>.Bind();
         if (KnowXmlLogFilePathImpl.Enable_Register())
             Solo<IKnowXmlLogFilePath, KnowXmlLogFilePathImpl>.Bind();
+        Solo<IHasLoggerInfo>.Bind(new LoggerInfo());
         Solo<INetStatusChecker, KXNetStatusChecker>.Bind();
         Solo<IKXRestful, KXRestfulByRestClient>.Bind();
         Solo<IAppConfigProvider, AppConfigProviderEngine>.Bind();

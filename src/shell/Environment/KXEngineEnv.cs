@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.RegularExpressions;
 using MLib.Files;
 
@@ -32,9 +33,9 @@ public static partial class KXEngineEnv
     public static bool IsEditorOrIOS { get; } = IsEditor || PlatformAware.TargetPlatform == PlatformKind.IosPlayer;
     public static int TargetFrameRate { get; } = KXAppEngine.TargetFrameRate;
 
-    /// <summary>Who built the program, where and when, or "NA".</summary>
+    /// <summary>From which commit the program was published, and when; "NA" for one that wasn't.</summary>
     public static string CurrentBuildSysInfo { get; } =
-        IsEditor ? ReadCurrentBuildInfo() : PackagedText(CurrentBuildSysInfoKey) ?? "NA";
+        IsEditor ? ReadCurrentBuildInfo() : PackagedText(CurrentBuildSysInfoKey) ?? NotedByPublishing() ?? "NA";
 
     /// <summary>The stamp at its end, "1223-0925".</summary>
     public static string CurrentBuildMMDD => CurrentBuildSysInfo[(CurrentBuildSysInfo.LastIndexOf(' ') + 1)..];
@@ -59,7 +60,10 @@ public static partial class KXEngineEnv
     public static string EasySub(string dir, string file) => PathStrExts.EasySub(dir, file);
 
     /// <summary>A setting that was packed with the program.</summary>
-    public static string? GetRuntimeConfig(string key) => PackagedText(RuntimeConfigAssetsRoot + key);
+    public static string? GetRuntimeConfig(string key) =>
+        PackagedText(RuntimeConfigAssetsRoot + key)
+        // What follows a dot in its name isn't the file's extension.
+        ?? (key.Contains('.') ? PackagedText($"{RuntimeConfigAssetsRoot}{key}.txt") : null);
 
     public static bool IsRuntimeConfig(string key) => GetRuntimeConfig(key) is not null;
 
@@ -79,6 +83,9 @@ public static partial class KXEngineEnv
     };
 
     private static string? Tag(Regex pattern, string name) => pattern.Match(name) is { Success: true } match ? match.Groups[1].Value : null;
+
+    private static string? NotedByPublishing() => Assembly.GetEntryAssembly()?
+        .GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(static note => note.Key == "Build")?.Value;
 
     private static string? PackagedText(string key) => PlatformAware.EngineContext ? PlatformImpl.Host.PackagedText(key) : null;
 }

@@ -5,3 +5,8 @@ public interface IHasLoggerInfo
 {
     int MaxLogLen { get; }
 }
+
+internal sealed class LoggerInfo : IHasLoggerInfo
+{
+    public int MaxLogLen => XmlLogCoreStatus.MaxLogLen;
+}

@@ -14,7 +14,7 @@ public static class LogSysBooter
             KXUtilsExConfig.LogThreadCountWhenAppExit = args.LogThreadCountWhenAppExit;
             if (!XmlLogConfigFileHelper.XmlLogDisabled)
             {
-                ALiCloudLogTargetV1Config.InternalLogUsingMini = args.AliLogInternalLogUsingMini;
+                ALiCloudLogTargetV1Config.InternalLogUsingMini |= args.AliLogInternalLogUsingMini;
                 AliLogHelper.LogStoreOverrided = args.AliLogStore;
                 _LoggerCache = [.. (args.PreloadLoggers ?? []).Select(KXLogManager.GetLogger)];
             }

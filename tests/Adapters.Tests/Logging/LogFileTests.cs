@@ -131,7 +131,10 @@ public sealed class LogFileTests
             var host = FakeHost.Use();
             var folder = Bind(File.ReadAllText(DamagedConfig));
             KXLogManager.GetLogger("A").Info("kept");
-            Assert.Equal(["A            kept "], Lines(folder).Select(one => one[10..]));
+            var lines = Lines(folder);
+            Assert.Contains("日志配置无效", lines[0]);
+            Assert.EndsWith("A            kept ", lines[^1]);
+            Assert.Equal("内置的配置", XmlLogConfigFile.CurrentConfigSource);
             Assert.Contains(host.Lines, one => one.StartsWithG("error 日志配置无效"));
         });
     }

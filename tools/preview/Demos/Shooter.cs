@@ -9,7 +9,7 @@ using RoomPeer.Lumo;
 namespace Preview.Demos;
 
 /// <summary>Three players of the shooter in a room of this machine. Two walk by themselves.</summary>
-public sealed class Shooter : Demo
+public sealed class Shooter : PlayerDemo
 {
     private readonly RoomServer server = new(new LumoRoom());
 

@@ -36,6 +36,9 @@ public static class XmlLogConfigFile
 
     public static string GetConfigText() => CurrentConfigText = FromFile() ?? FromPackage() ?? FromProgram();
 
+    /// <summary>For when the other can't be read.</summary>
+    public static string GetBuiltInText() => CurrentConfigText = FromProgram();
+
     /// <summary>Null when the package has no such text. Read once, by the thread that boots.</summary>
     public static string? GetFromResource()
     {

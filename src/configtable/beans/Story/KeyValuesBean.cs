@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Xml.Serialization;
 
 namespace K7.Shared;
@@ -34,11 +35,14 @@ public sealed class KeyValuesBean : BaseBean
 
     public static KeyValuesBean? Get(string? key) => string.IsNullOrEmpty(key) ? null : ConfigTable.Get<KeyValuesBean>(key);
 
+    // A number without a type is one, too.
+
     /// <summary>0 when there is no such setting, or it isn't a number.</summary>
-    public static float GetFloat(string key) => Get(key) is { type: "int" or "float" } row ? RV58.Bean.Numbers.Float(row.value) : 0;
+    public static float GetFloat(string key) =>
+        Get(key) is { type: "int" or "float" or null } row && float.TryParse(row.value, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     /// <summary>0 when there is no such setting, or it isn't a whole number.</summary>
-    public static int GetInt(string key) => Get(key) is { type: "int" } row ? RV58.Bean.Numbers.Int(row.value) : 0;
+    public static int GetInt(string key) => Get(key) is { type: "int" or null } row && RV58.Bean.Numbers.IsInt(row.value, out var number) ? number : 0;
 
     public static string GetString(string key) => Get(key)?.value ?? "";
 }

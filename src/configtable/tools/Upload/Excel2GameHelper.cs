@@ -55,13 +55,7 @@ public sealed class Excel2GameHelper(string projectPath, IRunningGame game)
     }
 
     /// <summary>Scripts are packed by their path from the folder "lua" on.</summary>
-    internal static string GetLuaNameInPack(string luaFile)
-    {
-        var path = luaFile.Replace('\\', '/');
-        // Scripts and folders below may be called "lua…" as well.
-        var folder = path.IndexOf("/lua/", StringComparison.Ordinal);
-        return path[Math.Max(0, folder < 0 ? path.LastIndexOf('/') : folder)..];
-    }
+    internal string GetLuaNameInPack(string luaFile) => "/lua/" + Path.GetRelativePath(projectPath.Sub("data/lua"), luaFile).Replace('\\', '/');
 
     private string UpdateTables(bool mainThread, bool force, bool createCEValue)
     {

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
@@ -18,9 +19,11 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly InputMethod? inputMethod;
     private readonly bool isOffscreen;
     private readonly Action show;
+    private readonly Stopwatch clock = new();
     private SDL_GLContextState* context;
     private GlGraphics? graphics;
     private Rect? textArea;
+    private double steppedAt;
     private int picturesPerFrame;
     private bool isHeld;
     private string? wantedPicture;
@@ -119,18 +122,31 @@ public sealed unsafe class GameWindow : IDisposable
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Quit);
 
-        var pacer = new FramePacer();
-        var clock = Stopwatch.StartNew();
-        var nextSave = 0.0;
-        for (var before = 0.0; !world.App.IsQuitting;)
+        var self = GCHandle.Alloc(this);
+        SDL_AddEventWatch(&GoOn, GCHandle.ToIntPtr(self));
+        try
         {
-            // After a long pause, the game goes on where it was instead of leaping ahead.
-            var now = clock.Elapsed.TotalSeconds;
-            Step((float)Math.Min(now - before, 1 / 3.0));
-            before = now;
-            if (now > nextSave)
+            Play();
+        }
+        finally
+        {
+            SDL_RemoveEventWatch(&GoOn, GCHandle.ToIntPtr(self));
+            self.Free();
+        }
+        world.Preferences.Save();
+    }
+
+    private void Play()
+    {
+        var pacer = new FramePacer();
+        var nextSave = 0.0;
+        clock.Start();
+        while (!world.App.IsQuitting)
+        {
+            Step(SecondsSinceStep());
+            if (steppedAt > nextSave)
             {
-                nextSave = now + 5;
+                nextSave = steppedAt + 5;
                 world.Preferences.SaveLater();
             }
 
@@ -144,7 +160,29 @@ public sealed unsafe class GameWindow : IDisposable
             var wait = pacer.Wait(clock.Elapsed.TotalSeconds, interval, isHeld);
             SDL_DelayPrecise((ulong)(wait * 1e9));
         }
-        world.Preferences.Save();
+    }
+
+    /// <summary>After a long pause, the game goes on where it was instead of leaping ahead.</summary>
+    private float SecondsSinceStep()
+    {
+        var before = steppedAt;
+        steppedAt = clock.Elapsed.TotalSeconds;
+        return (float)Math.Min(steppedAt - before, 1 / 3.0);
+    }
+
+    /// <summary>
+    /// While the player moves or resizes the window, some systems don't return from reading the input. SDL then tells us, this way
+    /// only, that it is time for a frame.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool GoOn(nint handle, SDL_Event* e)
+    {
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == 1 && GCHandle.FromIntPtr(handle).Target is GameWindow { world.App.IsQuitting: false } held)
+        {
+            held.events.Measure();
+            held.world.Step(held.SecondsSinceStep(), held.show);
+        }
+        return true;
     }
 
     /// <summary>Reads the input, steps the world and shows the frame.</summary>

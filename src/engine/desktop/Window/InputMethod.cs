@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
@@ -13,14 +14,16 @@ namespace Engine.Desktop;
 internal sealed unsafe partial class InputMethod : IDisposable
 {
     private const string X11 = "libX11.so.6";
-    private const int AllOfLocale = 6, KeyPress = 2, FocusIn = 9, FocusOut = 10;
+    private const int AllOfLocale = 6, KeyPress = 2, FocusIn = 9, FocusOut = 10, SelectionNotify = 31;
     private const nint PreeditCallbacks = 0x2, PreeditNothing = 0x8, StatusNothing = 0x400;
 
     /// <summary>Names the player's input method; null when there is none.</summary>
     private static string? modifiers;
 
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(0.3);
+
     private readonly Input input;
-    private readonly nint display, window;
+    private readonly nint display, window, askingWindow;
     private readonly GCHandle self;
     private readonly List<Rune> composed = [];
 
@@ -33,6 +36,7 @@ internal sealed unsafe partial class InputMethod : IDisposable
     private InputMethod(Input input, nint display, nint window)
     {
         (this.input, this.display, this.window) = (input, display, window);
+        askingWindow = XCreateSimpleWindow(display, window, 0, 0, 1, 1, 0, 0, 0);
         self = GCHandle.Alloc(this);
         SDL_SetX11EventHook(&Look, GCHandle.ToIntPtr(self));
     }
@@ -57,15 +61,23 @@ internal sealed unsafe partial class InputMethod : IDisposable
     /// <param name="area">The field that text goes to, in units of the window; null for none.</param>
     public void Follow(SDL_Rect? area)
     {
-        // It may have begun after the game, or anew.
-        if (context == 0 && area is not null)
-            Begin();
         place = area is { } field ? ((short)field.x, (short)(field.y + field.h)) : null;
+        if (context == 0 && place is null)
+            return;
+        var hadText = composed.Count > 0;
+        // Not every input method takes it back by itself.
+        if (place is null)
+            composed.Clear();
+        if (!Answers())
+            return;
+        // It may have begun after the game, or anew.
+        if (context == 0)
+            Begin();
         if (context == 0)
             return;
         if (place is not { } spot)
         {
-            if (composed.Count > 0)
+            if (hadText)
                 XFree(Xutf8ResetIC(context));
             XUnsetICFocus(context);
             return;
@@ -87,6 +99,26 @@ internal sealed unsafe partial class InputMethod : IDisposable
     private static InputMethod Of(nint handle) => (InputMethod)GCHandle.FromIntPtr(handle).Target!;
 
     private static byte* Name(ReadOnlySpan<byte> literal) => (byte*)Unsafe.AsPointer(ref MemoryMarshal.GetReference(literal));
+
+    /// <summary>
+    /// The library waits for the input method's answers for good, and so would the game when it hangs. So it is asked first for
+    /// something that anybody may ask, which needs no waiting. For one that has ended the display answers.
+    /// </summary>
+    private bool Answers()
+    {
+        var name = modifiers![(modifiers!.IndexOf("@im=", StringComparison.Ordinal) + 4)..].Split('@')[0];
+        var subject = XInternAtom(display, "TRANSPORT", 0);
+        var e = stackalloc byte[192];
+        // Late answers to earlier questions.
+        while (XCheckTypedWindowEvent(display, askingWindow, SelectionNotify, e) != 0) { }
+        XConvertSelection(display, XInternAtom(display, "@server=" + name, 0), subject, subject, askingWindow, 0);
+        for (var asked = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(asked) < patience; Thread.Sleep(1))
+        {
+            if (XCheckTypedWindowEvent(display, askingWindow, SelectionNotify, e) != 0)
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>Leaves things as they are when there is no input method.</summary>
     private void Begin()
@@ -142,10 +174,13 @@ internal sealed unsafe partial class InputMethod : IDisposable
         var method = Of(handle);
         if (method.context == 0)
             return true;
-        if (method.place is not null && *(int*)e == FocusIn)
-            XSetICFocus(method.context);
-        else if (*(int*)e == FocusOut)
-            XUnsetICFocus(method.context);
+        if (*(int*)e is FocusIn or FocusOut && method.Answers())
+        {
+            if (method.place is not null && *(int*)e == FocusIn)
+                XSetICFocus(method.context);
+            else
+                XUnsetICFocus(method.context);
+        }
         return method.Read((byte*)e);
     }
 
@@ -224,6 +259,18 @@ internal sealed unsafe partial class InputMethod : IDisposable
 
     [LibraryImport(X11, StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint XSetLocaleModifiers(string? modifiers);
+
+    [LibraryImport(X11)]
+    private static partial nint XCreateSimpleWindow(nint display, nint parent, int x, int y, uint width, uint height, uint border, nuint borderColor, nuint color);
+
+    [LibraryImport(X11, StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint XInternAtom(nint display, string name, int onlyIfExists);
+
+    [LibraryImport(X11)]
+    private static partial int XConvertSelection(nint display, nint selection, nint target, nint property, nint requestor, nint time);
+
+    [LibraryImport(X11)]
+    private static partial int XCheckTypedWindowEvent(nint display, nint window, int type, byte* e);
 
     [LibraryImport(X11)]
     private static partial nint XOpenIM(nint display, nint resources, nint name, nint type);

@@ -8,9 +8,15 @@ namespace K7.ServerAPI;
 public static class GameHostApiCtrl
 {
     private static readonly Lock _syncObj = new();
-    private static readonly object _ = RunWhenExitEditMode.Create(Destroy);
     private static GameHostApi? _api;
     private static int _LongCallSeq;
+
+    static GameHostApiCtrl()
+    {
+        RunWhenExitEditMode.Create(Destroy);
+        // Before its link hears of it: calls that break off then ask whether their login is still there.
+        ApplicationEventHub.OnExit += Destroy;
+    }
 
     /// <summary>Null before the login and after the logout.</summary>
     public static GameHostApi? Current => _api;
@@ -62,7 +68,6 @@ public static class GameHostApiCtrl
     {
         lock (_syncObj)
         {
-            // Calls that break off now ask whether their login is still there.
             var last = _api;
             _api = null;
             last?.Destroy("复位");

@@ -9,7 +9,7 @@ public sealed class GameHostClientService
     [KXRPC]
     public Task SyncGameData(string saveStr, int serverVersion)
     {
-        Mini.Info("SyncGameData 重新同步数据");
+        DefaultLogger.One.Info("SyncGameData 重新同步数据");
         var api = (GameHostApi)_ClientContext!.AppState!;
         return UITask.Run(() => api.ReSetDomain(saveStr, serverVersion));
     }

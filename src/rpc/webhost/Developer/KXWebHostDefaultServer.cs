@@ -111,6 +111,7 @@ public static class KXWebHostDefaultServer
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options => options.Listen(KXWebHostDefaultServerConfig.Address, port, UseHttpsIf));
         builder.Services.AddRoutingCore();
+        builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         builder.Services.Configure<HostOptions>(static options => options.ShutdownTimeout = TimeSpan.FromSeconds(2));
         if (KXWebHostDefaultServerConfig.Https)
             builder.WebHost.UseKestrelHttpsConfiguration();
@@ -118,6 +119,13 @@ public static class KXWebHostDefaultServer
         KXWebHostRPCService.Map(app);
         KXWebHostFolders.Map(app);
         return app;
+    }
+
+    /// <summary>The usual one would take Ctrl+C and the like away from the program.</summary>
+    private sealed class NoLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
     }
 
     private static void UseHttpsIf(ListenOptions options)

@@ -1,9 +1,14 @@
+using MLib.Files;
+
 namespace KXFrameWork.Common;
 
 /// <summary>How the log agent works, and what it has done so far.</summary>
 public static class PelixIceConfig
 {
     internal static int invoked, total, posted, errors, fetched;
+
+    /// <summary>Whoever watched last only fetches lines.</summary>
+    internal static string PassiveModeFile { get; } = PlatformAware.InTemp("_PelixPassiveMode");
 
     /// <summary>Brings <see cref="KXAppComplexInfoHolder.Info"/> up to date, on the main thread.</summary>
     public static Action? KXAppComplexInfoUpdater { get; set; }
@@ -12,7 +17,7 @@ public static class PelixIceConfig
     public static string? SaveFile { get; set; }
 
     /// <summary>Keeps lines while nobody watches, for one who comes later.</summary>
-    public static bool CacheLogEvenNoHost { get; set; } = KXRuntimeOptions.Has("Pellix_CacheLogEvenNoHost", false);
+    public static bool CacheLogEvenNoHost { get; set; } = KXRuntimeOptions.Has("Pellix_CacheLogEvenNoHost", false) || PassiveModeFile.ExistsAsFile();
 
     public static bool DisablePing { get; set; }
     public static bool EnabledInEditor { get; set; }

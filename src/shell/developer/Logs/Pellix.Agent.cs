@@ -44,7 +44,7 @@ public static partial class Pellix
                     file.SafeDeleteFile();
                 }
             }
-            else if (passiveModeFile.ExistsAsFile())
+            else if (PelixIceConfig.PassiveModeFile.ExistsAsFile())
             {
                 PelixIceConfig.CacheLogEvenNoHost = true;
                 logger.Info("₪Pellix passive mode when booted.");

@@ -53,10 +53,10 @@ public static partial class Pellix
             PelixIceConfig.CacheLogEvenNoHost = true;
             (watcher, lastError) = (null, null);
             PelixIceConfig.SaveFile?.SafeDeleteFile();
-            isNew = !passiveModeFile.ExistsAsFile();
+            isNew = !PelixIceConfig.PassiveModeFile.ExistsAsFile();
             if (isNew)
             {
-                passiveModeFile.CreateEmpty();
+                PelixIceConfig.PassiveModeFile.CreateEmpty();
                 KXSpecialVersionInfo.Remove("主动日志");
                 KXSpecialVersionInfo.Append("被动日志");
             }

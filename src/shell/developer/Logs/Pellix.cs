@@ -14,7 +14,6 @@ public static partial class Pellix
 
     private static readonly TimeSpan SkipInterval = TimeSpan.FromSeconds(5);
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Pellix");
-    private static readonly string passiveModeFile = PlatformAware.InTemp("_PelixPassiveMode");
 
     /// <summary>
     /// Nobody logs who holds it. Whoever writes a line to the log holds the log's own lock and comes back here through the engine's
@@ -184,7 +183,7 @@ public static partial class Pellix
                 (cached, isNew) = (waiting.Count, true);
                 if (PelixIceConfig.SaveFile is { } file)
                     isSaved = $"{to.Host}:{to.Port}:{to.Https}".SafeSaveToFile(file);
-                passiveModeFile.SafeDeleteFile();
+                PelixIceConfig.PassiveModeFile.SafeDeleteFile();
             }
         }
         if (isNew)

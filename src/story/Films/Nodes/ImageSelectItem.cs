@@ -3,7 +3,7 @@ namespace ZiruZudidu;
 /// <summary>A picture to press, or a place in one.</summary>
 public sealed class ImageSelectItem
 {
-    // On the screen, from its middle.
+    // On the screen, 1920 x 1080, from its lower left corner.
 
     public int X;
     public int Y;
