@@ -18,7 +18,6 @@ public static class Program
             await Run();
             // Compiling for all messages would slow down the first frames of the window.
             await Frame.WaitUnscaled(1);
-            ModsAtStart.Passed();
             DirectProtoBufTools.SafeWarmUpPBEx();
         }
         catch (Exception e)

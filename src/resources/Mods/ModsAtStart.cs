@@ -1,42 +1,98 @@
+using System.Globalization;
 using MLib.Files;
 
 namespace Corvane.ResourceManager;
 
-/// <summary>A start that mods held up, or ended, is followed by one without them, so that the player gets in and learns why.</summary>
+/// <summary>
+/// A game with mods that was held up, or ended before its time, is followed by one without them, so that the player gets in and learns
+/// why. After two in a row they stay off until something changes in their folder.
+/// </summary>
 public static class ModsAtStart
 {
-    /// <summary>Is there as long as it isn't known whether the game starts with its mods.</summary>
-    private static readonly string unfinished = KXAppEngine.InTemp("StartsWithMods");
+    private const int MostFailures = 2;
+
+    /// <summary>Says how far the game with mods has come, how many before it have failed, and with which mods.</summary>
+    private static readonly string file = KXAppEngine.InTemp("StartsWithMods");
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Mods");
 
-    private static bool hasFailed;
+    private static Game? game;
+
+    private enum Stage { Starting, Playing, Over }
+
+    /// <summary>Whether this game has mods that may hold it up.</summary>
+    public static bool HasMods => game is not null;
 
     /// <summary>Before the first of them is read.</summary>
-    /// <returns>False when this start does without them.</returns>
-    public static bool Begin()
+    /// <returns>What to tell the player when this game does without them.</returns>
+    public static string? Begin()
     {
-        var isUnfinished = unfinished.ExistsAsFile();
-        unfinished.SafeDeleteFile();
+        game = null;
         if (ModPathHelper.AllModNamesRuntime.Count == 0)
-            return true;
-        if (!isUnfinished)
         {
-            unfinished.SafeWriteAllText("");
-            return true;
+            file.SafeDeleteFile();
+            return null;
         }
+        var mods = Describe(ModPathHelper.AllModDeployRoot);
+        var last = Read() is { } known && known.Mods == mods ? known : new(Stage.Over, 0, mods);
+        // Whoever plays when the power fails can't blame his mods. They may well have stopped a whole machine that didn't get that far.
+        var hasFailed = last.Stage == Stage.Starting || last.Stage == Stage.Playing && File.GetLastWriteTimeUtc(file) > MachineStart;
+        var failures = last.Failures + (hasFailed ? 1 : 0);
+        if (!hasFailed && failures < MostFailures)
+        {
+            Write(game = new(Stage.Starting, failures, mods));
+            return null;
+        }
+        Write(new(Stage.Over, failures, mods));
         ModFacade4App.IncludedMods = [];
-        logger.Error("上次加载MOD后没能启动，这次不加载。");
-        return false;
+        var reason = failures < MostFailures ? "上次没能正常结束，这次不加载" : "接连两次没能正常结束，更换前不再加载";
+        logger.Error("MOD{0}。", reason);
+        return reason;
     }
 
-    /// <summary>The game has started, or the player didn't want to wait for it.</summary>
+    /// <summary>The player has reached the lobby.</summary>
     public static void Passed()
     {
-        if (!hasFailed)
-            unfinished.SafeDeleteFile();
+        if (game is { Stage: Stage.Starting })
+            Write(game = game with { Stage = Stage.Playing });
     }
 
+    /// <summary>The game ends as it should.</summary>
+    public static void Left()
+    {
+        if (game is { Stage: Stage.Starting, Failures: > 0 })
+            Write(game with { Stage = Stage.Over });
+        else if (game is not null)
+            file.SafeDeleteFile();
+        game = null;
+    }
+
+    /// <summary>The game couldn't start, and will end.</summary>
     /// <returns>Whether the mods may have been the reason.</returns>
-    public static bool Failed() => hasFailed = unfinished.ExistsAsFile();
+    public static bool Failed()
+    {
+        var hadMods = HasMods;
+        game = null;
+        return hadMods;
+    }
+
+    private static DateTime MachineStart => DateTime.UtcNow.AddMilliseconds(-Environment.TickCount64);
+
+    /// <summary>Another text once a mod has come, gone or changed. Where links in them lead is nobody's business.</summary>
+    private static string Describe(string folder)
+    {
+        var inside = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+        var files = new DirectoryInfo(folder).EnumerateDirectories().SelectMany(mod => mod.EnumerateFiles("*", inside)).ToList();
+        var newest = files.Select(static file => file.LastWriteTimeUtc).DefaultIfEmpty().Max();
+        return string.Create(CultureInfo.InvariantCulture, $"{files.Count} {files.Sum(static file => file.Length)} {newest.Ticks}");
+    }
+
+    private static Game? Read() =>
+        file.SafeReadAllText()?.Split('\n') is [var stage, var failures, var mods]
+            && Enum.TryParse<Stage>(stage, out var reached) && int.TryParse(failures, CultureInfo.InvariantCulture, out var count)
+            ? new(reached, count, mods) : null;
+
+    private static void Write(Game game) => file.SafeWriteAllText(string.Create(CultureInfo.InvariantCulture, $"{game.Stage}\n{game.Failures}\n{game.Mods}"));
+
+    private sealed record Game(Stage Stage, int Failures, string Mods);
 }
