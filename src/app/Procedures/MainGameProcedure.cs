@@ -52,10 +52,11 @@ public sealed class MainGameProcedure() : GameProcedure("主游戏")
     {
         var afterwards = fsm.GetData<Action>(BattleProcedure.Afterwards);
         fsm.RemoveData(BattleProcedure.Afterwards);
-        if (!await LobbyScene.Open())
-            return;
-        ModsAtStart.Passed();
-        afterwards?.Invoke();
+        ModsAtStart.Reached(GameStage.Loading);
+        var isThere = await LobbyScene.Open();
+        ModsAtStart.Reached(isThere ? GameStage.Lobby : GameStage.Title);
+        if (isThere)
+            afterwards?.Invoke();
     }
 
     private void OnLogout()

@@ -18,8 +18,6 @@ public static class ModsAtStart
 
     private static Game? game;
 
-    private enum Stage { Starting, Playing, Over }
-
     /// <summary>Whether this game has mods that may hold it up.</summary>
     public static bool HasMods => game is not null;
 
@@ -34,36 +32,35 @@ public static class ModsAtStart
             return null;
         }
         var mods = Describe(ModPathHelper.AllModDeployRoot);
-        var last = Read() is { } known && known.Mods == mods ? known : new(Stage.Over, 0, mods);
+        var last = Read() is { } known && known.Mods == mods ? known : new(GameStage.Over, 0, mods);
         // Whoever plays when the power fails can't blame his mods. They may well have stopped a whole machine that didn't get that far.
-        var hasFailed = last.Stage == Stage.Starting || last.Stage == Stage.Playing && File.GetLastWriteTimeUtc(file) > MachineStart;
+        var hasFailed = last.Stage == GameStage.Loading || last.Stage != GameStage.Over && File.GetLastWriteTimeUtc(file) > MachineStart;
         var failures = last.Failures + (hasFailed ? 1 : 0);
         if (!hasFailed && failures < MostFailures)
         {
-            Write(game = new(Stage.Starting, failures, mods));
+            Write(game = new(GameStage.Loading, failures, mods));
             return null;
         }
-        Write(new(Stage.Over, failures, mods));
+        Write(new(GameStage.Over, failures, mods));
         ModFacade4App.IncludedMods = [];
         var reason = failures < MostFailures ? "上次没能正常结束，这次不加载" : "接连两次没能正常结束，更换前不再加载";
         logger.Error("MOD{0}。", reason);
         return reason;
     }
 
-    /// <summary>The player has reached the lobby.</summary>
-    public static void Passed()
+    public static void Reached(GameStage stage)
     {
-        if (game is { Stage: Stage.Starting })
-            Write(game = game with { Stage = Stage.Playing });
+        if (game is not null && game.Stage != stage)
+            Write(game = game with { Stage = stage });
     }
 
-    /// <summary>The game ends as it should.</summary>
+    /// <summary>The game ends as it should. Who closes it while it loads may have waited long enough.</summary>
     public static void Left()
     {
-        if (game is { Stage: Stage.Starting, Failures: > 0 })
-            Write(game with { Stage = Stage.Over });
-        else if (game is not null)
+        if (game is { Stage: GameStage.Lobby } or { Stage: GameStage.Title, Failures: 0 })
             file.SafeDeleteFile();
+        else if (game is { Stage: GameStage.Title })
+            Write(game with { Stage = GameStage.Over });
         game = null;
     }
 
@@ -89,10 +86,10 @@ public static class ModsAtStart
 
     private static Game? Read() =>
         file.SafeReadAllText()?.Split('\n') is [var stage, var failures, var mods]
-            && Enum.TryParse<Stage>(stage, out var reached) && int.TryParse(failures, CultureInfo.InvariantCulture, out var count)
+            && Enum.TryParse<GameStage>(stage, out var reached) && int.TryParse(failures, CultureInfo.InvariantCulture, out var count)
             ? new(reached, count, mods) : null;
 
     private static void Write(Game game) => file.SafeWriteAllText(string.Create(CultureInfo.InvariantCulture, $"{game.Stage}\n{game.Failures}\n{game.Mods}"));
 
-    private sealed record Game(Stage Stage, int Failures, string Mods);
+    private sealed record Game(GameStage Stage, int Failures, string Mods);
 }

@@ -17,7 +17,7 @@ public sealed class OverrideInfo
     public OverrideInfo(string s, string bs)
     {
         Short = s.Replace('\\', '/');
-        BaseShort = bs.Replace('\\', '/');
+        BaseShort = WithSmallName(bs.Replace('\\', '/'));
         BaseFull = BaseShort.StartsWithG(":/") ? "Assets" + BaseShort[1..]
             : BaseShort.StartsWithG(":RES/") ? ModPathHelper.InnerRawAssetKeyRoot + BaseShort[":RES/".Length..]
             : ModPathHelper.AllModAssetKeyRoot + BaseShort;
@@ -72,6 +72,10 @@ public sealed class OverrideInfo
             : null;
         return reason is null ? true : throw new OverrideFormatException(modName, sub, @base, reason);
     }
+
+    /// <summary>Keys have the name of a mod in lower case, however authors write it.</summary>
+    private static string WithSmallName(string path) =>
+        path.StartsWith(':') ? path : string.Concat(path.Split('/', 2)[0].ToLowerInvariant(), path.AsSpan(path.Split('/', 2)[0].Length));
 
     /// <summary>What only matters to those who put assets in each other's places.</summary>
     internal void CheckPlaces(string modName)
