@@ -43,7 +43,7 @@ public static class ModsAtStart
         }
         Write(new(GameStage.Over, failures, mods));
         ModFacade4App.IncludedMods = [];
-        var reason = failures < MostFailures ? "上次没能正常结束，这次不加载" : "接连两次没能正常结束，更换前不再加载";
+        var reason = failures < MostFailures ? "上次中断了，这次不加载" : "中断了两次，更换前不加载";
         logger.Error("MOD{0}。", reason);
         return reason;
     }

@@ -12,7 +12,7 @@ public static class ModsAtWork
     private const double LongestFrame = 20;
 
     /// <summary>Of a processor, as long as a frame lasts. A game that works less waits, perhaps for its player.</summary>
-    private const double LeastWork = 0.2;
+    private const double LeastWork = 0.1;
 
     private const long MostMemory = 3L << 30;
 

@@ -74,8 +74,11 @@ public sealed class OverrideInfo
     }
 
     /// <summary>Keys have the name of a mod in lower case, however authors write it.</summary>
-    private static string WithSmallName(string path) =>
-        path.StartsWith(':') ? path : string.Concat(path.Split('/', 2)[0].ToLowerInvariant(), path.AsSpan(path.Split('/', 2)[0].Length));
+    private static string WithSmallName(string path)
+    {
+        var name = path.Split('/', 2)[0];
+        return ModPathHelper.IsValidModName(name) ? name.ToLowerInvariant() + path[name.Length..] : path;
+    }
 
     /// <summary>What only matters to those who put assets in each other's places.</summary>
     internal void CheckPlaces(string modName)
