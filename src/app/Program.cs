@@ -24,21 +24,22 @@ try
     if (shot is not null)
     {
         world = Open();
-        if (battle is not null)
+        if (battle is null)
         {
-            world.Complete(QuickBattle.Start(battle));
-            if (Environment.ExitCode != 0)
-                return Environment.ExitCode;
-            QuickBattle.Watch(world, shot.Seconds);
-            shot = shot with { Seconds = 0 };
+            world.Complete(KXFrameWork.Code.Program.Run());
+            shot.Take(world);
         }
         else
         {
-            world.Complete(KXFrameWork.Code.Program.Run());
+            world.Complete(QuickBattle.Start(battle));
+            if (Environment.ExitCode == 0)
+            {
+                QuickBattle.Watch(world, shot.Seconds);
+                (shot with { Seconds = 0 }).Take(world);
+            }
         }
-        shot.Take(world);
-        ModsAtStart.Passed();
-        return 0;
+        ModsAtStart.Left();
+        return Environment.ExitCode;
     }
 
     // A window takes as long to open as the game to boot, so another thread has the world until both are done.
@@ -48,7 +49,7 @@ try
     if (UpdateServer.IsWanted)
         NewestContent.LookForUpdates(world!);
     window.Run();
-    ModsAtStart.Passed();
+    ModsAtStart.Left();
     // A script goes on when the window closes that it waits for, and would miss its player.
     K7.GameMap.LuaExecutor.Reset();
     K7.ServerAPI.GameHostApiCtrl.LoginOut();

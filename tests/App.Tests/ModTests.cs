@@ -84,23 +84,41 @@ public sealed class ModTests(WholeGame game) : IDisposable
     }
 
     [Fact]
-    public void A_start_that_mods_held_up_is_followed_by_one_without_them()
+    public void A_game_that_mods_have_ended_is_followed_by_one_without_them()
     {
-        Assert.True(ModsAtStart.Begin());
-        ModPathHelper.AllModDeployRoot.Sub("ab#heavy#1/Interface/Name.txt").WriteAllText("heavy");
+        const string Once = "上次中断了，这次不加载", Twice = "中断了两次，更换前不加载";
+        Assert.Null(ModsAtStart.Begin());
+        var file = ModPathHelper.AllModDeployRoot.Sub("ab#heavy#1/Interface/Name.txt");
+        file.WriteAllText("heavy");
         try
         {
-            Assert.True(ModsAtStart.Begin());
-            ModsAtStart.Passed();
-            Assert.True(ModsAtStart.Begin());
-            Assert.False(ModsAtStart.Begin());
+            // It is closed at the title, while the lobby loads, and in the lobby. Then it fails there, again and again.
+            Assert.Null(Play(GameStage.Title, isClosed: true));
+            Assert.Null(Play(GameStage.Loading, isClosed: true));
+            Assert.Equal(Once, Play(GameStage.Lobby, isClosed: true));
             Assert.Equal([], ModFacade4App.IncludedMods);
-            Assert.True(ModsAtStart.Begin());
+            Assert.Null(Play(GameStage.Lobby, isClosed: true));
+            Assert.Null(Play(GameStage.Lobby, isClosed: false));
+            Assert.Equal(Once, Play(GameStage.Lobby, isClosed: false));
+            Assert.Null(Play(GameStage.Title, isClosed: true));
+            Assert.Null(Play(GameStage.Lobby, isClosed: false));
+            Assert.Equal(Twice, Play(GameStage.Lobby, isClosed: true));
+            Assert.Equal(Twice, Play(GameStage.Lobby, isClosed: true));
+            file.WriteAllText("lighter");
+            Assert.Null(Play(GameStage.Lobby, isClosed: true));
         }
         finally
         {
-            ModsAtStart.Passed();
             ModFacade4App.IncludedMods = null;
+        }
+
+        static string? Play(GameStage end, bool isClosed)
+        {
+            var told = ModsAtStart.Begin();
+            ModsAtStart.Reached(end);
+            if (isClosed)
+                ModsAtStart.Left();
+            return told;
         }
     }
 

@@ -59,6 +59,8 @@ public static partial class BeforeSceneLoad
     {
         await Tell(progress, "正在初始化KXF", 0.1f);
         Boot();
+        if (ModsAtStart.HasMods)
+            ModsAtWork.Watch(World.Current);
 
         // Other threads do all of this while the frames go on.
         ConfigTable.DisposeAndCreateNew();
@@ -88,8 +90,8 @@ public static partial class BeforeSceneLoad
         if (KXRuntimeOptions.Has("EnableModInstall"))
             ModFacadeInner.TryInstallMods();
         ModPathHelper.PrepareStreamedMods();
-        if (!ModsAtStart.Begin())
-            SpecialVersionBooter.AddAndShow("上次没能启动，这次不加载");
+        if (ModsAtStart.Begin() is { } reason)
+            SpecialVersionBooter.AddAndShow(reason);
         ResourceLoader.WarmUp("K7.BeforeSceneLoad");
     }
 

@@ -18,7 +18,6 @@ public static class Program
             await Run();
             // Compiling for all messages would slow down the first frames of the window.
             await Frame.WaitUnscaled(1);
-            ModsAtStart.Passed();
             DirectProtoBufTools.SafeWarmUpPBEx();
         }
         catch (Exception e)
@@ -50,6 +49,7 @@ public static class Program
         await World.Current.Scenes.Load("Start", add: true);
         await Frame.Until(static () => UIManager.Instance.GetWindow<LoginPanel>() is not null);
         InstalledPatches.Passed();
+        ModsAtStart.Reached(GameStage.Title);
         BootProgressHelper.Record("登录窗口", end: true, KXRuntimeOptions.Has("Dump_BootProgress") ? KXAppEngine.InTemp("BootProgress.txt") : null);
         CompileAhead.End();
         DefaultLogger.One.Success(new string('☆', 25));

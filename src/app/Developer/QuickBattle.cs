@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Corvane.ResourceManager;
 using Engine.Desktop;
 using K7;
 using K7.BattleGUI;
@@ -20,6 +21,7 @@ public static class QuickBattle
     public static async Task Start(string key)
     {
         await BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
+        ModsAtStart.Reached(GameStage.Title);
         if (!Exists(key))
         {
             Console.Error.WriteLine($"--battle {key}: there is no such battle");

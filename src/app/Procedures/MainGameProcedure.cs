@@ -1,3 +1,4 @@
+using Corvane.ResourceManager;
 using K7.GameMap;
 using K7Engine.Runtime;
 using QinglanValley;
@@ -51,7 +52,10 @@ public sealed class MainGameProcedure() : GameProcedure("主游戏")
     {
         var afterwards = fsm.GetData<Action>(BattleProcedure.Afterwards);
         fsm.RemoveData(BattleProcedure.Afterwards);
-        if (await LobbyScene.Open())
+        ModsAtStart.Reached(GameStage.Loading);
+        var isThere = await LobbyScene.Open();
+        ModsAtStart.Reached(isThere ? GameStage.Lobby : GameStage.Title);
+        if (isThere)
             afterwards?.Invoke();
     }
 

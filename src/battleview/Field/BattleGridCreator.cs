@@ -7,6 +7,7 @@ namespace K7.BattleGUI.BattleGrid;
 /// For authors of fields: turns its children, one for each cell, into the file that battle and screen read. The working folder is the
 /// one that holds "Assets".
 /// </summary>
+[Engine.OwnContent]
 public sealed class BattleGridCreator : Component
 {
     private const string Folder = "Assets/BuildSource/Battle/BattleBox/";

@@ -6,6 +6,7 @@ using QinglanValley;
 namespace K7.BattleGUI;
 
 /// <summary>Starts battles from a scene, without a player or the rest of the game.</summary>
+[Engine.OwnContent]
 public abstract class BattleLauncher : Component
 {
     protected const string Field = "Level01_Mansion";

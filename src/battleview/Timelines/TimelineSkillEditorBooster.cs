@@ -6,6 +6,7 @@ namespace K7.BattleGUI;
 /// For authors of skills: shows one model in a scene, lets all timelines of the scene act on it, and draws switches for the
 /// model, the speed and the camera.
 /// </summary>
+[Engine.OwnContent]
 public sealed class TimelineSkillEditorBooster : Component
 {
     private static readonly TextStyle button = new() { Size = 20 }, label = new() { Size = 24, OutlineWidth = 0.16f };

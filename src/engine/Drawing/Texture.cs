@@ -56,6 +56,8 @@ public sealed class Texture : Asset
         using var memory = file.Read();
         var bytes = memory.Bytes;
         var info = InfoOf(bytes);
+        if (!Assets.IsTrusted(file.Key))
+            ForeignPicture.Check(bytes, info.Width, info.Height);
         var texture = info.Width * info.Height > Large ? ReadLarge(bytes, info) : Decode(bytes);
         texture.file = file;
         if (texture.Width * texture.Height > Large)
@@ -72,9 +74,14 @@ public sealed class Texture : Asset
         ImageInfo? info;
         fixed (byte* start = file)
             info = ImageInfo.FromStream(new PictureStream(start, file.Length));
-        return info is not { } known ? throw Unreadable("its head is damaged, or it is too large")
-            : (long)known.Width * known.Height > MostPixels ? throw Unreadable($"{known.Width} x {known.Height} pixels are too many")
-            : known;
+        if (info is not { } known)
+            throw Unreadable("its head is damaged, or it is too large");
+        // A bitmap whose rows go from the top down has a height below 0.
+        var height = Math.Abs((long)known.Height);
+        if (known.Width * height is <= 0 or > MostPixels)
+            throw Unreadable($"it can't have {known.Width} x {height} pixels");
+        known.Height = (int)height;
+        return known;
     }
 
     private static InvalidDataException Unreadable(string why, Exception? cause = null) => new($"This is no readable PNG or JPEG picture: {why}", cause);

@@ -84,7 +84,8 @@ public sealed class GlyphAtlas
     internal Glyph? Get(Font font, int sign, float pixels, float pen)
     {
         var shrink = MathF.Min(1, MaxPixels / pixels);
-        var key = new GlyphKey(font, sign, Math.Max(1, (int)MathF.Round(pixels * shrink * 4)), (int)MathF.Round(pen * shrink * 4));
+        // A pen that is wider than its letter leaves nothing of it.
+        var key = new GlyphKey(font, sign, Math.Max(1, (int)MathF.Round(pixels * shrink * 4)), (int)MathF.Round(MathF.Min(pen, pixels) * shrink * 4));
         if (known.TryGetValue(key, out var glyph))
         {
             glyph.LastUsed = frame;

@@ -248,7 +248,8 @@ public sealed class TextBlock
         if (style.SmallestSize > 0 && style.SmallestSize < style.Size && !Fits())
         {
             float fitting = style.SmallestSize, large = style.Size;
-            while (large - fitting > 0.25f)
+            // Between sizes beyond all measure there is none that lies closer.
+            for (var tries = 0; tries < 16 && large - fitting > 0.25f; tries++)
             {
                 var size = (fitting + large) / 2;
                 Break(size);

@@ -29,7 +29,7 @@ internal static class LoadableMods
     private static RequiresInfo Open(string name)
     {
         var agent = new ModAgent(name);
-        CheckLinks(agent.Root);
+        CheckKinds(agent.Root);
         if (agent.InterfaceFolder.GetTopFiles().FirstOrDefault(static file => file.Length > LongestList) is { } list)
             throw new InvalidDataException($"[{list.FullName}]太长");
         agent.TryLoadResourceIndex();
@@ -37,12 +37,31 @@ internal static class LoadableMods
         return agent.Requires;
     }
 
-    /// <summary>The mod's folder may itself be one. What those in it lead to isn't the author's to give, and may have no end.</summary>
-    private static void CheckLinks(string root)
+    /// <summary>The mod's folder may itself be a link. What those in it lead to isn't the author's to give, and may have no end; nor has a pipe.</summary>
+    private static void CheckKinds(string root)
     {
         var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = 0 };
-        if (new DirectoryInfo(root).EnumerateFileSystemInfos("*", all).FirstOrDefault(static one => one.LinkTarget is not null) is { } link)
-            throw new InvalidDataException($"[{link.FullName}]是链接");
+        foreach (var one in new DirectoryInfo(root).EnumerateFileSystemInfos("*", all))
+        {
+            if (one.LinkTarget is not null)
+                throw new InvalidDataException($"[{one.FullName}]是链接");
+            if (one is FileInfo { Length: 0 } && IsPipe(one.FullName))
+                throw new InvalidDataException($"[{one.FullName}]是管道");
+        }
+    }
+
+    /// <summary>Whoever opens one to read waits until somebody writes, unless he could do that himself.</summary>
+    private static bool IsPipe(string file)
+    {
+        try
+        {
+            using var opened = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
+            return !opened.CanSeek;
+        }
+        catch (Exception e) when (e is UnauthorizedAccessException or IOException)
+        {
+            return false;
+        }
     }
 
     private static T? Try<T>(string name, Func<T> work) where T : class

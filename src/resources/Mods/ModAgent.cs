@@ -96,12 +96,12 @@ public sealed partial class ModAgent
     public string? NameInDefaultConfig => TryGetNameInDefaultConfig(DeployRoot);
 
     /// <summary>Read anew each time, from its list and from what it replaces.</summary>
-    public RequiresInfo Requires => new(ModName,
+    public RequiresInfo Requires => new(ModName, ((IEnumerable<string>)
     [
         .. ModTextFile.Lines(RequiresFile.ExistsAsFile() ? RequiresFile.ReadAllLines() : []),
         .. OverrideInfo.GetRequires(ModName, OverrideFile),
         .. OverrideInfo.GetRequires(ModName, OverrideFile1),
-    ]);
+    ]).Select(static name => name.ToLowerInvariant()));
 
     /// <summary>Read while it is enumerated.</summary>
     public IEnumerable<OverrideInfo> Overrides => OverrideInfo.Load(ModName, OverrideFile).Concat(OverrideInfo.Load(ModName, OverrideFile1));

@@ -61,7 +61,12 @@ public static partial class ModPathHelper
     }
 
     /// <summary>The mods that can be loaded, in lower case, each behind those that it needs.</summary>
-    public static List<string> AllModNamesRuntimeAutoOrdered() => LoadableMods.InOrder(AllModNamesRuntime);
+    public static List<string> AllModNamesRuntimeAutoOrdered()
+    {
+        foreach (var stranger in FolderNames(AllModDeployRoot).Where(static name => !IsValidModName(name)))
+            logger.Error("[{0}]已跳过：文件夹的名字不是MOD的名字，它应该像[owner#name#1.0]。", AllModDeployRoot.Sub(stranger));
+        return LoadableMods.InOrder(AllModNamesRuntime);
+    }
 
     public static List<ModAgent> AllModAgentRuntime => [.. AllModNamesRuntime.Select(static name => new ModAgent(name))];
 

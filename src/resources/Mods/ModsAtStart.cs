@@ -1,42 +1,95 @@
+using System.Globalization;
 using MLib.Files;
 
 namespace Corvane.ResourceManager;
 
-/// <summary>A start that mods held up, or ended, is followed by one without them, so that the player gets in and learns why.</summary>
+/// <summary>
+/// A game with mods that was held up, or ended before its time, is followed by one without them, so that the player gets in and learns
+/// why. After two in a row they stay off until something changes in their folder.
+/// </summary>
 public static class ModsAtStart
 {
-    /// <summary>Is there as long as it isn't known whether the game starts with its mods.</summary>
-    private static readonly string unfinished = KXAppEngine.InTemp("StartsWithMods");
+    private const int MostFailures = 2;
+
+    /// <summary>Says how far the game with mods has come, how many before it have failed, and with which mods.</summary>
+    private static readonly string file = KXAppEngine.InTemp("StartsWithMods");
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Mods");
 
-    private static bool hasFailed;
+    private static Game? game;
+
+    /// <summary>Whether this game has mods that may hold it up.</summary>
+    public static bool HasMods => game is not null;
 
     /// <summary>Before the first of them is read.</summary>
-    /// <returns>False when this start does without them.</returns>
-    public static bool Begin()
+    /// <returns>What to tell the player when this game does without them.</returns>
+    public static string? Begin()
     {
-        var isUnfinished = unfinished.ExistsAsFile();
-        unfinished.SafeDeleteFile();
+        game = null;
         if (ModPathHelper.AllModNamesRuntime.Count == 0)
-            return true;
-        if (!isUnfinished)
         {
-            unfinished.SafeWriteAllText("");
-            return true;
+            file.SafeDeleteFile();
+            return null;
         }
+        var mods = Describe(ModPathHelper.AllModDeployRoot);
+        var last = Read() is { } known && known.Mods == mods ? known : new(GameStage.Over, 0, mods);
+        // Whoever plays when the power fails can't blame his mods. They may well have stopped a whole machine that didn't get that far.
+        var hasFailed = last.Stage == GameStage.Loading || last.Stage != GameStage.Over && File.GetLastWriteTimeUtc(file) > MachineStart;
+        var failures = last.Failures + (hasFailed ? 1 : 0);
+        if (!hasFailed && failures < MostFailures)
+        {
+            Write(game = new(GameStage.Loading, failures, mods));
+            return null;
+        }
+        Write(new(GameStage.Over, failures, mods));
         ModFacade4App.IncludedMods = [];
-        logger.Error("上次加载MOD后没能启动，这次不加载。");
-        return false;
+        var reason = failures < MostFailures ? "上次中断了，这次不加载" : "中断了两次，更换前不加载";
+        logger.Error("MOD{0}。", reason);
+        return reason;
     }
 
-    /// <summary>The game has started, or the player didn't want to wait for it.</summary>
-    public static void Passed()
+    public static void Reached(GameStage stage)
     {
-        if (!hasFailed)
-            unfinished.SafeDeleteFile();
+        if (game is not null && game.Stage != stage)
+            Write(game = game with { Stage = stage });
     }
 
+    /// <summary>The game ends as it should. Who closes it while it loads may have waited long enough.</summary>
+    public static void Left()
+    {
+        if (game is { Stage: GameStage.Lobby } or { Stage: GameStage.Title, Failures: 0 })
+            file.SafeDeleteFile();
+        else if (game is { Stage: GameStage.Title })
+            Write(game with { Stage = GameStage.Over });
+        game = null;
+    }
+
+    /// <summary>The game couldn't start, and will end.</summary>
     /// <returns>Whether the mods may have been the reason.</returns>
-    public static bool Failed() => hasFailed = unfinished.ExistsAsFile();
+    public static bool Failed()
+    {
+        var hadMods = HasMods;
+        game = null;
+        return hadMods;
+    }
+
+    private static DateTime MachineStart => DateTime.UtcNow.AddMilliseconds(-Environment.TickCount64);
+
+    /// <summary>Another text once a mod has come, gone or changed. Where links in them lead is nobody's business.</summary>
+    private static string Describe(string folder)
+    {
+        var inside = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+        var files = new DirectoryInfo(folder).EnumerateDirectories().SelectMany(mod => mod.EnumerateFiles("*", inside)).ToList();
+        var newest = files.Select(static file => file.LastWriteTimeUtc).DefaultIfEmpty().Max();
+        return string.Create(CultureInfo.InvariantCulture, $"{files.Count} {files.Sum(static file => file.Length)} {newest.Ticks}");
+    }
+
+    private static Game? Read() =>
+        file.SafeReadAllText()?.Split('\n') is [var stage, var failures, var mods]
+            && Enum.TryParse<GameStage>(stage, out var reached) && int.TryParse(failures, CultureInfo.InvariantCulture, out var count)
+            ? new(reached, count, mods) : null;
+
+    private static void Write(Game game) => file.SafeWriteAllText(string.Create(CultureInfo.InvariantCulture, $"{game.Stage}\n{game.Failures}\n{game.Mods}"));
+
+    private sealed record Game(GameStage Stage, int Failures, string Mods);
 }

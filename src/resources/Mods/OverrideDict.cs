@@ -77,6 +77,12 @@ public sealed class OverrideDict
 
     public void AddSubToBase(string subKey, string baseKey)
     {
+        // Only the game itself brings fonts, and a text has to have one.
+        if (baseKey.Ext().ToLowerInvariant() is ".ttf" or ".otf")
+        {
+            logger.Error("MOD不能替换字体，[{0}]保持不变。", baseKey);
+            return;
+        }
         logger.Trace("[{0}] : [{1}]", subKey, baseKey);
         subToBase[subKey] = baseKey;
         DeepOverwrite(subKey, baseKey);

@@ -17,7 +17,7 @@ public sealed class OverrideInfo
     public OverrideInfo(string s, string bs)
     {
         Short = s.Replace('\\', '/');
-        BaseShort = bs.Replace('\\', '/');
+        BaseShort = WithSmallName(bs.Replace('\\', '/'));
         BaseFull = BaseShort.StartsWithG(":/") ? "Assets" + BaseShort[1..]
             : BaseShort.StartsWithG(":RES/") ? ModPathHelper.InnerRawAssetKeyRoot + BaseShort[":RES/".Length..]
             : ModPathHelper.AllModAssetKeyRoot + BaseShort;
@@ -71,6 +71,13 @@ public sealed class OverrideInfo
                 ? "Base如果是缺省，则路径必须以:/或者:RES/开头"
             : null;
         return reason is null ? true : throw new OverrideFormatException(modName, sub, @base, reason);
+    }
+
+    /// <summary>Keys have the name of a mod in lower case, however authors write it.</summary>
+    private static string WithSmallName(string path)
+    {
+        var name = path.Split('/', 2)[0];
+        return ModPathHelper.IsValidModName(name) ? name.ToLowerInvariant() + path[name.Length..] : path;
     }
 
     /// <summary>What only matters to those who put assets in each other's places.</summary>

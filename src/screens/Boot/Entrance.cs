@@ -1,6 +1,7 @@
 namespace QinglanValley;
 
 /// <summary>A scene that leads straight to the boot screen.</summary>
+[Engine.OwnContent]
 public sealed class Entrance : Component
 {
     protected override void OnStart()

@@ -8,6 +8,7 @@ namespace QinglanValley;
 /// Over the title, before anything else is loaded: asks the update server for the newest version, has its patches brought
 /// here, and loads the game's tables and battles.
 /// </summary>
+[Engine.OwnContent]
 public sealed partial class HotPatchingUI : Component, IBootScreen
 {
     private static readonly IKXLogger SvrCall = KXLogManager.GetLogger("SvrCall"), Perf = KXLogManager.GetLogger("Perf"),

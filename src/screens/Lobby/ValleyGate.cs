@@ -5,6 +5,7 @@ public sealed class ValleyGate : Component
 {
     private bool isOpening;
 
+    [ForClicks]
     public void OnClicked()
     {
         if (!isOpening)

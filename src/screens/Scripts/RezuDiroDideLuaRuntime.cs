@@ -3,6 +3,7 @@ using QinglanValley;
 namespace RV58.GameDemo;
 
 /// <summary>Has the scripts' environment ready while the game is played. Developers run and reload scripts through it.</summary>
+[Engine.OwnContent]
 public sealed class RezuDiroDideLuaRuntime : Component
 {
     public const string SceneObjectName = "[RezuDiroDideLuaRuntime]";

@@ -22,8 +22,8 @@ public sealed class FarmListPanel : UIWindow
     public Label m_FarmBonusText = null!;
     public Button m_ChallengeButton = null!;
 
-    /// <summary>The first opponent who has a portrait.</summary>
-    public Image Figure { get; set; } = null!;
+    /// <summary>The first opponent who has a portrait. Older windows of mods have no place for him.</summary>
+    public Image? Figure { get; set; }
 
     private FarmFieldBean? _currentFarm;
     private FarmFieldItem? _currentFarmItem;
@@ -49,10 +49,13 @@ public sealed class FarmListPanel : UIWindow
         _currentFarmItem.Alive()?.SetStatus(false);
         item.SetStatus(true);
         _currentFarmItem = item;
-        Figure.Sprite = farm.GetBattleKeys()
-            .Select(static enemy => UIManager.LoadAsset<Sprite>($"{ConStr.CharacterPath}{enemy.Name}.png"))
-            .FirstOrDefault(static picture => picture is not null);
-        Figure.Owner.Active = Figure.Sprite is not null;
+        if (Figure is not null)
+        {
+            Figure.Sprite = farm.GetBattleKeys()
+                .Select(static enemy => UIManager.LoadAsset<Sprite>($"{ConStr.CharacterPath}{enemy.Name}.png"))
+                .FirstOrDefault(static picture => picture is not null);
+            Figure.Owner.Active = Figure.Sprite is not null;
+        }
         m_ChallengeButton.Label!.Text = FarmFight.IsOpen(farm) ? "挑战" : "解锁";
     }
 

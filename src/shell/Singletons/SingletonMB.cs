@@ -4,6 +4,7 @@ namespace KXFrameWork.Common;
 /// A component of which there is one: found in a scene, or made when it is first asked for and then kept across scenes.
 /// It is handed out as <typeparamref name="TAs"/>. Scene objects belong to the main thread, so the first read does too.
 /// </summary>
+[Engine.OwnContent]
 public abstract class SingletonMB<T, TAs> : Engine.Component where T : SingletonMB<T, TAs>, TAs, new() where TAs : class
 {
     private static readonly Lock gate = new();

@@ -90,6 +90,19 @@ public sealed class DrawingTests : IDisposable
         Assert.Equal(expected, $"({points.Min(p => MathF.Abs(p.x)):0}, {points.Min(p => MathF.Abs(p.y)):0}) ({points.Max(p => p.x):0}, {points.Max(p => p.y):0})");
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1 << 25)] // from there a tile is too small to change a number
+    public void A_pattern_has_as_many_tiles_as_there_is_room_for(float pivot)
+    {
+        var image = Picture(canvas.Transform, new(0, 0, 100, 64), Color.Red);
+        (image.Kind, image.Sprite) = (ImageKind.Tiled, new(new Texture(40, 40, new byte[40 * 40 * 4])));
+        image.Rect.Pivot = new(0, pivot);
+        image.Rect.AnchoredPosition = new(0, pivot * 64);
+        world.Step();
+        Assert.Equal(3 * 2 * 4, world.System<Renderer>().Painter.Vertices.Length);
+    }
+
     [Fact]
     public void A_round_picture_has_no_corners()
     {

@@ -1,4 +1,6 @@
 using System.Buffers.Binary;
+using System.IO.Compression;
+using System.Text;
 
 namespace Engine.Tests.Content;
 
@@ -61,6 +63,58 @@ public sealed class HostileContentTests
         IEnumerable<Type> Classes(string key) => new ContentReader(key, file).ReadObjects()[0].Components.Select(component => component.GetType());
     }
 
+    public sealed class Purse : Component
+    {
+        public string Told = "";
+
+        [ForClicks] public void Open() => Told += "open ";
+        public void Spend() => Told += "spend ";
+    }
+
+    public sealed class Clock : Component
+    {
+        public Action? Struck;
+    }
+
+    /// <summary>A clock strikes by itself.</summary>
+    [Fact]
+    public void Files_of_others_call_by_clicks_alone_and_only_what_is_meant_for_them()
+    {
+        const string Foreign = "mods/purse.prefab";
+        Assets.IsTrusted = static key => key != Foreign;
+        var packed = new ContentWriter();
+        packed.Count(1);
+        packed.Write(new PackedObject { Name = "", Parent = -1 }, [typeof(Purse), typeof(Button), typeof(Clock)]);
+        packed.Count(0);
+        foreach (var (type, member) in new[] { (typeof(Button), nameof(Button.Clicked)), (typeof(Clock), nameof(Clock.Struck)) })
+        {
+            packed.Count(1);
+            packed.Member(type, member);
+            packed.Calls(2);
+            packed.Call(0, nameof(Purse.Open));
+            packed.Call(0, nameof(Purse.Spend));
+        }
+        var file = packed.Finish();
+        Assert.Equal("open ", Play(Foreign));
+        Assert.Equal("open spend open spend ", Play("own.prefab"));
+
+        string Play(string key)
+        {
+            var made = new ContentReader(key, file).ReadObjects()[0];
+            made.Get<Button>()!.Click();
+            made.Get<Clock>()!.Struck?.Invoke();
+            return made.Get<Purse>()!.Told;
+        }
+    }
+
+    /// <summary>The runtime would make a new type for each bracket.</summary>
+    [Theory]
+    [InlineData("[]")]
+    [InlineData("*")]
+    [InlineData("&")]
+    public void Types_that_are_made_of_others_are_no_classes(string end) =>
+        Assert.Null(ContentReader.ClassNamed($"{typeof(Plain).FullName}{end}, {typeof(Plain).Assembly.GetName().Name}"));
+
     [Fact]
     public void Lists_in_lists_without_end_are_damaged_data()
     {
@@ -68,7 +122,7 @@ public sealed class HostileContentTests
         packed.Record(typeof(Plain), 1);
         packed.Member(typeof(Plain), "Unknown");
         for (var i = 0; i < 1_000_000; i++)
-            packed.List(1);
+            packed.List(1_000_000);
         packed.Nothing();
         Assert.ThrowsAny<Exception>(() => new ContentReader("x", packed.Finish()).ReadAsset(static _ => { }));
     }
@@ -94,6 +148,42 @@ public sealed class HostileContentTests
         BinaryPrimitives.WriteInt32BigEndian(file.AsSpan(20), side);
         Assert.Contains("too", Assert.Throws<InvalidDataException>(() => Texture.Decode(file)).Message, StringComparison.Ordinal);
         Assert.Throws<InvalidDataException>(() => new AssetFile("a.png", file).As<Texture>());
+    }
+
+    [Fact]
+    public void A_bitmap_whose_rows_go_down_is_as_large_as_another()
+    {
+        var file = new byte[54];
+        "BM"u8.CopyTo(file);
+        (file[10], file[14], file[26], file[28]) = (54, 40, 1, 24);
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(18), 40);
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(22), -12_582_894);
+        Assert.Contains("40 x 12582894", Assert.Throws<InvalidDataException>(() => Texture.Decode(file)).Message, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void A_picture_of_others_unpacks_to_its_own_size()
+    {
+        const string Foreign = "mods/a.png";
+        Assets.IsTrusted = static key => key != Foreign;
+        Assert.Equal(8, new AssetFile(Foreign, Picture(8 * (1 + 8 * 4))).As<Texture>().Width);
+        Assert.Equal(8, new AssetFile("own.png", Picture(1 << 20)).As<Texture>().Width);
+        Assert.Throws<InvalidDataException>(() => new AssetFile(Foreign, Picture(1 << 20)).As<Texture>());
+
+        static byte[] Picture(int unpacked)
+        {
+            var data = new MemoryStream();
+            using (var packing = new ZLibStream(data, CompressionLevel.Fastest, leaveOpen: true))
+                packing.Write(new byte[unpacked]);
+            return [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n', .. Part("IHDR", [0, 0, 0, 8, 0, 0, 0, 8, 8, 6, 0, 0, 0]), .. Part("IDAT", data.ToArray()), .. Part("IEND", [])];
+        }
+
+        static byte[] Part(string name, byte[] data)
+        {
+            var length = new byte[4];
+            BinaryPrimitives.WriteInt32BigEndian(length, data.Length);
+            return [.. length, .. Encoding.ASCII.GetBytes(name), .. data, 0, 0, 0, 0];
+        }
     }
 
     /// <summary>Their parts say that they go on behind the end of the file, or before its beginning.</summary>

@@ -75,6 +75,9 @@ public sealed class TextBlockTests
         var fitted = Block("一二三四五六七八", 40, 10, style with { SmallestSize = 2, Wrap = false });
         Assert.InRange(fitted.Size.x, 37, 40);
         Assert.Equal(8, fitted.Lines[0].Count);
+
+        // Between these there is no size that a float could hold.
+        Assert.NotEqual(default, Block("一二", 40, 10, style with { Size = 1 << 24, SmallestSize = (1 << 23) + 1 }).Size);
     }
 
     [Fact]

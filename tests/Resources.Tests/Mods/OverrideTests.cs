@@ -13,6 +13,7 @@ public class OverrideTests : TestMods
     [InlineData(@"RES\a.png > :\Art\x.png", "Assets/Art/x.png", null)]
     [InlineData("RES/a.png > :RES/ui/x.png", "Assets/ZelUser.RES/ui/x.png", null)]
     [InlineData("RES/a.png > b/RES/ui/x.png", "Assets/ZelUser.Mod/b/RES/ui/x.png", "b")]
+    [InlineData("RES/a.png > Ab#Core#1/RES/X.png", "Assets/ZelUser.Mod/ab#core#1/RES/X.png", "ab#core#1")]
     [InlineData("RES/a.png", "Assets/ZelUser.Mod/RES/a.png", "RES")]
     public void A_line_names_what_is_replaced(string line, string key, string? mod)
     {
@@ -34,6 +35,13 @@ public class OverrideTests : TestMods
     {
         Write(X, (Overrides, line));
         Assert.Equal(reason, Assert.Throws<OverrideFormatException>(() => OverrideDict.Load4Runtime([X])).Reason);
+    }
+
+    [Fact]
+    public void The_games_fonts_stay()
+    {
+        Write(X, (Overrides, "RES/a.ttf > :/Fonts/title.ttf\nRES/b.png > :/Art/b.png"), ("RES/a.ttf", ""), ("RES/b.png", ""));
+        Assert.Equal(["Assets/Art/b.png"], OverrideDict.Load4Runtime([X]).BaseToSubDict.Keys);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using MLib.Files;
 
 namespace QinglanValley.Tests.Mods;
@@ -64,7 +65,7 @@ public class RequirementTests : TestMods
     [Fact]
     public void What_cannot_be_loaded_is_left_out_with_those_that_need_it()
     {
-        WriteRequiring(Name(1), Name(2));
+        WriteRequiring(Name(1), Name(2).ToUpperInvariant());
         WriteRequiring(Name(2));
         WriteRequiring(Name(3), Name(4));
         WriteRequiring(Name(4), "ab#missing#1");
@@ -75,6 +76,13 @@ public class RequirementTests : TestMods
         Write(Name(9), ("Interface/overrides.txt", "Config/a > :/a"));
         Write(Name(10), ("RES/a.lua", ""));
         File.CreateSymbolicLink(Folder.Sub(Name(10)).Sub("RES/b.lua"), "/dev/zero");
+        if (!OperatingSystem.IsWindows())
+        {
+            // Whoever reads it waits for its writer.
+            var texts = Write(Name(11), ("RES/a.lua", "")).Sub("Interface").CreateDir();
+            using var pipe = Process.Start("mkfifo", [texts.Sub("overrides.txt")]);
+            pipe.WaitForExit();
+        }
         Assert.Equal([Name(2), Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
     }
 }

@@ -1,6 +1,7 @@
 namespace Patterns;
 
 /// <summary>A component of which a world has one at most, placed by authors.</summary>
+[Engine.OwnContent]
 public abstract class SingletonMB<T> : Component where T : SingletonMB<T>
 {
     /// <summary>Null where nobody placed one.</summary>

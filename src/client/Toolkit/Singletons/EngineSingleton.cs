@@ -1,6 +1,7 @@
 namespace K7Engine;
 
 /// <summary>A component of which there is one, found in a scene or made when it is first asked for. It outlives the scenes.</summary>
+[Engine.OwnContent]
 public abstract class EngineSingleton<T> : Component where T : EngineSingleton<T>, new()
 {
     private static T? _instance;

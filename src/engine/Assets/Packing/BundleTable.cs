@@ -12,6 +12,9 @@ internal sealed record BundleTable(string Name, IReadOnlyList<BundleTable.Entry>
 {
     public const int HeadSize = 24;
 
+    /// <summary>In bytes, without a key.</summary>
+    private const int SmallestEntry = 22;
+
     /// <summary>A bundle begins with it; another layout has another number.</summary>
     public static ReadOnlySpan<byte> Mark => "Bundle 1"u8;
 
@@ -58,7 +61,10 @@ internal sealed record BundleTable(string Name, IReadOnlyList<BundleTable.Entry>
             throw new InvalidDataException("its table is damaged");
         using var from = new BinaryReader(new MemoryStream(table), Encoding.UTF8);
         var name = from.ReadString();
-        var entries = new Entry[from.ReadInt32()];
+        var count = from.ReadInt32();
+        if (count < 0 || count > size / SmallestEntry)
+            throw new InvalidDataException("its table is damaged");
+        var entries = new Entry[count];
         for (var i = 0; i < entries.Length; i++)
             entries[i] = new(from.ReadString(), (EntryKind)from.ReadByte(), from.ReadInt64(), from.ReadInt32(), from.ReadInt32(), from.ReadUInt32());
         return new(name, entries);

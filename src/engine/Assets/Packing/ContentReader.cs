@@ -21,6 +21,7 @@ internal sealed class ContentReader
     private static readonly Type nobodys = typeof(void);
 
     private readonly string key;
+    private readonly bool isTrusted;
     private readonly BinaryReader from;
     private readonly PackedClass[] classes;
     private readonly List<Component?> components = [];
@@ -32,7 +33,7 @@ internal sealed class ContentReader
         this.key = key;
         from = new BinaryReader(new MemoryStream(packed));
         classes = new PackedClass[Count()];
-        var isTrusted = Assets.IsTrusted(key);
+        isTrusted = Assets.IsTrusted(key);
         for (var i = 0; i < classes.Length; i++)
         {
             var name = from.ReadString();
@@ -56,6 +57,9 @@ internal sealed class ContentReader
     /// <summary>A class by the name under which it is packed.</summary>
     public static Type? ClassNamed(string name)
     {
+        // Only the runtime's own types are spelled with these, and each of them makes it a new one.
+        if (name.AsSpan().IndexOfAny("[]*&") >= 0)
+            return null;
         // One that is missing may come with a module that is loaded later.
         if (!types.TryGetValue(name, out var known) && (known = Type.GetType(name, Module, null, throwOnError: false)) is not null)
             types.TryAdd(name, known);
@@ -183,10 +187,11 @@ internal sealed class ContentReader
             var name = from.ReadString();
             if (target is null || owner is null || !isEvent)
                 continue;
-            if (MethodFor(wanted, target.GetType(), name) is { } method)
+            // What else happens to a window may happen without its player: a clip can switch a toggle.
+            if (MethodFor(wanted, target.GetType(), name) is { } method && (isTrusted || owner is Button && method.IsDefined(typeof(ForClicksAttribute))))
                 bindings.Add(new(owner, member, target, method));
             else
-                Warn($"{target.GetType().Name} has no method {name} that an event could call");
+                Warn($"{target.GetType().Name} has no method {name} that this event could call");
         }
         return isEvent ? bound : misfit;
     }
@@ -259,20 +264,21 @@ internal sealed class ContentReader
     private object List(Type wanted)
     {
         var element = AuthoredMember.ElementOf(wanted);
-        var count = Count();
-        var items = new object?[count];
+        // Lists in lists may each claim to be as long as the file: room is made as they fill.
+        var items = new List<object?>();
         var fits = element is not null;
-        for (var i = 0; i < count; i++)
+        for (var left = Count(); left > 0; left--)
         {
-            items[i] = Value(element ?? nobodys);
-            fits &= items[i] != misfit && (items[i] is not null || !element!.IsValueType);
+            var item = Value(element ?? nobodys);
+            items.Add(item);
+            fits &= item != misfit && (item is not null || !element!.IsValueType);
         }
         if (!fits)
             return misfit;
         if (wanted.IsArray)
         {
-            var array = Array.CreateInstance(element!, count);
-            for (var i = 0; i < count; i++)
+            var array = Array.CreateInstance(element!, items.Count);
+            for (var i = 0; i < items.Count; i++)
                 array.SetValue(items[i], i);
             return array;
         }

@@ -90,13 +90,16 @@ public class Image : Graphic
     private static void DrawTiled(Painter painter, Sprite sprite, Rect area, Color color)
     {
         // More tiles than that are no pattern any more.
-        var size = new Vector2(MathF.Max(sprite.Size.x, area.width / 100), MathF.Max(sprite.Size.y, area.height / 100));
+        const int Most = 100;
+        var size = new Vector2(MathF.Max(sprite.Size.x, area.width / Most), MathF.Max(sprite.Size.y, area.height / Most));
         var uv = sprite.Uv;
-        for (var top = area.Top; top > area.y; top -= size.y)
+        for (var row = 0; row < Most && row * size.y < area.height; row++)
         {
+            var top = area.Top - row * size.y;
             var height = MathF.Min(size.y, top - area.y);
-            for (var left = area.x; left < area.Right; left += size.x)
+            for (var column = 0; column < Most && column * size.x < area.width; column++)
             {
+                var left = area.x + column * size.x;
                 var width = MathF.Min(size.x, area.Right - left);
                 painter.Picture(
                     sprite.Texture,

@@ -12,6 +12,9 @@ public sealed class ParticleSystem : Drawable, ITimeControl
     private const float Beat = 1 / 60f;
     private const int Most = 2000;
 
+    /// <summary>In seconds: a timeline may begin far behind its start.</summary>
+    private const float LongestLeap = 300;
+
     private readonly List<Particle> particles = [];
     private float time, due, rest;
     private uint random;
@@ -205,7 +208,7 @@ public sealed class ParticleSystem : Drawable, ITimeControl
             home = place;
         }
         // Whole beats of a clock that is added up from small steps come out a little short.
-        for (rest += seconds; rest > Beat * 0.999f; rest -= Beat)
+        for (rest = MathF.Min(rest + seconds, LongestLeap); rest > Beat * 0.999f; rest -= Beat)
             Step();
     }
 

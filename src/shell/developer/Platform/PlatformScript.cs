@@ -1,6 +1,7 @@
 namespace KXFrameWork.Common;
 
 /// <summary>Gets the messages of the device's system, in the order in which it sent them.</summary>
+[Engine.OwnContent]
 public sealed class PlatformScript : Engine.Component
 {
     public const int PLATFORM_MSG_BATTERYCHANGED = 1, PLATFORM_MSG_NETWORKCHANGED = 2, PLATFORM_MSG_CAL_PHYSCREEN = 6;

@@ -1,0 +1,65 @@
+using System.Diagnostics;
+
+namespace Corvane.ResourceManager;
+
+/// <summary>
+/// While a game has mods, a thread of its own looks whether it still makes frames, and how much memory it takes. Nothing that a mod does
+/// keeps it from that. It ends a game that is stuck or full, and starts another one, which does without them.
+/// </summary>
+public static class ModsAtWork
+{
+    /// <summary>In seconds. The slowest machine makes a frame in less.</summary>
+    private const double LongestFrame = 20;
+
+    /// <summary>Of a processor, as long as a frame lasts. A game that works less waits, perhaps for its player.</summary>
+    private const double LeastWork = 0.1;
+
+    private const long MostMemory = 3L << 30;
+
+    private static readonly TimeSpan pause = TimeSpan.FromSeconds(0.5);
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("Mods");
+
+    public static void Watch(World world) => new Thread(() => Look(world)) { IsBackground = true, Name = "Mods", Priority = ThreadPriority.AboveNormal }.Start();
+
+    private static void Look(World world)
+    {
+        var mostMemory = Math.Min(MostMemory, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 2);
+        var (frame, lasted, worked, looked) = (0, 0.0, TimeSpan.Zero, Stopwatch.GetTimestamp());
+        while (lasted < LongestFrame && Environment.WorkingSet < mostMemory)
+        {
+            Thread.Sleep(pause);
+            // A machine that slept, or a game that was held, has lost no time.
+            var passed = Math.Min(Stopwatch.GetElapsedTime(looked).TotalSeconds, 2 * pause.TotalSeconds);
+            var work = Environment.CpuUsage.TotalTime;
+            lasted = frame != world.Time.Frame || Debugger.IsAttached ? 0
+                : (work - worked).TotalSeconds > LeastWork * passed ? lasted + passed
+                : Math.Max(0, lasted - passed);
+            (frame, worked, looked) = (world.Time.Frame, work, Stopwatch.GetTimestamp());
+        }
+        End(world, lasted < LongestFrame ? $"{Environment.WorkingSet >> 20} MB" : $"{lasted:F0} s");
+    }
+
+    /// <summary>Only the system can end a process whose threads don't listen. Its mark stays, see <see cref="ModsAtStart"/>.</summary>
+    private static void End(World world, string reason)
+    {
+        // Whoever is stuck may hold the log.
+        var told = new Thread(() => logger.Error("MOD让游戏停住了[{0}]，重新开始，不加载MOD。", reason)) { IsBackground = true };
+        told.Start();
+        told.Join(pause);
+        using var self = Process.GetCurrentProcess();
+        try
+        {
+            if (world.App.IsQuitting)
+                return;
+            var program = Environment.ProcessPath!;
+            var arguments = Environment.GetCommandLineArgs();
+            // The first one is the game's library, which the program knows unless it is the runtime's own.
+            Process.Start(program, Path.GetFileNameWithoutExtension(program) == "dotnet" ? arguments : arguments[1..])?.Dispose();
+        }
+        finally
+        {
+            self.Kill();
+        }
+    }
+}
