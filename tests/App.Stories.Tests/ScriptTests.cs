@@ -142,6 +142,7 @@ public sealed class ScriptTests(WholeGame game)
     public void Scripts_remember_what_they_like_under_any_name()
     {
         var player = game.NewPlayer();
+        Play("system_triggers/on_play_lobby_music", 0);
         var seen = player.GetKeyValues("seen");
         // Older games kept it without a beginning.
         game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("s_box", "3"));
