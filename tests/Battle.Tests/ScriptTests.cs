@@ -97,7 +97,7 @@ public class ScriptTests
         arena.Run(role, null, """- {Time: 0, Key: set_flag, Cmd: "{Src: caster, VarKey: a, VarVal: 1}"}""");
         arena.Wait(0.04f);
         Assert.Equal("1", role.Stat.BattleFlagDic["a"]);
-        Assert.InRange(arena.Battle.RoleHelper.RoleList.Count, 1, 1000);
+        Assert.InRange(arena.Battle.RoleHelper.RoleList.Count, 1, 100);
     }
 
     [Fact]

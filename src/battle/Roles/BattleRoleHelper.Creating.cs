@@ -2,8 +2,8 @@ namespace K7.BattleSystem;
 
 public sealed partial class BattleRoleHelper
 {
-    /// <summary>Ten times as many as large fights have, with all who fall.</summary>
-    private const int MostRoles = 1000;
+    /// <summary>Large fights have a fifth of it at once, and a tenth with all who fall.</summary>
+    private const int MostAlive = 100, MostEver = 1000;
 
     public BattleRoleInstance CreateRole(ClientRoleInfo roleInfo, BattleTeamInstance team, Vector2 initPos) =>
         CreateRole(BattleRoleInstance.Create(_battle, team, roleInfo), team, initPos);
@@ -32,8 +32,8 @@ public sealed partial class BattleRoleHelper
     /// <exception cref="InvalidOperationException">Somebody summons without end.</exception>
     private void Place(BattleRoleInstance role, BattleTeamInstance team, Vector2 at)
     {
-        if (RoleList.Count == MostRoles)
-            throw new InvalidOperationException($"上过场的超过{MostRoles}个");
+        if (RoleList.Count == MostEver || RoleList.Count(static one => !one.Stat.IsDead) == MostAlive)
+            throw new InvalidOperationException("场上站不下了");
         BattleLogger.GameInfo("生成角色：{0}@{1}", role.Name, at);
         role.Transform.PositionVec3 = new(at.x, 0, at.y);
         role.Transform.Rotation = QuaternionServer.Euler(0, team.Id == 0 ? 90 : -90, 0);
