@@ -444,8 +444,8 @@ internal sealed unsafe class LuaHost : IDisposable
         using var scope = EnterTurn();
         var top = lua_gettop(current);
         MakeRoom(current, 8);
-        lua_rawgeti(current, Registry, table);
-        var answer = work();
+        // Nothing lies at the place of one that was disposed.
+        var answer = lua_rawgeti(current, Registry, table) == Table ? work() : null;
         lua_settop(current, top);
         return answer;
     }
