@@ -23,15 +23,15 @@ internal sealed class HostMembers
         foreach (var field in type.GetFields(whose).Where(field => isBridge || ScriptBridges.IsOpen(field)))
             values.TryAdd(field.Name, new(
                 field.FieldType,
-                nullability.Create(field).WriteState != NullabilityState.NotNull,
                 field.GetValue,
-                isTheirs && !field.IsInitOnly && !field.IsLiteral ? field.SetValue : null));
+                isTheirs && !field.IsInitOnly && !field.IsLiteral ? field.SetValue : null,
+                isTheirs ? nullability.Create(field).WriteState : default));
         foreach (var property in type.GetProperties(whose).Where(property => (isBridge || ScriptBridges.IsOpen(property)) && property.GetIndexParameters() is []))
             values.TryAdd(property.Name, new(
                 property.PropertyType,
-                nullability.Create(property).WriteState != NullabilityState.NotNull,
                 property.GetMethod is { IsPublic: true } get ? target => get.Invoke(target, BindingFlags.DoNotWrapExceptions, null, null, null) : null,
-                isTheirs && property.SetMethod is { IsPublic: true } set ? (target, value) => set.Invoke(target, BindingFlags.DoNotWrapExceptions, null, [value], null) : null));
+                isTheirs && property.SetMethod is { IsPublic: true } set ? (target, value) => set.Invoke(target, BindingFlags.DoNotWrapExceptions, null, [value], null) : null,
+                isTheirs ? nullability.Create(property).WriteState : default));
         // Scripts change nothing on a bridge.
         foreach (var overloads in type.GetMethods(whose)
             .Where(method => (isBridge ? !method.IsSpecialName : ScriptBridges.IsOpen(method)) && !method.IsGenericMethodDefinition)
@@ -76,12 +76,12 @@ internal sealed class HostMembers
     {
         var known = key is string name && target is not Bridge ? values.GetValueOrDefault(name) : null;
         if (known is null && isTheirs && target is Array array)
-            known = new(array.GetType().GetElementType()!, true, null, (_, item) => array.SetValue(item, Place(key)));
+            known = new(array.GetType().GetElementType()!, null, (_, item) => array.SetValue(item, Place(key)));
         if (known is null && write is not null)
             write.Invoke([target, key, value]);
         else if (known?.Set is not { } set)
             throw new MemberAccessException($"{HostValues.Name(target)}.{key} can't be changed");
-        else if (value is null && !known.MayBeNil || !HostValues.TryConvert(value, known.Type, out var converted, out _))
+        else if (value is null && known.Nil == NullabilityState.NotNull || !HostValues.TryConvert(value, known.Type, out var converted, out _))
             throw new ArgumentException($"{HostValues.Name(target)}.{key} can't be {HostValues.Name(value)}");
         else
             set(target, converted);
@@ -89,5 +89,6 @@ internal sealed class HostMembers
 
     private static long Place(object key) => key is long place ? place : throw new ArgumentException("A place is a whole number", nameof(key));
 
-    private sealed record Value(Type Type, bool MayBeNil, Func<object, object?>? Get, Action<object, object?>? Set);
+    /// <param name="Nil">Whether the game reckons with none.</param>
+    private sealed record Value(Type Type, Func<object, object?>? Get, Action<object, object?>? Set, NullabilityState Nil = default);
 }
