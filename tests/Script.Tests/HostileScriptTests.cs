@@ -178,20 +178,15 @@ public sealed class HostileScriptTests : IDisposable
         Assert.Equal(3L, scripts.Evaluate<long>("return 1 + 2"));
     }
 
-    /// <summary>Lua finalises what is only a key of a weak table, and leaves it there for a while.</summary>
+    /// <summary>To clear large ones would take Lua minutes, in which nothing stops it.</summary>
     [Fact]
-    public void An_object_that_is_gone_leads_nowhere()
-    {
-        var error = Assert.Throws<ScriptError>(() => scripts.Run("""
-            local weak = setmetatable({}, {__mode = 'k'})
-            for i = 1, 2000 do weak[runtime.Equipments:GetEnumerator()] = true end
-            while next(weak) do
-              tostring(next(weak))
-              for i = 1, 100 do local _ = {} end
-            end
-            """));
-        Assert.Contains("The object is gone", error.Message);
-    }
+    public void Weak_tables_are_tables_like_any_other() => Assert.Equal(100L, scripts.Evaluate<long>("""
+        local weak, count = setmetatable({}, {__mode = 'k'}), 0
+        for i = 1, 100 do weak[{}] = i end
+        for i = 1, 30000 do local _ = {} end
+        for _ in pairs(weak) do count = count + 1 end
+        return count
+        """));
 
     /// <summary>Lua can't be stopped while it reads.</summary>
     [Fact]

@@ -83,6 +83,7 @@ internal sealed unsafe class LuaHost : IDisposable
         lua_rawgeti(main, Registry, names);
         var tools = Execute(4);
         (keep, restore, isKeeping) = ((LuaFunction)tools[0]!, (LuaFunction)tools[1]!, false);
+        EndWeakTables();
     }
 
     private enum Request { Get, Set, Call, Tell, IsSame }
@@ -310,7 +311,7 @@ internal sealed unsafe class LuaHost : IDisposable
         return 1;
     }
 
-    /// <summary>No script holds the object any more, except as a key of a weak table, which Lua clears later.</summary>
+    /// <summary>No script holds the object any more. The place is emptied, should Lua still show it somewhere.</summary>
     [UnmanagedCallersOnly]
     private static int Forget(nint state)
     {
@@ -428,6 +429,19 @@ internal sealed unsafe class LuaHost : IDisposable
     {
         lua_createtable(current, 0, 0);
         return luaL_ref(current, Registry);
+    }
+
+    /// <summary>
+    /// To clear weak keys may take Lua minutes, in which nothing stops it. So scripts have none: it keeps a single copy of each short text
+    /// and looks for that of "__mode", which nobody can write any more. The weak tables that are there already stay so.
+    /// </summary>
+    private void EndWeakTables()
+    {
+        PushText("__mode");
+        nuint size;
+        var text = lua_tolstring(main, -1, &size);
+        Random.Shared.NextBytes(new Span<byte>(text, (int)size));
+        lua_settop(main, 0);
     }
 
     private void SetFunction(string name, delegate* unmanaged<nint, int> function)
