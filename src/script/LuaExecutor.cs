@@ -8,6 +8,9 @@ public static class LuaExecutor
 {
     private const string DefaultBoot = "main";
 
+    /// <summary>In letters, until the scripts begin anew: nobody reads more, and the log lies on the player's disk.</summary>
+    private const int LongestLog = 1 << 20;
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Lua");
     private static readonly Dictionary<int, Action> waiting = [];
     private static ScriptEnvironment? environment;
@@ -15,7 +18,7 @@ public static class LuaExecutor
     // One for all that isn't started by ExecuteLuaFunc: a later script takes its place.
     private static Action? finished;
     private static bool isFileAwaited;
-    private static int nextId;
+    private static int nextId, logged;
 
     /// <summary>What scripts see as "runtime": the data of the player who is logged in. Null leaves them what they had.</summary>
     public static Func<object?> Runtime { get; set; } = () => null;
@@ -34,6 +37,9 @@ public static class LuaExecutor
     /// <summary>The game goes on only when a script is done.</summary>
     public static bool IsAwaited => waiting.Count > 0 || isFileAwaited && finished is not null;
 
+    /// <summary>Whether the script that calls the game now belongs to this file.</summary>
+    public static bool IsCalledBy(string file) => environment?.Source?.StartsWith(Script(file, ""), StringComparison.Ordinal) == true;
+
     /// <summary>Boots an environment, unless there is one.</summary>
     public static void Init(string? bootLuaFile = null) => Try(() => GetEnv(bootLuaFile));
 
@@ -45,6 +51,7 @@ public static class LuaExecutor
         waiting.Clear();
         ScriptWaits.Forget();
         IsExecuting = false;
+        logged = 0;
     }
 
     /// <summary>Ends all scripts, in battles, too. Whoever waits for one goes on, as if it were done.</summary>
@@ -112,7 +119,7 @@ public static class LuaExecutor
                 };
                 Prepare(env, args);
                 IsExecuting = true;
-                env.Run(ScriptEnvironment.AsCoroutine(text), script: text);
+                env.Run(ScriptEnvironment.AsCoroutine(text), script: Script(file, text));
             },
             file);
         if (begins || isDone)
@@ -167,7 +174,7 @@ public static class LuaExecutor
                 waiting[id] = callback;
             Prepare(env, args);
             IsExecuting = true;
-            env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n", script: text);
+            env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n", script: Script(file, text));
         }, $"{file} {func}");
         if (!begins)
             waiting.Remove(id);
@@ -198,9 +205,19 @@ public static class LuaExecutor
     /// <summary>For errors that come up after a wait, when nobody is left who could catch them.</summary>
     public static void ReportError(string message)
     {
-        logger.Error("lua执行错误：{0}", message);
+        if (MayLog(message))
+            logger.Error("lua执行错误：{0}", message);
         ScriptFailed?.Invoke();
     }
+
+    internal static void Print(string text)
+    {
+        if (MayLog(text))
+            logger.Info("{0}", text);
+    }
+
+    /// <summary>Whether the log has room for what a script says.</summary>
+    private static bool MayLog(string text) => (logged += Math.Min(text.Length + 100, LongestLog - logged)) < LongestLog;
 
     private static ScriptEnvironment GetEnv(string? boot = null)
     {
@@ -237,6 +254,8 @@ public static class LuaExecutor
         if (args is not null)
             env.SetTable("args", args);
     }
+
+    private static string Script(string file, string text) => $"{ScriptFiles.Key(file)}\n{text}";
 
     private static string? Text(string file)
     {

@@ -75,7 +75,8 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
             }
             Assert.True(ways.Missing.Count == 0, $"{name}: nobody can come to\n{string.Join('\n', ways.Missing)}");
         }
-        Assert.Empty(player.Complaints);
+        // The host knows how far he really is.
+        Assert.DoesNotContain(player.Complaints, line => !line.StartsWith("主机没有记下", StringComparison.Ordinal));
     }
 
     [Theory]

@@ -22,9 +22,9 @@ public sealed class RoadTests(WholeGame game)
         GameEventManager.Instance.Send("LoginSuccess");
         game.Until(game.IsOpen<MainPanel>);
         // The valley tells its story, and so does the way up.
-        game.Until(() => ReadOn() && player.HasKeyValues("hint_lobby") && IsQuiet(), mostSeconds: 300);
+        game.Until(() => ReadOn() && player.GetMark("hint_lobby") is not null && IsQuiet(), mostSeconds: 300);
         game.Tap(game.Window<MainPanel>().m_InfiniteTowerButton);
-        game.Until(() => ReadOn() && player.HasKeyValues("hint_main") && IsQuiet(), mostSeconds: 300);
+        game.Until(() => ReadOn() && player.GetMark("hint_main") is not null && IsQuiet(), mostSeconds: 300);
 
         game.Tap(game.Window<InfiniteTowerPanel>().m_BattleDetailWidget.m_StartBattleButton);
         Assert.True(game.Within(20, () => BattleView.I?.IsBattling() == true), $"No battle began: {string.Join("\n", game.Errors)}");
@@ -254,7 +254,7 @@ public sealed class RoadTests(WholeGame game)
 
     /// <summary>Listens to what he is told at his first visit.</summary>
     private void Hear(GameData player, string place) =>
-        game.Until(() => ReadOn() && player.HasKeyValues("hint_" + place) && IsQuiet() && !game.IsOpen<ConnectingPanel>(), mostSeconds: 300);
+        game.Until(() => ReadOn() && player.GetMark("hint_" + place) is not null && IsQuiet() && !game.IsOpen<ConnectingPanel>(), mostSeconds: 300);
 
     private void SignUp(string account, string name)
     {

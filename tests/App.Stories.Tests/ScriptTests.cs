@@ -25,9 +25,9 @@ public sealed class ScriptTests(WholeGame game)
     public void The_first_visit_tells_its_story_once()
     {
         var player = game.NewPlayer();
-        Assert.True(Play("system_triggers/on_enter_game_lobby", answer: 0) > 5);
-        Assert.True(player.HasKeyValues("hint_lobby"));
-        Assert.Equal(0, Play("system_triggers/on_enter_game_lobby", answer: 0));
+        Assert.True(Play("system_triggers/on_enter_game_lobby", 0) > 5);
+        Assert.NotNull(player.GetMark("hint_lobby"));
+        Assert.Equal(0, Play("system_triggers/on_enter_game_lobby", 0));
         Assert.Empty(UIManager.Instance.GetAllWindowList());
         Assert.Empty(game.Errors);
     }
@@ -62,7 +62,7 @@ public sealed class ScriptTests(WholeGame game)
         foreach (var script in scripts)
         {
             for (var time = 0; time < times; time++)
-                Play(script[Folder.Length..], answer: script.EndsWith("on_enter_pvp.lua", StringComparison.Ordinal) ? 5 : time);
+                Play(script[Folder.Length..], script.EndsWith("on_enter_pvp.lua", StringComparison.Ordinal) ? 5 : time);
             Assert.True(game.Errors.Count == 0, $"{script}: {string.Join("\n", game.Errors)}");
         }
         Assert.DoesNotContain(UIManager.Instance.GetAllWindowList(), window => window is not PopInfo);
@@ -94,7 +94,7 @@ public sealed class ScriptTests(WholeGame game)
         // After some tests there is a title to return to.
         Assert.DoesNotContain(UIManager.Instance.GetAllWindowList(), open => open is not LoginPanel);
         // The next time it begins anew.
-        Assert.False(player.HasKeyValues("hint_lobby"));
+        Assert.Null(player.GetMark("hint_lobby"));
         Assert.Empty(game.Errors);
     }
 
@@ -117,7 +117,7 @@ public sealed class ScriptTests(WholeGame game)
         LuaExecutor.DoString("util.coroutine_call(function() await(LuaBridge.SetZazurarName, '名字') mark('after_name') end)()");
         game.Wait(0.3f);
         game.Window<InputMessagePanel>().Close();
-        game.Until(() => player.HasKeyValues("after_name"));
+        game.Until(() => player.GetMark("after_name") is not null);
         Assert.Empty(game.Errors);
     }
 
@@ -132,12 +132,40 @@ public sealed class ScriptTests(WholeGame game)
         player.SelectedRankTeamIndex = 1;
         player.SetDeckRoleCards(1, [.. player.GetDeckRoleCards(0)]);
         player.SetDeckSkillCards(1, [.. Enumerable.Repeat("huichun", skills)]);
-        LuaExecutor.DoString("LuaBridge.StartMatch()");
+        Play("system_triggers/on_enter_pvp", 1, 0);
         Assert.Equal(skills == 4, game.IsOpen<MatchingPanel>());
         Assert.Equal(skills < 4 ? "卡组不足4张，无法进行论剑！" : null, game.Question);
         if (skills == 4)
             game.Tap(game.Window<MatchingPanel>().m_CancelButton);
         game.Until(() => !game.IsOpen<MatchingPanel>());
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData("StartMatch")]
+    [InlineData("OpenMatchRoom")]
+    [InlineData("OpenLeitaiPanel")]
+    public void Nobody_is_taken_to_the_arena_who_didn_t_go_there(string way)
+    {
+        game.NewPlayer();
+        LuaExecutor.DoString($"LuaBridge.{way}()");
+        Assert.Contains(game.Errors, line => line.Contains("on_enter_pvp", StringComparison.Ordinal));
+        Assert.Empty(UIManager.Instance.GetAllWindowList());
+        game.Errors.Clear();
+    }
+
+    [Fact]
+    public void Scripts_remember_what_they_like_under_any_name()
+    {
+        var player = game.NewPlayer();
+        Play("system_triggers/on_play_lobby_music", 0);
+        var seen = player.GetKeyValues("seen");
+        // Older games kept it without a beginning.
+        game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("s_box", "3"));
+        LuaExecutor.DoString("util.coroutine_call(function() assert(not marked('seen')) mark('seen', '壶') mark('story_shandao_jiu') end)()");
+        game.Until(() => player.GetMark("story_shandao_jiu") is not null);
+        Assert.True(LuaExecutor.DoString<bool>("return marked('seen') == '壶' and marked('s_box') == '3' and not marked('letter_久违')"));
+        Assert.Equal(seen, player.GetKeyValues("seen"));
         Assert.Empty(game.Errors);
     }
 
@@ -157,15 +185,15 @@ public sealed class ScriptTests(WholeGame game)
     }
 
     /// <summary>Runs a script to its end and tells how many lines it had.</summary>
-    /// <param name="answer">Which one the player gives, or the last of fewer.</param>
-    private int Play(string script, int answer)
+    /// <param name="answers">Which one the player gives to each question, or the last of fewer; the last of these to all that follow.</param>
+    private int Play(string script, params int[] answers)
     {
-        var (lines, isOver) = (0, false);
+        var (lines, isOver, next) = (0, false, new Queue<int>(answers));
         LuaExecutor.ExecuteLuaFileSimple(script, () => isOver = true, new Dictionary<string, object> { ["bonus"] = new BonusShowInfo { Name = "元宝" } });
         game.Until(
             () =>
             {
-                lines += isOver ? 0 : Answer(answer);
+                lines += isOver ? 0 : Answer(next);
                 return isOver;
             },
             mostSeconds: 300);
@@ -173,7 +201,7 @@ public sealed class ScriptTests(WholeGame game)
     }
 
     /// <summary>1 when a line was read.</summary>
-    private int Answer(int answer)
+    private int Answer(Queue<int> next)
     {
         if (UIManager.Instance.GetWindow<GameDemoTutorUI>() is { } pages)
         {
@@ -190,7 +218,7 @@ public sealed class ScriptTests(WholeGame game)
         {
             var answers = dialog.m_SelectButtons.Where(button => button.Owner.Active).ToList();
             if (answers.Count > 0)
-                game.World.Tap(answers[Math.Min(answer, answers.Count - 1)]);
+                game.World.Tap(answers[Math.Min(next.Count > 1 ? next.Dequeue() : next.Peek(), answers.Count - 1)]);
             else
                 game.World.Tap(dialog.m_BlackBg);
             return dialog.IsDestroyed ? 1 : 0;

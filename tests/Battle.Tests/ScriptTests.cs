@@ -80,6 +80,53 @@ public class ScriptTests
         Assert.Equal((2, true), (arena.Left.FightingRoleList.Count(static unit => unit.Stat.IsSummon), first.Stat.IsDead));
     }
 
+    [Theory]
+    [InlineData("""
+        - For: 2000000000
+          Val: |-
+            - {Time: 1, Key: heal, Cmd: "{Src: caster, Val: 1}"}
+        """)]
+    [InlineData("""
+        - For: 100000
+          Val: |-
+            - For: 100000
+              Val: |-
+                - End: "true"
+        """)]
+    public void A_block_that_repeats_too_often_says_so(string script)
+    {
+        var arena = new Arena();
+        Assert.Throws<InvalidOperationException>(() => arena.Run(arena.Role(arena.Left), null, script));
+    }
+
+    /// <summary>Each buff brings two more, and each pass fifty wooden kites.</summary>
+    [Theory]
+    [InlineData("""
+        - Trigger: on_add_buff
+          Val: |-
+            - {Time: 0, Key: buff, Cmd: "{Src: caster, Buff: 攻速提升, Dur: 1, Level: 1}"}
+            - {Time: 0, Key: buff, Cmd: "{Src: caster, Buff: 攻速提升, Dur: 1, Level: 1}"}
+        - {Time: 0, Key: buff, Cmd: "{Src: caster, Buff: 攻速提升, Dur: 1, Level: 1}"}
+        """)]
+    [InlineData("""
+        - Trigger: timer:0
+          Val: |-
+            - For: 50
+              Val: |-
+                - {Time: 0, Key: summon, Cmd: "{Src: caster, RoleKey: mu_yuan, LifeTime: 60, SummonPos: 'caster,0,0'}"}
+        """)]
+    public void What_grows_without_end_lets_the_battle_go_on(string script)
+    {
+        var arena = new Arena();
+        var role = arena.Role(arena.Left);
+        arena.Run(role, null, script);
+        arena.Wait(1);
+        arena.Run(role, null, """- {Time: 0, Key: set_flag, Cmd: "{Src: caster, VarKey: a, VarVal: 1}"}""");
+        arena.Wait(0.04f);
+        Assert.Equal("1", role.Stat.BattleFlagDic["a"]);
+        Assert.InRange(arena.Battle.RoleHelper.RoleList.Count, 1, 100);
+    }
+
     [Fact]
     public void A_bad_line_leaves_the_others_alone_and_a_bad_script_says_so()
     {

@@ -426,6 +426,29 @@ public sealed class OperationTests(HostFixture host)
             player.AtHost.KeyValues["k" + i] = "";
         Assert.Equal(CommonRetCode.Fail, await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", "another", "1"));
         Assert.Equal(CommonRetCode.Success, await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", "k7", "1"));
+        // What scripts remember has room of its own, and a floor's reward always has.
+        Assert.Equal(CommonRetCode.Success, await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", "lua_seen", "1"));
+        Assert.Equal(CommonRetCode.Success, await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", "UnlockSpeedBattle", "1"));
+    }
+
+    /// <summary>Maps come from mods, too.</summary>
+    [Fact]
+    public async Task A_step_of_a_story_counts_on_its_map_and_after_those_before_it()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        await Go("shanlu");
+        Assert.Equal((false, false), (await Step("shandao_huangang"), await Step("dukou_zhong")));
+        // Saved in the middle of the chapter, by a game that knew no order.
+        foreach (var (name, value) in ((string, string)[])[("山道", "酒"), ("柴", "有"), ("火种", "有"), ("竹筒", "有")])
+            player.AtHost.RpgData.GetDomainParas().SetString(name, value);
+        Assert.True(await Step("shandao_huangang"));
+        Assert.Equal("换岗", player.AtHost.RpgData.GetDomainParas().GetString("山道"));
+        await Go("dukou");
+        Assert.Equal((true, true, true), (await Step("dukou_zhong"), await Step("dukou_kaoan"), await Step("dukou_zhong")));
+        Assert.Equal(("靠岸", "dukou"), (player.AtHost.RpgData.GetDomainParas().GetString("渡口"), player.AtHost.CurrentGameMap!.MapKey));
+
+        Task Go(string map) => player.Client.Expect<int>().CallAsync1("UpdateGameMapInfo", new CMsgGameMapUpdate { mapKey = map });
+        Task<bool> Step(string id) => player.Client.Expect<bool>().CallAsync1("RunServerScript", new CMsgRunServerScript { ScriptId = id });
     }
 
     [Fact]

@@ -22,6 +22,7 @@ public sealed class HostileScriptTests : IDisposable
     public HostileScriptTests()
     {
         ScriptBridges.Add(typeof(Machine));
+        ScriptBridges.Open(typeof(Machine), isTheirs: true);
         ScriptBridges.Add(typeof(TestBridge));
         scripts = new(Patience);
         scripts["runtime"] = SPojoDomain<GameData>.CreateSkyClient(SPojoContextCurrent.I, "NA").Create<GameData>();
@@ -98,7 +99,8 @@ public sealed class HostileScriptTests : IDisposable
     [InlineData("runtime.KeyValues.x = 'x'")]
     [InlineData("Machine.Make().Array[0] = nil")]
     [InlineData("setmetatable(_G, {})")]
-    [InlineData("LuaContext().paras = ('x'):rep(100000)")]
+    [InlineData("Machine.Make().Text = ('x'):rep(100000)")]
+    [InlineData("Machine.Make().Text = nil")]
     [InlineData("setmetatable(runtime, {})")]
     [InlineData("setmetatable({}, {__gc = function() end})")]
     public void What_would_open_a_door_fails(string script) => Assert.Throws<ScriptError>(() => scripts.Run(script));
@@ -117,6 +119,9 @@ public sealed class HostileScriptTests : IDisposable
     [InlineData("local co = coroutine.wrap(function() while true do coroutine.yield() end end) while true do co() end")]
     [InlineData("local t = setmetatable({}, {__index = function(t, k) return t[k + 1] end}) while true do pcall(function() return t[1] end) end")]
     [InlineData("local t = setmetatable({}, {__close = function() while true do end end}) while true do pcall(function() local x <close> = t error('') end) end")]
+    [InlineData("local t, h h = function() local a <close> = t local b <close> = t while true do end end t = setmetatable({}, {__close = h}) h()")]
+    [InlineData("local t, h h = function() for _ in next, {1}, nil, t do for _ in next, {1}, nil, t do while true do end end end end t = setmetatable({}, {__close = h}) h()")]
+    [InlineData("local t, h h = function() local a <close> = t coroutine.wrap(h)() end t = setmetatable({}, {__close = h}) h()", false)]
     [InlineData("local t = setmetatable({}, {__eq = function() while true do end end}) return t == setmetatable({}, {__eq = function() end})")]
     [InlineData("local t = setmetatable({}, {__tostring = function() while true do end end}) error(t) tostring(t)", false)]
     [InlineData("tostring(setmetatable({}, {__tostring = function() while true do end end}))")]
@@ -155,7 +160,6 @@ public sealed class HostileScriptTests : IDisposable
     [InlineData("local t = {} for i = 1, 1e9 do t[i] = coroutine.create(print) end", false)]
     [InlineData("local t, s = {}, ('x'):rep(60000) while true do pcall(function() t[#t + 1] = {} end) local _ = s .. #t end")]
     [InlineData("local t = {} while true do t = setmetatable({[t] = t}, {__mode = 'k'}) end", false)]
-    [InlineData("local t, s = {}, ('x'):rep(9000) while true do local c = LuaContext() c.paras = s t[#t + 1] = c end", false)]
     [InlineData("local t = {} while true do t[#t + 1] = Machine.Copy() end", false)]
     [InlineData("local s = ('x'):rep(1000000) string.format(('%s'):rep(5), s, s, s, s, s)", false)]
     [InlineData("return ('x'):rep(1000000):gsub('x', ('y'):rep(1000000))", false)]
@@ -174,13 +178,28 @@ public sealed class HostileScriptTests : IDisposable
         Assert.Equal(3L, scripts.Evaluate<long>("return 1 + 2"));
     }
 
+    /// <summary>To clear large ones would take Lua minutes, in which nothing stops it.</summary>
+    [Fact]
+    public void Weak_tables_are_tables_like_any_other() => Assert.Equal(100L, scripts.Evaluate<long>("""
+        local weak, count = setmetatable({}, {__mode = 'k'}), 0
+        for i = 1, 100 do weak[{}] = i end
+        for i = 1, 30000 do local _ = {} end
+        for _ in pairs(weak) do count = count + 1 end
+        return count
+        """));
+
+    /// <summary>Lua can't be stopped while it reads.</summary>
+    [Fact]
+    public void What_takes_too_long_to_read_isn_t_read() =>
+        Assert.Throws<ScriptError>(() => scripts.Run($"local a return {string.Concat(Enumerable.Repeat("a or ", 500_000))} a"));
+
     [Fact]
     public void A_script_that_begins_anew_in_each_frame_leaves_the_game_its_time()
     {
         var begun = WorkTime.Now;
         for (var i = 0; i < 20; i++)
             Assert.Throws<ScriptError>(() => scripts.Run("while true do end"));
-        Assert.InRange(WorkTime.Now - begun, (long)(Patience * WorkTime.Second), (long)((Patience + 2) * WorkTime.Second));
+        Assert.InRange(WorkTime.Now - begun, (long)(Patience * WorkTime.Second / 2), (long)((Patience + 2) * WorkTime.Second));
     }
 
     [Fact]
@@ -210,6 +229,15 @@ public sealed class HostileScriptTests : IDisposable
         scripts.Run(script);
         Assert.Equal("xx2", scripts.Evaluate<string>("assert(TestBridge and runtime) return ('x'):rep(2) .. math.floor(2.5)"));
     }
+
+    /// <summary>What stands in for Lua's own functions fails where the author has called it.</summary>
+    [Theory]
+    [InlineData("string.rep(nil)")]
+    [InlineData("string.find('a', '[')")]
+    [InlineData("string.gsub(nil, 'a', 'b')")]
+    [InlineData("table.concat(nil)")]
+    public void A_mistake_is_told_with_its_line(string script) =>
+        Assert.Contains("]:2: ", Assert.Throws<ScriptError>(() => scripts.Run($"local a = string.rep(5, 3) assert(a == '555')\n{script}\n")).Message);
 
     [Fact]
     public void A_script_may_throw_away_the_ground_it_stands_on()

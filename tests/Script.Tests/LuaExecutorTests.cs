@@ -130,12 +130,28 @@ public sealed class LuaExecutorTests : IDisposable
     public void A_condition_is_true_or_it_isnt(string text, bool expected) => Assert.Equal(expected, LuaExecutor.DoString<bool>(text));
 
     [Fact]
-    public void Scripts_change_what_they_are_handed()
+    public void Scripts_change_only_what_is_theirs()
     {
-        var user = new RankUser { Name = "甲" };
-        Add("a", "args.user.Name = '乙'");
-        LuaExecutor.ExecuteLuaFileSimple("a", args: new Dictionary<string, object> { ["user"] = user });
-        Assert.Equal("乙", user.Name);
+        ScriptBridges.Open(typeof(RankUser), isTheirs: true);
+        var (user, context) = (new RankUser { Name = "甲" }, new LuaContext { paras = "井边" });
+        Add("a", "args.user.Name = args.context.paras args.context.paras = '乙'");
+        LuaExecutor.ExecuteLuaFileSimple("a", args: new Dictionary<string, object> { ["user"] = user, ["context"] = context });
+        Assert.Equal(("井边", "井边"), (user.Name, context.paras));
+        Assert.Contains(errors, line => line.Contains("can't be changed", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void The_game_knows_which_script_calls_it()
+    {
+        var callers = new List<bool>();
+        TestBridge.Done = () => callers.Add(LuaExecutor.IsCalledBy("a"));
+        Add("a", "TestBridge.Finish() TestBridge.Ask('', function() TestBridge.Finish() end)");
+        Add("b", "TestBridge.Finish()");
+        LuaExecutor.ExecuteLuaFileSimple("a");
+        LuaExecutor.ExecuteLuaFileSimple("b");
+        TestBridge.Waiting.Single()("");
+        TestBridge.Finish();
+        Assert.Equal([true, false, true, false], callers);
     }
 
     [Fact]

@@ -13,6 +13,7 @@ public sealed class Machine
     ];
 
     public object Field = typeof(File);
+    public string Text = "";
 
     public object Property => typeof(File);
     public Type[] Array => [typeof(File)];

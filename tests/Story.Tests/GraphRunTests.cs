@@ -71,6 +71,36 @@ public sealed class GraphRunTests : IDisposable
         Assert.Equal(["a", "b", "c", "d", "(a)", "(b)", "(c)", "(d)"], told.Where(line => line.Length < 4));
     }
 
+    /// <summary>Each call makes two more.</summary>
+    [Fact]
+    public void A_graph_that_calls_itself_ends_as_a_whole()
+    {
+        Write("self", """
+            - {id: 0, class: K7NodeOnTrigger, out: {next: 1}}
+            - {id: 1, class: Step, Text: a, Graph2: ~/self.asset, out: {next: 2}}
+            - {id: 2, class: Step, Text: b, Graph2: ~/self.asset}
+            """);
+        Play("self");
+        Assert.DoesNotContain("b", told);
+        Assert.Single(told, line => line.Contains("它一直在调用自己", StringComparison.Ordinal));
+    }
+
+    /// <summary>None of them calls itself, and yet there are a billion calls.</summary>
+    [Fact]
+    public void Graphs_that_call_too_many_others_leave_the_game_its_frames()
+    {
+        for (var i = 0; i < 30; i++)
+            Write("g" + i, $$$"""
+                - {id: 0, class: K7NodeOnTrigger, out: {next: 1}}
+                - {id: 1, class: Step, Graph2: ~/g{{{i + 1}}}.asset, out: {next: 2}}
+                - {id: 2, class: Step, Graph2: ~/g{{{i + 1}}}.asset}
+                """);
+        Write("g30", "- {id: 0, class: K7NodeOnTrigger}");
+        var run = Start("g0");
+        world.Step(0.05f);
+        Assert.False(run.IsCompleted);
+    }
+
     [Fact]
     public void The_player_stands_still_until_the_last_graph_has_ended()
     {

@@ -107,8 +107,12 @@ internal sealed class Exhibit(World world, string name, string? clip, string? sc
     private bool ShowScene(string key)
     {
         var scenes = world.Assets.Open.SelectMany(bundle => bundle.Scenes);
-        return scenes.FirstOrDefault(scene => scene == key || Path.GetFileNameWithoutExtension(scene) == key) is { } found
-            && world.Scenes.Load(found).Result is not null;
+        if (scenes.FirstOrDefault(scene => scene == key || Path.GetFileNameWithoutExtension(scene) == key) is not { } found
+            || world.Scenes.Load(found).Result is not { } shown)
+            return false;
+        // The host takes steps of a story from those who are there.
+        Scripts.GameMap.MapScenes.Remember(shown).Forget();
+        return true;
     }
 
     /// <summary>On its stage, with its sounds.</summary>

@@ -21,14 +21,14 @@ public sealed class BattleCmdInstance(BattleInstance battle, BattleCastContext c
         }
         catch (Exception e)
         {
-            logger.Error((Cast.CastRole?.Key, Cast.CastSource?.Key) switch
+            logger.ErrorOnce((Cast.CastRole?.Key, Cast.CastSource?.Key) switch
             {
                 ({ } role, { } source) => role + "释放的" + source + "存在异常！",
                 ({ } role, null) => role + "释放的某技能存在异常！",
                 (null, { } source) => source + "的指令存在异常！",
                 _ => "执行了一个空的指令！",
             });
-            logger.Error("{0}", e.ToString());
+            logger.ErrorOnce("{0}", e.ToString());
         }
     }
 

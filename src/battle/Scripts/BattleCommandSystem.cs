@@ -3,19 +3,35 @@ namespace K7.BattleSystem;
 /// <summary>Counts down the lines of all scripts and runs those that are due, in the order in which they were queued.</summary>
 public sealed class BattleCommandSystem(BattleInstance battle) : BattleSystemBase(battle)
 {
+    /// <summary>Ten times what large fights need. Scripts that repeat too often, or set each other off, end there.</summary>
+    private const int MostWaiting = 1000, MostRounds = 1000;
+
     private readonly List<BattleCmdInstance> waiting = [];
     private readonly List<BattleCmdInstance> due = [];
+    private int rounds;
     private bool stopped;
 
+    /// <exception cref="InvalidOperationException">Too many wait already.</exception>
     public void AddSkillCmd(BattleCmdInstance line)
     {
+        if (waiting.Count == MostWaiting)
+            throw new InvalidOperationException($"等着的指令超过{MostWaiting}条");
         if (line.Cast.CastSource is { } source)
             line.Cast.CastSourceUniqueKey = source.Key + _battle.GetTask().PassTime.Ticks.GetHashCode().Text();
         waiting.Add(line);
     }
 
+    /// <summary>A block is about to run once more.</summary>
+    /// <exception cref="InvalidOperationException">It has happened too often in this pass.</exception>
+    internal void CountRound()
+    {
+        if (++rounds > MostRounds)
+            throw new InvalidOperationException($"For的次数超过{MostRounds}");
+    }
+
     public void OnUpdate(float dt)
     {
+        rounds = 0;
         if (stopped)
             return;
         var frozen = _battle.IsInBulletTime();

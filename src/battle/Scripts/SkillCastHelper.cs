@@ -19,7 +19,7 @@ public static class SkillCastHelper
         }
         catch (Exception e)
         {
-            logger.Error(
+            logger.ErrorOnce(
                 "<color=cyan>{0}</color>的<color=yellow>{1}</color>无法解析！Exception:{2}", castContext.CastRole?.Key, castContext.CastSource?.Key, e);
             throw;
         }
@@ -40,7 +40,10 @@ public static class SkillCastHelper
                 break;
             case BattleCommand.StatementType.FOR:
                 for (int i = 0, count = BattleNumbers.Int(cmd.For); i < count; i++)
+                {
+                    battle.CommandSystem.CountRound();
                     AddCmdToExecuteList(battle, castContext, cmd.Val?.Replace("[%i%]", i.Text()));
+                }
                 break;
             case BattleCommand.StatementType.TRIGGER:
                 BindTriggers(battle, castContext, new(cmd.Trigger!, cmd.Cond, Body(cmd.Val ?? "")));

@@ -5,6 +5,8 @@ internal static class Remembered
 {
     private const int LongestKey = 64, MostKeys = 2000;
 
+    /// <summary>What scripts remember leaves no less room for the rest.</summary>
     public static bool HasRoomFor(this SaveableDictionary known, string? key) =>
-        key is { Length: > 0 and <= LongestKey } && (known.ContainsKey(key) || known.Count < MostKeys);
+        key is { Length: > 0 and <= LongestKey } &&
+        (known.ContainsKey(key) || known.Keys.Count(other => GameData.IsMark(other) == GameData.IsMark(key)) < MostKeys);
 }

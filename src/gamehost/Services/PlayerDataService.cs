@@ -7,9 +7,6 @@ public sealed class PlayerDataService : PlayerService
     private const int LongestName = 12;
     private const int LongestValue = 256;
 
-    /// <summary>Keys, or their beginnings, that rules depend on.</summary>
-    private static readonly string[] ofHost = ["GMFlag", "pray_", "checkin_", "arrived", "seen", "letter_", "story_"];
-
     /// <summary>Empty for who has no player yet.</summary>
     [KXSMethod]
     public string SyncData()
@@ -63,10 +60,13 @@ public sealed class PlayerDataService : PlayerService
     [KXSMethod]
     public CommonRetCode SetKeyValues(string key, string values)
     {
-        if (!Data.KeyValues.HasRoomFor(key) || values is { Length: > LongestValue } || key.Contains("_bonus_")
-            || ofHost.Any(begin => key.StartsWith(begin, StringComparison.Ordinal)))
+        if (!Data.KeyValues.HasRoomFor(key) && !IsOfTower(key) || values is { Length: > LongestValue } || GameData.IsOfHost(key))
             return CommonRetCode.Fail;
         Data.KeyValues[key] = values ?? "";
         return CommonRetCode.Success;
     }
+
+    /// <summary>What a victory on a floor brings finds room in any case.</summary>
+    private static bool IsOfTower(string? key) => !string.IsNullOrEmpty(key) &&
+        ConfigTable.GetAll<InfiniteAreaBean>().SelectMany(area => area.Floors ?? []).Any(floor => floor.WinSetKeyValues == key);
 }

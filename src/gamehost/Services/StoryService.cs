@@ -57,6 +57,7 @@ public sealed class StoryService : PlayerService
         if (!string.IsNullOrEmpty(req.mapKey))
         {
             Data.CurrentMap = req.mapKey;
+            (Data.CurrentGameMap ??= Data.Domain.Create<GameMapRecord>()).MapKey = req.mapKey;
             // He comes back to where he left.
             StoryPath.Enter(Data.RpgData, req.mapKey);
         }
@@ -82,6 +83,11 @@ public sealed class StoryService : PlayerService
 
     private RpgDomainParas? Flags(RpgDomain type) => type == RpgDomain.Event ? null : Data.RpgData.GetDomainParas(type);
 
+    /// <summary>Maps come from mods, too, and what they have the host remember is for good.</summary>
+    private bool IsDue(StoryEffect effect) =>
+        (effect.scene is null || effect.scene == Data.RpgData.CurrentScene?.Key) &&
+        effect.when.All(before => Data.RpgData.GetDomainParas().GetString(before.Key) == before.Value);
+
     private bool Run(string? id, Dictionary<string, int> gained)
     {
         if (!Host.Content.StoryEffects.TryGetValue(id ?? "", out var effect))
@@ -89,6 +95,8 @@ public sealed class StoryService : PlayerService
         var mark = "story_" + effect.id;
         if (effect.once && Data.HasKeyValues(mark))
             return true;
+        if (!IsDue(effect))
+            return false;
         Data.KeyValues[mark] = "1";
         foreach (var (level, values) in effect.set)
             if (Enum.TryParse<RpgDomain>(level, out var domain) && Flags(domain) is { } flags)

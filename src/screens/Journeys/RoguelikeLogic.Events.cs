@@ -12,6 +12,9 @@ public sealed partial class RoguelikeLogic
 
     private RoguelikeEventBean? playing;
 
+    /// <summary>The script of an event runs, or waits for the player.</summary>
+    public bool IsTelling { get; private set; }
+
     /// <summary>
     /// Plays an event with all that follows from it. Ends when the player may choose the next one, also when something has failed.
     /// </summary>
@@ -147,12 +150,13 @@ public sealed partial class RoguelikeLogic
     }
 
     /// <summary>A script that fails has said why; the journey goes on all the same.</summary>
-    private Task Tell(string file, string function, FakeRoguelikeEventInstance eventI)
+    private async Task Tell(string file, string function, FakeRoguelikeEventInstance eventI)
     {
         var told = new TaskCompletionSource();
-        if (!LuaExecutor.ExecuteLuaFunc("roguelike/" + file, function, () => told.TrySetResult(), new Dictionary<string, object> { ["roguelikeRT"] = _roguelikeRuntimeData, ["event"] = eventI }))
-            told.TrySetResult();
-        return told.Task;
+        IsTelling = true;
+        if (LuaExecutor.ExecuteLuaFunc("roguelike/" + file, function, () => told.TrySetResult(), new Dictionary<string, object> { ["roguelikeRT"] = _roguelikeRuntimeData, ["event"] = eventI }))
+            await told.Task;
+        IsTelling = false;
     }
 
     /// <summary>On a stage of its own. Without the stage there is no film, and the journey goes on.</summary>

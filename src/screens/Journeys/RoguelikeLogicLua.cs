@@ -2,10 +2,11 @@ using QinglanValley;
 
 namespace RV58.Roguelike;
 
-/// <summary>What the scripts of journeys do to the one that goes on. It is saved when their event is over.</summary>
+/// <summary>What the scripts of journeys do to the one that goes on, while they tell one of its events. It is saved when that is over.</summary>
 public static class RoguelikeLogicLua
 {
-    private static RoguelikeLogic Logic => RoguelikeLogic.Instance;
+    private static RoguelikeLogic Logic =>
+        RoguelikeLogic.Instance is { IsTelling: true } journey ? journey : throw new InvalidOperationException("No event of a journey is told now");
 
     /// <summary>Scripts may ask for it, but only rounds lay out events.</summary>
     public static void AddMapEvent(string key, int pos, int beginRound, int existedRound, int type) { }

@@ -84,7 +84,7 @@ public sealed partial class MainPanel : UIWindow
         m_RoleButton.Clicked = static () => UITools.ShowRoleInfo("");
         m_PrayButton.Clicked = Open<PrayPanel>;
         m_FarmButton.Clicked = static () => UIManager.Instance.ShowWindow<FarmListPanel>()?.ShowFarmsByType(FarmType.Equip, "");
-        m_LeitaiButton.Clicked = static () => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_pvp");
+        m_LeitaiButton.Clicked = static () => LuaExecutor.ExecuteLuaFileSimple(LuaBridge.ArenaScript);
         m_ShopButton.Clicked = static () => AfterScript("system_triggers/on_enter_shop", OpenShop);
         m_MailButton.Clicked = UITools.ShowEmailPanel;
         m_AnnoButton.Clicked = Open<AnnouncementPanel>;

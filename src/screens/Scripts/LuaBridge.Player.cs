@@ -10,13 +10,24 @@ namespace RV58.GameDemo;
 /// <summary>The player: what is remembered of him, his battles and his place among others.</summary>
 public static partial class LuaBridge
 {
+    /// <summary>Shows the player what there is to fight for among others, after he has clicked his way there.</summary>
+    internal const string ArenaScript = "system_triggers/on_enter_pvp";
+
     private const int LastRank = 9999, FullDeck = 4;
 
-    /// <summary>Remembers something for this player, for good.</summary>
+    /// <summary>Remembers something for this player, for good. Scripts ask for it by <see cref="GameData.GetMark"/>.</summary>
     public static void SetFlag(string key, string value, Action? callback)
     {
         ScriptWaits.Count(keepsBusy: true);
-        Run(() => UITools.Covered(() => Api.SetKeyValues(key, value)), callback);
+        Run(
+            async () =>
+            {
+                var answer = CommonRetCode.Fail;
+                await UITools.Covered(async () => answer = await Api.SetKeyValues(GameData.Mark + key, value));
+                if (answer != CommonRetCode.Success)
+                    EngineConsole.Error($"没能记住“{key}”：名字或内容太长，或者记的事太多");
+            },
+            callback);
     }
 
     /// <summary>Lets the player choose the name of his own that stories call him by.</summary>
@@ -34,7 +45,8 @@ public static partial class LuaBridge
         callback,
         asksPlayer: true);
 
-    public static void AnalyticsEventTrack(string evtKey, string key, string value)
+    /// <summary>Not for scripts: it would carry off what they read.</summary>
+    internal static void AnalyticsEventTrack(string evtKey, string key, string value)
     {
         ScriptWaits.Count();
         Solo<IAnalytics>.One?.Track(evtKey, new Dictionary<string, object?> { [key] = value });
@@ -47,9 +59,10 @@ public static partial class LuaBridge
         return new(player.Achievement.Count, journeys.Sum(journey => journey.achievements?.Length ?? 0), player.UnlockRecord.Count, journeys.Count);
     }
 
+    /// <summary>Not for scripts: nobody has asked for this battle.</summary>
     /// <param name="useSelfTeam">With the player's own team; otherwise the level brings one.</param>
     /// <param name="battleWinEvent">The script that goes on after a victory.</param>
-    public static void Battle(bool useSelfTeam, string battleId, string battleWinEvent, string battleLoseEvent)
+    internal static void Battle(bool useSelfTeam, string battleId, string battleWinEvent, string battleLoseEvent)
     {
         ScriptWaits.Count(keepsBusy: true);
         var team = useSelfTeam ? BattleFactoryServer.GetPlayerClientTeamInfo(Data) : new();
@@ -61,7 +74,7 @@ public static partial class LuaBridge
     /// <summary>Looks for an opponent in a ranked match.</summary>
     public static void StartMatch()
     {
-        ScriptWaits.Count(keepsBusy: true);
+        BeginAtArena();
         var deck = Data.SelectedRankTeamIndex;
         if (Data.GetDeckRoleCards(deck).Length < FullDeck || Data.GetDeckSkillCards(deck).Length < FullDeck)
         {
@@ -75,7 +88,7 @@ public static partial class LuaBridge
     /// <summary>A ranked match for which both choose their cards in turns.</summary>
     public static void OpenMatchRoom()
     {
-        ScriptWaits.Count(keepsBusy: true);
+        BeginAtArena();
         BattleFactory.OpenMatchRoom();
     }
 
@@ -96,8 +109,16 @@ public static partial class LuaBridge
 
     private static T? Show<T>() where T : UIWindow
     {
-        ScriptWaits.Count(keepsBusy: true);
+        BeginAtArena();
         return UIManager.Instance.ShowWindow<T>();
+    }
+
+    /// <summary>Matches cost the player his rank, so none begins that he hasn't asked for.</summary>
+    private static void BeginAtArena()
+    {
+        if (!LuaExecutor.IsCalledBy(ArenaScript))
+            throw new InvalidOperationException($"Only {ArenaScript} leads there");
+        ScriptWaits.Count(keepsBusy: true);
     }
 
     private static T? Replied<T>(T? reply, string complaint) where T : class

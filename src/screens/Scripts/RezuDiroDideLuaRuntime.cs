@@ -9,15 +9,13 @@ public sealed class RezuDiroDideLuaRuntime : Component
     public const string SceneObjectName = "[RezuDiroDideLuaRuntime]";
     public const string LastExecutedLuaPathSaveKey = "editor_luaFileName";
 
-    private const string BootFile = "setup";
-
     /// <summary>What <see cref="OnExecuteLua"/> runs.</summary>
     public string LuaFileName = "";
 
     protected override void OnStart()
     {
         World.Scenes.Keep(Owner);
-        LuaExecutor.Init(BootFile);
+        LuaExecutor.Init();
         LuaFileName = World.Preferences.GetText(LastExecutedLuaPathSaveKey, LuaFileName);
     }
 
@@ -34,12 +32,12 @@ public sealed class RezuDiroDideLuaRuntime : Component
     public static void ReloadLuaBootFile()
     {
         LuaExecutor.Reset();
-        LuaExecutor.Init(BootFile);
+        LuaExecutor.Init();
     }
 
     public static void ReloadHotfix()
     {
-        LuaExecutor.Init(BootFile);
+        LuaExecutor.Init();
         LuaExecutor.LoadHotfixLuaFiles();
     }
 }

@@ -16,6 +16,9 @@ public static class ScreenScripts
         ScriptBridges.Add(typeof(LuaBridge));
         AVGBattleNode.Begin = BattleFactory.CreateAVGBattle;
         ScriptBridges.Add(typeof(RoguelikeLogicLua));
+        // A journey is told by its scripts.
+        ScriptBridges.Open(typeof(FakeRoguelikeRuntimeData), isTheirs: true);
+        ScriptBridges.Open(typeof(FakeRoguelikeEventInstance), isTheirs: true);
         LuaExecutor.Runtime = static () => GameHostApiCtrl.Current?.Root;
         LuaExecutor.ScriptFinished += static () => SimpleDialogUI.JumpOverFlag = false;
         LuaExecutor.ScriptFailed += LuaBridge.GiveScreenBack;

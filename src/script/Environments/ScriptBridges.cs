@@ -13,16 +13,16 @@ namespace K7.GameMap;
 /// </summary>
 public static class ScriptBridges
 {
-    private static readonly List<Type> bridges = [typeof(LuaContext)];
+    private static readonly List<Type> bridges = [];
 
     // The player's data and the game's rows: scripts only read them.
     private static readonly HashSet<Assembly> data = [typeof(GameData).Assembly, typeof(GameCardType).Assembly];
 
     private static readonly HashSet<Assembly> open = [typeof(Vector3).Assembly];
 
-    // What operations take and give; true for what scripts are handed by name, which is theirs to change.
+    // What operations take and give, and what the game hands over by name; true for what was opened to be changed.
     private static readonly ConcurrentDictionary<Type, bool> named =
-        new([new(typeof(LuaContext), true), new(typeof(Component), false), new(typeof(EngineObject), false), new(typeof(Transform), false)]);
+        new([new(typeof(Component), false), new(typeof(EngineObject), false), new(typeof(Transform), false)]);
 
     private static readonly HashSet<Type> closed = [];
 
@@ -48,7 +48,7 @@ public static class ScriptBridges
                     Open(part);
     }
 
-    /// <summary>Scripts may look into all objects of a library and change them, except those of some types that reach further than the game's world.</summary>
+    /// <summary>Scripts may look into all objects of a library, except those of some types that reach further than the game's world.</summary>
     public static void Open(Assembly library, params ReadOnlySpan<Type> except)
     {
         open.Add(library);
@@ -57,8 +57,8 @@ public static class ScriptBridges
     }
 
     /// <summary>Scripts may look into objects of a type.</summary>
-    /// <param name="isTheirs">They may change them, too, whatever they belong to.</param>
-    internal static void Open(Type type, bool isTheirs = false)
+    /// <param name="isTheirs">They may change them, too.</param>
+    public static void Open(Type type, bool isTheirs = false)
     {
         if (named.TryAdd(type, isTheirs) || isTheirs && named.TryUpdate(type, true, false))
             HostMembers.Forget();
@@ -69,18 +69,18 @@ public static class ScriptBridges
         member.DeclaringType is { } type && IsOpen(type) &&
         (member is not MethodInfo || MayChange(type) || Array.Exists(reading, verb => member.Name.StartsWith(verb, StringComparison.Ordinal)));
 
-    /// <summary>Lists and the player's data are for reading: what grew in them would outlive the script, and what the host doesn't know is wrong.</summary>
+    /// <summary>Copies, what is on a map, and what was opened for it. On all else scripts act by operations alone.</summary>
     internal static bool MayChange(Type type) =>
-        type.IsValueType || named.GetValueOrDefault(type) || !IsOfPlatform(type) && !data.Contains(type.Assembly) && !IsCollection(type);
+        type.IsValueType || named.GetValueOrDefault(type) || type.IsAssignableTo(typeof(EngineObject)) || type.IsAssignableTo(typeof(Transform));
 
     /// <summary>Whether scripts may hold an object, if only to hand it back to an operation.</summary>
     internal static bool MayHold(object value) => value.GetType() is var type && (!IsOfPlatform(type) || type.IsArray || IsOpen(type)) && !IsOnScreen(value);
 
-    /// <summary>Buttons and the like, with which a script could lock the player in. A window that an operation gives is another matter.</summary>
+    /// <summary>Windows, buttons and the like, with which a script could lock the player in.</summary>
     private static bool IsOnScreen(object value) => value switch
     {
         SceneObject thing => thing.IsRectangle,
-        Component part => !named.ContainsKey(part.GetType()) && part.Owner.IsRectangle,
+        Component part => part.Owner.IsRectangle,
         _ => value is RectTransform,
     };
 

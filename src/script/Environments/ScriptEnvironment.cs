@@ -22,6 +22,9 @@ public sealed class ScriptEnvironment : IDisposable
     /// <summary>Nothing runs or waits any more: scripts took too much, or <see cref="Stop"/> was called.</summary>
     public event Action? Ended;
 
+    /// <inheritdoc cref="LuaHost.Source"/>
+    internal string? Source => lua?.Source;
+
     private LuaHost Lua
     {
         get

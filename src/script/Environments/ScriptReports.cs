@@ -10,6 +10,8 @@ internal static class ScriptReports
     public static void LuaCoroutineFinish() => LuaExecutor.LuaCoroutineFinish();
     public static void RoguelikeLuaCoroutineFinish(int index) => LuaExecutor.RoguelikeLuaCoroutineFinish(index);
 
+    public static void Print(string text) => LuaExecutor.Print(text);
+
     public static void ReportError(string message)
     {
         ScriptWaits.Count();

@@ -18,6 +18,9 @@ internal sealed unsafe class LuaHost : IDisposable
     /// <summary>In letters; for all that scripts hand to the game.</summary>
     public const int LongestText = 10_000;
 
+    /// <summary>In bytes. Lua can't be stopped while it reads, and takes minutes for some texts of a few megabytes.</summary>
+    private const int LongestScript = 200_000;
+
     private static readonly Lazy<byte[]> sandbox = new(static () =>
     {
         using var text = typeof(LuaHost).Assembly.GetManifestResourceStream(Sandbox)!;
@@ -80,6 +83,7 @@ internal sealed unsafe class LuaHost : IDisposable
         lua_rawgeti(main, Registry, names);
         var tools = Execute(4);
         (keep, restore, isKeeping) = ((LuaFunction)tools[0]!, (LuaFunction)tools[1]!, false);
+        EndWeakTables();
     }
 
     private enum Request { Get, Set, Call, Tell, IsSame }
@@ -111,7 +115,7 @@ internal sealed unsafe class LuaHost : IDisposable
     /// <inheritdoc cref="LuaFunction.Call"/>
     public object?[] Call(LuaFunction function, object?[] arguments) => isClosed ? [] : InTurn(function.Source, () =>
     {
-        lua_checkstack(current, arguments.Length + 4);
+        MakeRoom(current, arguments.Length + 4);
         Push(function);
         foreach (var argument in arguments)
             Push(argument);
@@ -142,13 +146,13 @@ internal sealed unsafe class LuaHost : IDisposable
         return Take(-1);
     });
 
-    /// <summary>What the game hands over like this is open to scripts, and what it puts into a table is theirs to change.</summary>
+    /// <summary>What the game hands over like this is open to scripts.</summary>
     public void Set(LuaTable? table, object key, object? value)
     {
         if (value is Delegate operation)
             value = new HostMethod(operation);
         else if (value is not null)
-            ScriptBridges.Open(value.GetType(), isTheirs: table is not null);
+            ScriptBridges.Open(value.GetType());
         Write(table?.Place ?? Globals);
         if (table is null)
             Write(names);
@@ -201,7 +205,7 @@ internal sealed unsafe class LuaHost : IDisposable
             if (request is Request.Set or Request.Call)
                 host.HandOver(given);
             using var alone = ScriptBridges.Gate is { } gate ? gate.EnterScope() : default;
-            var answer = Do(request, given[0]!, given.AsSpan(1));
+            var answer = Do(request, given[0] ?? throw new InvalidOperationException("The object is gone"), given.AsSpan(1));
             lua_settop(state, 0);
             lua_pushboolean(state, 1);
             host.Push(answer);
@@ -271,7 +275,7 @@ internal sealed unsafe class LuaHost : IDisposable
             var pattern = new TextPattern(text, isAnchored ? rule[1..] : rule, host.isOver);
             var last = lua_type(state, 5) == Number ? (int)lua_tointegerx(state, 5, null) : -1;
             var match = from > text.Length ? null : how == "plain" ? pattern.FindPlain((int)from) : pattern.Find((int)from, isAnchored, last);
-            lua_checkstack(state, TextPattern.MostCaptures + 3);
+            MakeRoom(state, TextPattern.MostCaptures + 3);
             lua_pushboolean(state, 1);
             if (match is not var (start, end))
                 return 1;
@@ -307,11 +311,13 @@ internal sealed unsafe class LuaHost : IDisposable
         return 1;
     }
 
-    /// <summary>No script holds the object any more.</summary>
+    /// <summary>No script holds the object any more. The place is emptied, should Lua still show it somewhere.</summary>
     [UnmanagedCallersOnly]
     private static int Forget(nint state)
     {
-        GCHandle.FromIntPtr(*(nint*)lua_touserdata(state, 1)).Free();
+        var handle = (nint*)lua_touserdata(state, 1);
+        GCHandle.FromIntPtr(*handle).Free();
+        *handle = 0;
         return 0;
     }
 
@@ -323,6 +329,12 @@ internal sealed unsafe class LuaHost : IDisposable
             throw new ArgumentException("string expected");
         nuint size;
         return new(lua_tolstring(state, index, &size), (int)size);
+    }
+
+    private static void MakeRoom(nint state, int places)
+    {
+        if (lua_checkstack(state, places) == 0)
+            throw new InsufficientExecutionStackException("stack overflow");
     }
 
     private static int Fail(nint state, string message)
@@ -341,7 +353,9 @@ internal sealed unsafe class LuaHost : IDisposable
 
     private void Load(byte[] text, string name)
     {
-        lua_checkstack(current, 8);
+        if (text.Length > LongestScript)
+            throw new ScriptError($"A script of {text.Length} bytes is too long", null);
+        MakeRoom(current, 8);
         (trace, failure) = ("", null);
         Begin();
         heap->IsLimited = true;
@@ -396,7 +410,7 @@ internal sealed unsafe class LuaHost : IDisposable
         // Whatever else it is, its own metamethods won't be asked.
         var message = Take(-1) switch
         {
-            string text => text,
+            string text => text.Length > LongestText ? text[..LongestText] : text,
             var other => $"({HostValues.Name(other)})",
         };
         lua_settop(current, bottom - 1);
@@ -417,6 +431,19 @@ internal sealed unsafe class LuaHost : IDisposable
         return luaL_ref(current, Registry);
     }
 
+    /// <summary>
+    /// To clear weak keys may take Lua minutes, in which nothing stops it. So scripts have none: it keeps a single copy of each short text
+    /// and looks for that of "__mode", which nobody can write any more. The weak tables that are there already stay so.
+    /// </summary>
+    private void EndWeakTables()
+    {
+        PushText("__mode");
+        nuint size;
+        var text = lua_tolstring(main, -1, &size);
+        Random.Shared.NextBytes(new Span<byte>(text, (int)size));
+        lua_settop(main, 0);
+    }
+
     private void SetFunction(string name, delegate* unmanaged<nint, int> function)
     {
         PushText(name);
@@ -430,9 +457,9 @@ internal sealed unsafe class LuaHost : IDisposable
             return null;
         using var scope = EnterTurn();
         var top = lua_gettop(current);
-        lua_checkstack(current, 8);
-        lua_rawgeti(current, Registry, table);
-        var answer = work();
+        MakeRoom(current, 8);
+        // Nothing lies at the place of one that was disposed.
+        var answer = lua_rawgeti(current, Registry, table) == Table ? work() : null;
         lua_settop(current, top);
         return answer;
     }
@@ -487,7 +514,7 @@ internal sealed unsafe class LuaHost : IDisposable
             case Text:
                 return Encoding.UTF8.GetString(Bytes(current, index));
             case UserData:
-                return GCHandle.FromIntPtr(*(nint*)lua_touserdata(current, index)).Target;
+                return *(nint*)lua_touserdata(current, index) is not 0 and var handle ? GCHandle.FromIntPtr(handle).Target : null;
             case Table:
                 return new LuaTable(this, Hold(index));
             case Function:
@@ -562,12 +589,7 @@ internal sealed unsafe class LuaHost : IDisposable
         lua_settop(current, -2);
     }
 
-    private static int Weight(object value) => value switch
-    {
-        LuaContext => 3 * sizeof(char) * LongestText,
-        ICollection items => 2 * sizeof(nint) * items.Count,
-        _ => 0,
-    };
+    private static int Weight(object value) => value is ICollection items ? 2 * sizeof(nint) * items.Count : 0;
 
     private void PushText(string text) => PushText(current, Encoding.UTF8.GetBytes(text));
 }

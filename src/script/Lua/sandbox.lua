@@ -8,7 +8,12 @@ local setmetatable = setmetatable
 
 -- 1. Time. Once it is over each function that would catch the error raises it again, so it reaches the game.
 local over, is_over, STEPS = game.Over, game.IsOver, 1000
-local function watch() if is_over() then error(over, 2) end end
+-- On its way out Lua still closes what was opened by "local x <close>", and calls functions for that: none of them gets a step.
+local function watch()
+  if not is_over() then return end
+  hook(watch, "", 1)
+  error(over, 2)
+end
 hook(watch, "", STEPS)
 
 local function settle(ok, ...)
@@ -37,7 +42,10 @@ function coroutine.resume(...)
   if is_over() then error(over, 0) end
   return settle(resume(...))
 end
-function coroutine.close(co) return settle(close(co)) end
+function coroutine.close(co)
+  if is_over() then error(over, 0) end
+  return settle(close(co))
+end
 function coroutine.wrap(f)
   local co = coroutine.create(f)
   local function pass(ok, ...) if not ok then error((...), 0) end return ... end
@@ -51,10 +59,25 @@ function _G.setmetatable(t, meta)
   return attach(t, meta)
 end
 
--- 3. Texts.
+-- 3. Texts. What is printed goes where the game's own notes are, which have an end.
+function print(...)
+  local parts = table.pack(...)
+  for i = 1, parts.n do parts[i] = tostring(parts[i]) end
+  LuaExecutor.Print(table.concat(parts, "\t"):sub(1, 1000))
+end
+
 local rep, sub, format, scan = string.rep, string.sub, string.format, game.Match
+-- What is wrong with a call is told with the author's line, which is two calls above.
+local function want(kind, value, place, name)
+  local is = type(value)
+  if is ~= kind and (kind ~= "string" or is ~= "number") then
+    error(format("bad argument #%d to '%s' (%s expected, got %s)", place, name, kind, value == nil and "no value" or is), 3)
+  end
+end
+
 function string.rep(s, n, between)
-  if #s + #(between or "") == 0 then return "" end
+  want("string", s, 1, "rep") want("number", tonumber(n) or n, 2, "rep")
+  if s == "" and (between or "") == "" then return "" end
   return rep(s, n, between)
 end
 
@@ -62,16 +85,24 @@ local function found(ok, first, ...)
   if not ok then error(first, 3) end
   return first, ...
 end
-function string.find(s, pattern, from, plain) return found(scan(s, pattern, from, plain and "plain" or "anchored")) end
+local function all(...) return ... end
+function string.find(s, pattern, from, plain)
+  want("string", s, 1, "find") want("string", pattern, 2, "find")
+  return all(found(scan(s, pattern, from, plain and "plain" or "anchored")))
+end
 
 local function captures(s, first, last, ...)
   if not first then return nil end
   if select("#", ...) == 0 then return sub(s, first, last) end
   return ...
 end
-function string.match(s, pattern, from) return captures(s, found(scan(s, pattern, from, "anchored"))) end
+function string.match(s, pattern, from)
+  want("string", s, 1, "match") want("string", pattern, 2, "match")
+  return captures(s, found(scan(s, pattern, from, "anchored")))
+end
 
 function string.gmatch(s, pattern, from)
+  want("string", s, 1, "gmatch") want("string", pattern, 2, "gmatch")
   local last
   from = from or 1
   local function step(first, stop, ...)
@@ -100,6 +131,7 @@ local function fill(with, whole, ...)
 end
 
 function string.gsub(s, pattern, with, most)
+  want("string", s, 1, "gsub") want("string", pattern, 2, "gsub")
   local kind, parts, n, count, at, last = type(with), {}, 0, 0, 1, nil
   if kind == "number" then with, kind = tostring(with), "string" end
   if kind ~= "string" and kind ~= "table" and kind ~= "function" then error("string/function/table expected, got " .. kind, 2) end
@@ -124,6 +156,7 @@ end
 -- 4. Tables, whose length may be whatever a metamethod says.
 local join = table.concat
 function table.concat(t, between, from, to)
+  want("table", t, 1, "concat")
   local parts, n = {}, 0
   for i = from or 1, to or #t do
     local part = t[i]
@@ -135,6 +168,7 @@ function table.concat(t, between, from, to)
 end
 
 function table.insert(t, ...)
+  want("table", t, 1, "insert")
   local size = #t + 1
   if select("#", ...) == 1 then t[size] = ... return end
   local at, value = ...
@@ -145,6 +179,7 @@ function table.insert(t, ...)
 end
 
 function table.remove(t, at)
+  want("table", t, 1, "remove")
   local size = #t
   if at and at ~= size and (at < 1 or at > size + 1) then error("bad argument #2 to 'remove' (position out of bounds)", 2) end
   at = at or size
@@ -165,6 +200,7 @@ function table.move(from, first, last, at, to)
 end
 
 function table.sort(t, before)
+  want("table", t, 1, "sort")
   before = before or function(a, b) return a < b end
   local size, from, to, width = #t, {}, {}, 1
   for i = 1, size do from[i] = t[i] end

@@ -14,7 +14,11 @@ public sealed class GraphRun
 
     private readonly K7NodeGraph graph;
     private readonly GraphRun? caller;
+
+    /// <summary>The run that nobody called, which may be this one.</summary>
+    private readonly GraphRun first;
     private readonly int depth;
+    private bool isEndless;
     private Scene scene = World.Current.Scenes.Active;
     private K7PlayerInputControl? control;
 
@@ -22,6 +26,7 @@ public sealed class GraphRun
     {
         this.graph = graph;
         caller = current.Value;
+        first = caller?.first ?? this;
         depth = caller is null ? 0 : caller.depth + 1;
     }
 
@@ -37,17 +42,20 @@ public sealed class GraphRun
             return;
         }
         var run = new GraphRun(graph);
-        if (run.depth > Deepest)
+        // Each of those that called it would call others: all of them end.
+        if (run.depth > Deepest && !run.first.isEndless)
         {
+            run.first.isEndless = true;
             StoryLog.GraphFailed(graph, "它一直在调用自己");
-            return;
         }
+        if (run.first.isEndless)
+            return;
         current.Value = run;
         all.Add(run);
         run.Hold();
         try
         {
-            await NodeChain.Play(start, K7NodeGraph.PlayNextNode, () => run.scene.IsLoaded);
+            await NodeChain.Play(start, K7NodeGraph.PlayNextNode, () => run.scene.IsLoaded && !run.first.isEndless);
             if (startType == K7NodeGraph.K7NodeStartType.OnTrigger && run.scene.IsLoaded)
                 await run.Finish();
         }

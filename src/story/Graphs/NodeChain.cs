@@ -6,8 +6,11 @@ namespace Scripts.GameMap.EventsGraph;
 /// </summary>
 internal static class NodeChain
 {
-    /// <summary>A graph may go in circles; after so many steps in one frame it lets the next frame come.</summary>
-    private const int StepsPerFrame = 500;
+    /// <summary>Graphs may go in circles, and call each other; after so many steps of all in one frame they let the next frame come.</summary>
+    private const int StepsPerFrame = 2000;
+
+    private static long frame;
+    private static int steps;
 
     /// <param name="play">Plays one node and gives the next; null ends its chain.</param>
     /// <param name="goesOn">Asked before each node.</param>
@@ -15,7 +18,6 @@ internal static class NodeChain
     {
         var time = World.Current.Time;
         var branches = new Queue<Node>();
-        var (frame, steps) = (0L, 0);
         for (Node? node = start; node is not null || branches.Count > 0;)
         {
             if (!goesOn())

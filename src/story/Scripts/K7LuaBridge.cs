@@ -36,7 +36,8 @@ public static class K7LuaBridge
     {
     }
 
-    public static bool HasFlag(string flag) => runtime.Flags.ContainsKey(flag);
+    /// <summary>Whether a step of the story has set it for this player.</summary>
+    public static bool HasFlag(string flag) => runtime.RpgData.GetDomainParas().Contains(flag);
 
     /// <summary>The player leaves the map, also when the game host doesn't hear of it.</summary>
     public static void QuitGameMap(Action? callback) => Run(
@@ -60,8 +61,8 @@ public static class K7LuaBridge
         false,
         _ => callback?.Invoke());
 
-    /// <summary>Has the game host tell the next step of an event's story.</summary>
-    public static void ServerStory(LuaContext luaContext, string func, Action<ServerStoryResult>? callback) => Run(
+    /// <summary>Has the game host tell the next step of an event's story. Not for scripts: what it remembers is for good.</summary>
+    internal static void ServerStory(LuaContext luaContext, string func, Action<ServerStoryResult>? callback) => Run(
         () => (GameHostApiCtrl.Current ?? throw new InvalidOperationException("还没有登录")).ExecuteServerStory(luaContext.luaFile ?? "", func),
         new() { Code = ServerCode.ERROR, Msg = "" },
         callback);

@@ -61,7 +61,8 @@ internal sealed class ClassLibrary
         }
         foreach (var known in metadata.TypeDefinitions.Select(metadata.GetTypeDefinition).Where(known => metadata.StringComparer.Equals(known.Name, type ?? "")))
         {
-            names.AddRange(known.GetMethods().Select(method => metadata.GetString(metadata.GetMethodDefinition(method).Name)));
+            names.AddRange(known.GetMethods().Select(metadata.GetMethodDefinition)
+                .Where(method => method.Attributes.HasFlag(MethodAttributes.Public)).Select(method => metadata.GetString(method.Name)));
             names.AddRange(known.GetProperties().Select(property => metadata.GetString(metadata.GetPropertyDefinition(property).Name)));
             names.AddRange(known.GetFields().Select(field => metadata.GetString(metadata.GetFieldDefinition(field).Name)));
         }

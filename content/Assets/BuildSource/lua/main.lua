@@ -1,4 +1,4 @@
--- 每个新的脚本环境先读这一篇，有的叫它 setup.lua。
+-- 每个新的脚本环境先读这一篇。
 
 -- 一、脚本怎么起，怎么停。出了错也要报“完了”，不然有窗口会一直等
 util = {}
@@ -53,9 +53,9 @@ function stage(bg, f)
   LuaBridge.AvgBg("", 1)
   if not ok then error(e, 0) end
 end
--- 记一件事，问一件事
+-- 记一件事；问一件事，答的是当时记下的话，没记过是 nil
 function mark(key, value) await(LuaBridge.SetFlag, key, tostring(value or 1)) end
-function marked(key) return runtime ~= nil and runtime:HasKeyValues(key) end
+function marked(key) return runtime and runtime:GetMark(key) end
 -- 地图上的进展，由主机记着
 function road(name) return runtime.RpgData:GetDomainParas():GetString(name) end
 -- 第一次来时做的事；做完了才记下，没看完就走的人下回还能看到

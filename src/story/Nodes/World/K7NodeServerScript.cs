@@ -9,9 +9,9 @@ public sealed class K7NodeServerScript : K7SimpleNode
 
     protected internal override async Task DoExecute()
     {
-        if (GameHostApiCtrl.Current is { } host)
-            await host.RunServerScript(new CMsgRunServerScript { ScriptId = scriptPath, EventId = Graph.Name });
-        else
+        if (GameHostApiCtrl.Current is not { } host)
             EngineConsole.Error("错误：未连接服务器的情况下调用了服务端脚本！id = " + scriptPath);
+        else if (!await host.RunServerScript(new CMsgRunServerScript { ScriptId = scriptPath, EventId = Graph.Name }))
+            EngineConsole.Error($"主机没有记下“{scriptPath}”：没有这一步，或者还没走到");
     }
 }
