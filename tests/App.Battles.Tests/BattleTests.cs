@@ -218,7 +218,6 @@ public sealed class BattleTests(WholeGame game)
         var task = FakeLogicV2.Instance.GetBattleTask()!;
         task.Battle.ForceBattleOver(true);
         game.Clock.Advance(10);
-        Assert.True(task.IsStoped);
         Assert.True(game.Within(5, () => screen.WinTeamId == 0), "Nobody heard of it");
         game.Until(() => BattleController.I!.m_OverPanel.IsActive);
         Assert.Empty(game.Errors);

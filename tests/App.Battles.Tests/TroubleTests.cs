@@ -24,9 +24,14 @@ public sealed class TroubleTests(WholeGame game)
     public void A_logout_leads_to_the_title_from_everywhere(Place place)
     {
         Go(place);
+        Assert.Equal(Chosen, AudioManager.Instance!.m_EffectSource.Volume);
         GameEventManager.Instance.Send(ClientEventID.Logout);
         ReturnFromTitle(isQuiet: true);
+        Assert.Equal(Chosen, AudioManager.Instance!.m_EffectSource.Volume);
     }
+
+    /// <summary>How loud the player wants buttons to be.</summary>
+    private float Chosen => game.World.Preferences.VolumeOf("EffectVolume");
 
     [Fact]
     public void Who_leaves_before_the_host_has_answered_hears_of_no_error()

@@ -45,6 +45,20 @@ public sealed class RolePanelTests(WholeGame game)
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void Heroes_have_the_edges_that_the_player_chose_for_them()
+    {
+        NewPlayer();
+        var usual = game.World.Screen.Samples;
+        game.World.Preferences.Set("FXAAAntiAliasing", 4);
+        var panel = Open("");
+        game.World.Preferences.Delete("FXAAAntiAliasing");
+        Assert.Equal(4, game.World.Screen.Samples);
+        panel.Close();
+        game.Wait(0.3f);
+        Assert.Equal(usual, game.World.Screen.Samples);
+    }
+
     /// <summary>The levels of the valley bring gold, also those that nobody was paid for at the time.</summary>
     [Fact]
     public void A_higher_level_of_the_player_is_rewarded()

@@ -5,7 +5,7 @@ internal static class Teams
     private const int Size = 4;
     private const int UsualLevel = 10;
 
-    public static bool IsTeam(string text) => BattleAssetLoader.Has<RoleAsset>(text.Split(',', '+', '@')[0]);
+    public static bool IsTeam(string text) => text.AsSpan().ContainsAny(',', '+', '@') || BattleAssetLoader.Has<RoleAsset>(text);
 
     /// <summary>"shi_pan,qi_ye+huichun@10".</summary>
     public static ClientTeamInfo Read(string text, int id)

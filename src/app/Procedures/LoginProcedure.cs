@@ -16,7 +16,7 @@ public sealed class LoginProcedure() : GameProcedure("登录")
     protected override void OnEnter(IFsm<IProcedureManager> fsm)
     {
         base.OnEnter(fsm);
-        SetVolumes();
+        AudioManager.Instance?.SetTotalVolume(100);
         RpcClientBySignalROptions.PingInterval = TimeSpan.FromSeconds(15);
         RpcClientBySignalROptions.PingTimeoutInterval = TimeSpan.FromSeconds(10);
         RpcClientBySignalROptions.ConnectTimeout = TimeSpan.FromSeconds(5);
@@ -55,16 +55,5 @@ public sealed class LoginProcedure() : GameProcedure("登录")
     {
         _isLoginSuccess = false;
         GameHostApiCtrl.LoginOut();
-    }
-
-    private static void SetVolumes()
-    {
-        if (AudioManager.Instance is not { } audio)
-            return;
-        var chosen = World.Current.Preferences;
-        audio.SetBGMVolume(chosen.GetInt("MusicVolume", 50), 0);
-        audio.SetSEVolume(chosen.GetInt("EffectVolume", 100), 0);
-        audio.SetVoiceVolume(chosen.GetInt("VoiceVolume", 100), 0);
-        audio.SetTotalVolume(chosen.GetInt("TotalVolume", 50));
     }
 }

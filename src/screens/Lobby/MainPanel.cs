@@ -25,6 +25,7 @@ public sealed partial class MainPanel : UIWindow
     public Button m_CheckInButton = null!;
     public Button m_ForumButton = null!;
 
+    public Image m_Head = null!;
     public Label m_PvpText = null!;
     public StatusBarWidget m_StatusBarWidget = null!;
     public LevelBarWidget m_LevelBarWidget = null!;
@@ -47,6 +48,7 @@ public sealed partial class MainPanel : UIWindow
 
     protected override void OnSpawn()
     {
+        m_Head.Sprite = CardCovers.Portrait(Data.Head);
         SetText(m_RoleInfoButton, "Who/title", Data.Name);
         BindButtons();
         RegisterWidget(m_LevelBarWidget);

@@ -11,6 +11,7 @@ public abstract class RoleBrowser : UIWindow
     protected readonly List<CardItemUINew> _cardList = [];
     protected CardItemUINew? _currentCard;
     protected int _currentSubPanelIndex;
+    private int usualSamples;
 
     public Button m_BackButton = null!;
     public Toggle m_RoleToggle = null!;
@@ -52,7 +53,12 @@ public abstract class RoleBrowser : UIWindow
         RegisterWidget(m_SkillSubPanel);
         m_BackButton.Clicked = Close;
         m_RoleModelParent.TurnIn(m_TouchZone);
+        // Here the player may want finer edges than everywhere else.
+        usualSamples = World.Screen.Samples;
+        World.Screen.Samples = Math.Max(usualSamples, World.Preferences.GetInt("FXAAAntiAliasing", 1));
     }
+
+    protected override void OnDespawn() => World.Screen.Samples = usualSamples;
 
     protected override void OnStart() => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_cards");
 
