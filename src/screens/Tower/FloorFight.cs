@@ -30,15 +30,7 @@ internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
     /// <summary>The player stands on this floor.</summary>
     private static bool IsNext(InfiniteFloorBean floor) => IdOf(floor) == GameHostApiCtrl.Current?.Root?.CurrentInfiniteTowerFloorId;
 
-    private Task<BonusMsgDTO>? Report() => wasNext && GameHostApiCtrl.Current is { } api ? Report(api) : null;
-
-    private async Task<BonusMsgDTO> Report(GameHostApi api)
-    {
-        var reply = await api.WinInfiniteFloor();
-        if (isStory && !string.IsNullOrEmpty(floor.WinSetKeyValues))
-            await api.SetKeyValues(floor.WinSetKeyValues, "1");
-        return reply;
-    }
+    private Task<BonusMsgDTO>? Report() => wasNext ? GameHostApiCtrl.Current?.WinInfiniteFloor() : null;
 
     private void Finish(ClientTeamInfo team, Task<BonusMsgDTO>? answer)
     {

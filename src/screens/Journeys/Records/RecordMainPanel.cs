@@ -112,6 +112,7 @@ public sealed partial class RecordMainPanel : UIWindow
                 return;
             ShowRecord(record);
             RefreshMoneyInfo();
+            Tell();
         });
     }
 
@@ -122,7 +123,10 @@ public sealed partial class RecordMainPanel : UIWindow
         Show();
     }
 
-    protected override void OnStart() => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_xingxia");
+    protected override void OnStart() => Tell();
+
+    /// <summary>Somebody sees the player off, or waits to hear how a journey has ended.</summary>
+    private static void Tell() => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_xingxia");
 
     private void Choose(string recordKey)
     {

@@ -1,6 +1,8 @@
+using RV58;
+
 namespace Scripts.GameMap.EventsGraph;
 
-/// <summary>Has the game host remember how far the story is, and reward it. The graph waits for that.</summary>
+/// <summary>Has the game host remember how far the story is, and shows what it gave for that. The graph waits until the player has seen it.</summary>
 public sealed class K7NodeServerScript : K7SimpleNode
 {
     /// <summary>What the host calls this step.</summary>
@@ -10,7 +12,7 @@ public sealed class K7NodeServerScript : K7SimpleNode
     protected internal override async Task DoExecute()
     {
         if (GameHostApiCtrl.Current is { } host)
-            await host.RunServerScript(new CMsgRunServerScript { ScriptId = scriptPath, EventId = Graph.Name });
+            await UITools.ShowBonusPanelAsync(BonusHelper.ConvertToShowInfoList((await host.ExecuteServerStory(Graph.Name, scriptPath)).Items ?? []));
         else
             EngineConsole.Error("错误：未连接服务器的情况下调用了服务端脚本！id = " + scriptPath);
     }
