@@ -104,7 +104,7 @@ public sealed class ArenaTests : IDisposable
         var back = game.KillAndReturn();
         var tickets = back.LeitaiTicket;
         panel = Open();
-        Assert.Equal("是否要消耗擂台券×1更新排名，获取金钱×200，钥匙碎片×1？", game.Question);
+        Assert.EndsWith("是否要消耗擂台券×1更新排名，获取金钱×200，钥匙碎片×1？", game.Question);
         game.Answer(confirm: true);
         game.Until(() => Rows(panel) is [.., var last] && last.Own.Active && last.m_RankText.Text == place);
         Assert.Equal(tickets - 1, back.LeitaiTicket);

@@ -33,7 +33,7 @@ internal sealed class ArenaFight(LeitaiInfo rival, bool isPractice, Func<Task> r
     public static void AskAgain(Func<Task> refresh)
     {
         if (GameHostApiCtrl.Current is { Root: { LeitaiTicket: > 0 } data } api && int.TryParse(data.GetKeyValues(Beaten), CultureInfo.InvariantCulture, out var rival))
-            Ask(api, rival, refresh);
+            Ask(api, rival, refresh, "上次擂台得胜，还没有定下来。\n");
     }
 
     private void Start()
@@ -64,25 +64,20 @@ internal sealed class ArenaFight(LeitaiInfo rival, bool isPractice, Func<Task> r
             Ask(api, isPractice ? Nobody : rival.Id, refresh);
     }
 
-    private static void Ask(GameHostApi api, int rival, Func<Task> refresh)
+    /// <param name="news">Stands before the question.</param>
+    private static void Ask(GameHostApi api, int rival, Func<Task> refresh, string news = "")
     {
         UITools.ShowMessageBox(
-            rival == Nobody ? "是否要消耗擂台券×1，获取金钱×200，钥匙碎片×1？" : "是否要消耗擂台券×1更新排名，获取金钱×200，钥匙碎片×1？",
-            () => Settle(async () =>
-            {
-                // Others fight, too: the rival may have lost his place meanwhile.
-                if (await api.UseLeitaiTicket(rival) != LeitaiRetCode.OK)
-                    UITools.DisplayPopInfo("对手的名次已经变动，擂台券没有消耗。", PopKind.Refusal);
-            }),
-            () => Settle(() =>
-            {
-                UITools.DisplayPopInfo("放弃用券机会。");
-                return Task.CompletedTask;
-            }));
+            news + (rival == Nobody ? "是否要消耗擂台券×1，获取金钱×200，钥匙碎片×1？" : "是否要消耗擂台券×1更新排名，获取金钱×200，钥匙碎片×1？"),
+            () => Answer(usesTicket: true), () => Answer(usesTicket: false));
 
-        void Settle(Func<Task> answer) => UITools.BlockUIConnectTask(async () =>
+        void Answer(bool usesTicket) => UITools.BlockUIConnectTask(async () =>
         {
-            await answer();
+            if (!usesTicket)
+                UITools.DisplayPopInfo("放弃用券机会。");
+            // Others fight, too: the rival may have lost his place meanwhile.
+            else if (await api.UseLeitaiTicket(rival) != LeitaiRetCode.OK)
+                UITools.DisplayPopInfo("对手的名次已经变动，擂台券没有消耗。", PopKind.Refusal);
             await api.SetKeyValues(Beaten, "");
             await refresh();
         });
