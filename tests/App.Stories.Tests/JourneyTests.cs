@@ -73,7 +73,9 @@ public sealed class JourneyTests : IDisposable
             // The best of health, so that it is known how it ends.
             Run.CurHealth = Run.MaxHealth;
             ChooseEvent();
-            game.Until(() => GoOn() && (Run.Round > round) && (round == last || game.World.Scenes.All<RoguelikeEventItemUI>().Count > 0 && !game.IsOpen<RoguelikeSelectPanel>()), mostSeconds: 300);
+            var key = Run.MapEvents[0].CurEventKey;
+            if (!game.Within(300, () => GoOn() && (Run.Round > round) && (round == last || game.World.Scenes.All<RoguelikeEventItemUI>().Count > 0 && !game.IsOpen<RoguelikeSelectPanel>())))
+                Assert.Fail($"{round} {Run.Round} {key} {string.Join(",", Run.MapEvents.Select(e => e.CurEventKey))} order {order is null} {fights} {Run.WonEvent} items {game.World.Scenes.All<RoguelikeEventItemUI>().Count} {KXJsonFacade.ToJson(Run)}");
         }
         // What lies on the map is drawn, but the great rounds are fights.
         Assert.True(fights > 1);
