@@ -70,6 +70,13 @@ public static class RoguelikeBattles
             }
         }
 
+        /// <summary>A hero's health in battles when nothing is wrong with him.</summary>
+        public int GetMaxHp(string roleKey, int playerLevel)
+        {
+            var own = (int)journey.CreateRole(roleKey).ValueDict["maxhp"];
+            return own + (int)(PlayerUpgrade.GetPVERateByLevel(playerLevel) * own / 100);
+        }
+
         private IEnumerable<(string Name, string Value)> ParametersOf(string roleKey) =>
             (journey.Run.RoleCustomParameter.GetValueOrDefault(roleKey) ?? []).SelectMany(static entry => entry.Split(',', StringSplitOptions.RemoveEmptyEntries)).Select(RunText.Parameter);
 

@@ -93,6 +93,28 @@ public sealed class ArenaTests : IDisposable
     }
 
     [Fact]
+    public void A_victory_outlives_the_game_until_the_player_has_said_what_it_is_worth()
+    {
+        var panel = Open();
+        game.Tap(Rows(panel)[^2].m_Button);
+        var place = Rows(panel)[^2].m_RankText.Text;
+        game.Tap(panel.m_FightButton);
+        order!.Decided!(true, null!);
+        game.Until(() => player.HasKeyValues("arena_beaten"));
+        var back = game.KillAndReturn();
+        var tickets = back.LeitaiTicket;
+        panel = Open();
+        Assert.EndsWith("是否要消耗擂台券×1更新排名，获取金钱×200，钥匙碎片×1？", game.Question);
+        game.Answer(confirm: true);
+        game.Until(() => Rows(panel) is [.., var last] && last.Own.Active && last.m_RankText.Text == place);
+        Assert.Equal(tickets - 1, back.LeitaiTicket);
+        panel.Close();
+        Open();
+        Assert.Null(game.Question);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Practice_needs_no_rival_and_is_commanded_by_the_player()
     {
         SpendTickets();

@@ -1,3 +1,4 @@
+using Engine;
 using K7;
 using K7.Battle.FakeBattleServer;
 using K7.BattleGUI;
@@ -146,6 +147,15 @@ public sealed class TroubleTests(WholeGame game)
         });
         Assert.True(game.Within(60, () => calledOff && game.IsOpen<MainPanel>()), $"He is nowhere: {string.Join("\n", game.Errors)}");
         Assert.IsType<MainGameProcedure>(ProcedureComponent.Instance.CurrentProcedure);
+        game.Until(() => game.LastToast == "战斗无法开始");
+    }
+
+    [Fact]
+    public void Nobody_goes_anywhere_else_once_a_battle_is_ordered()
+    {
+        Go(Place.Lobby);
+        GameEventManager.Instance.Send(ClientEventID.BattleStart, new BattleWarp { BattleType = BattleWarp.Type.PVE, BattleKey = "nowhere", Player = new() });
+        Assert.Throws<InvalidOperationException>(() => game.World.Tap(game.World.Scenes.First<ValleyGate>()!));
         game.Until(() => game.LastToast == "战斗无法开始");
     }
 

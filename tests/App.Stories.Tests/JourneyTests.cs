@@ -73,7 +73,9 @@ public sealed class JourneyTests : IDisposable
             // The best of health, so that it is known how it ends.
             Run.CurHealth = Run.MaxHealth;
             ChooseEvent();
-            game.Until(() => GoOn() && (Run.Round > round) && (round == last || game.World.Scenes.All<RoguelikeEventItemUI>().Count > 0 && !game.IsOpen<RoguelikeSelectPanel>()), mostSeconds: 300);
+            var key = Run.MapEvents[0].CurEventKey;
+            if (!game.Within(300, () => GoOn() && (Run.Round > round) && (round == last || game.World.Scenes.All<RoguelikeEventItemUI>().Count > 0 && !game.IsOpen<RoguelikeSelectPanel>())))
+                Assert.Fail($"{round} {Run.Round} {key} {string.Join(",", Run.MapEvents.Select(e => e.CurEventKey))} order {order is null} {fights} {Run.WonEvent} items {game.World.Scenes.All<RoguelikeEventItemUI>().Count} {KXJsonFacade.ToJson(Run)}");
         }
         // What lies on the map is drawn, but the great rounds are fights.
         Assert.True(fights > 1);
@@ -85,6 +87,8 @@ public sealed class JourneyTests : IDisposable
         game.Tap(game.Window<RoguelikeResultPanel>().m_CoverButton);
         Assert.False(game.IsOpen<RoguelikeMainPanel>());
         Assert.Equal("开始游戏", records.m_PlayButton.Label.Text);
+        // Somebody has waited to hear of it.
+        game.Until(() => GoOn() && player.HasKeyValues("after_" + Record));
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }
 
@@ -92,10 +96,7 @@ public sealed class JourneyTests : IDisposable
     public void A_fight_stays_won_when_the_game_is_closed_before_its_reward()
     {
         Prepare();
-        game.Tap(game.Open<RecordMainPanel>().m_PlayButton);
-        Run.MapEvents = [new("yelang", 5, 1, 3, 0)];
-        game.World.Complete(RoguelikeLogic.Instance.PauseGame());
-        game.Window<RoguelikeMainPanel>().OnEventClick(Run.MapEvents[0]);
+        Begin("yelang");
         game.Until(() => order is not null);
         Fight(order!, isSeen: false);
         var (health, score) = (Run.CurHealth, Run.GameScore);
@@ -106,6 +107,42 @@ public sealed class JourneyTests : IDisposable
         game.Until(() => GoOn(mayFight: false) && Run.Round == 2);
         Assert.Null(order);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
+
+    [Fact]
+    public void What_nobody_can_pay_takes_no_round()
+    {
+        Prepare();
+        Begin("shanshen");
+        Run.CurMoney = 0;
+        foreach (var answer in (string[])["出五十，补上那半边", "借宿一夜"])
+        {
+            game.Until(() => Answers().Any(button => button.Label!.Text == answer) || !GoOn());
+            game.Tap(Answers().First(button => button.Label!.Text == answer));
+            Assert.Equal(1, Run.Round);
+        }
+        game.Until(() => GoOn() && Run.Round == 2);
+        Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+
+        static IEnumerable<Button> Answers() => UIManager.Instance.GetWindow<SimpleDialogUI>()?.m_SelectButtons.Where(button => button.Owner.Active) ?? [];
+    }
+
+    [Fact]
+    public void Who_closes_the_game_in_a_shop_finds_the_same_goods()
+    {
+        Prepare();
+        Begin("huolang");
+        var goods = Goods();
+        game.KillAndReturn();
+        game.Tap(game.Open<RecordMainPanel>().m_PlayButton);
+        ChooseEvent();
+        Assert.Equal(goods, Goods());
+
+        List<string> Goods()
+        {
+            game.Until(game.IsOpen<RoguelikeShopPanel>);
+            return [.. game.Window<RoguelikeShopPanel>().m_GoodsContent.Owner.AllBelow<Label>().Select(label => label.Text)];
+        }
     }
 
     [Theory]
@@ -205,6 +242,15 @@ public sealed class JourneyTests : IDisposable
         return player;
     }
 
+    /// <summary>A journey whose first round has this event and no other. The player chooses it.</summary>
+    private void Begin(string firstEvent)
+    {
+        game.Tap(game.Open<RecordMainPanel>().m_PlayButton);
+        Run.MapEvents = [new(firstEvent, 5, 1, 3, 0)];
+        game.World.Complete(RoguelikeLogic.Instance.PauseGame());
+        game.Window<RoguelikeMainPanel>().OnEventClick(Run.MapEvents[0]);
+    }
+
     /// <summary>The first round has this event and no other.</summary>
     private RoguelikeMainPanel SetOutFromLobby(string firstEvent)
     {
@@ -236,8 +282,9 @@ public sealed class JourneyTests : IDisposable
     /// <summary>Does what is next, like somebody who wants to see the end.</summary>
     private bool GoOn(bool mayFight = true)
     {
+        // The last answer costs no money.
         if (UIManager.Instance.GetWindow<SimpleDialogUI>() is { } dialog)
-            game.World.Tap(dialog.m_SelectButtons.FirstOrDefault(answer => answer.Owner.Active) ?? (Component)dialog.m_BlackBg);
+            game.World.Tap(dialog.m_SelectButtons.LastOrDefault(answer => answer.Owner.Active) ?? (Component)dialog.m_BlackBg);
         else if (UIManager.Instance.GetWindow<RoguelikeSelectPanel>() is { } choice && choice.m_BonusContent.Children.Count > 0)
             game.Tap(choice.m_BonusContent.Children[0].Owner.Get<Button>()!);
         else if (UIManager.Instance.GetWindow<RoguelikeShopPanel>() is { } shop)

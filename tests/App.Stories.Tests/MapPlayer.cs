@@ -104,6 +104,8 @@ internal sealed class MapPlayer(WholeGame game)
 
     private void ReadOn()
     {
+        if (UIManager.Instance.GetWindow<ShowBonusPanel>() is { } rewards)
+            game.Tap(rewards.m_BackButton);
         if (Talk is not { } talk || game.World.Time.Now < nextClick)
             return;
         // Faster ones count as double clicks.

@@ -46,6 +46,8 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
                 Visit(name, map);
         }
         Assert.Empty(player.Complaints);
+        // What is left of all that he carried.
+        Assert.Equal(map == "shanlu" ? ["挡风筒"] : [], data.RpgData.CurrentChapter!.CardsBag.Cards.Select(card => card.Key));
         // Somebody else fills up the team.
         Assert.All(teams, team => Assert.Equal(4, team.Roles.Select(role => role.RoleKey).Distinct().Count()));
     }

@@ -34,6 +34,20 @@ public sealed class MapTests(WholeGame game) : IDisposable
     }
 
     [Fact]
+    public void A_sign_hangs_over_what_can_be_done_and_over_nothing_else()
+    {
+        EnterValley();
+        foreach (var (name, turn) in ((string, float)[])[("石磐", 0), ("石磐", 180), ("井", 0), ("井", 180)])
+        {
+            player.StandBefore(game.World.Scenes.Find(name)!);
+            player.Me.Rotation = Quaternion.FromEuler(0, turn, 0);
+            game.Wait(0.5f);
+            Assert.Equal(turn == 0, player.Offers.Any(offer => offer.Label!.Text.EndsWith($"({name})", StringComparison.Ordinal)));
+            Assert.Equal(turn == 0, game.World.Scenes.Find(name)!.Find("temp InteractTag")!.Get<SpriteRenderer>()!.Enabled);
+        }
+    }
+
+    [Fact]
     public void A_fight_on_the_road_leads_back_to_the_road()
     {
         EnterValleyFromTitle();
@@ -94,8 +108,15 @@ public sealed class MapTests(WholeGame game) : IDisposable
         var buttons = game.World.Scenes.First<GameMapUI>()!;
         game.Tap(buttons.m_funcButton);
         game.Wait(1);
-        game.Tap(buttons.m_funcButtonsParent.Owner.Find("BtnMap")!.Get<Button>()!);
+        var map = buttons.m_funcButtonsParent.Owner.Find("BtnMap")!.Get<Button>()!;
+        game.Tap(map);
         var places = buttons.m_SceneSelectPanel!;
+        Assert.Equal(["青岚山道"], places.m_SelectButtons.Where(button => button.IsActive).Select(button => button.Label!.Text));
+        game.World.Tap(Key.Escape);
+
+        // The first chapter opens the way.
+        StoryState.Set("山道", "换岗");
+        game.Tap(map);
         game.Tap(places.m_SelectButtons.First(button => button.Label!.Text == "听雨渡"));
         game.Tap(places.m_ConfirmButton);
         game.Until(() => player.Map == "dukou" && player.IsFree);

@@ -1,5 +1,7 @@
 using K7.ServerAPI;
 using KXFrameWork.Common;
+using KXFrameWork.ConfigTable;
+using RV58.Bean;
 using RV58.Roguelike;
 using RV58.Server.Shared;
 
@@ -53,6 +55,30 @@ public sealed class RoguelikeRolePanelTests(WholeGame game)
         var text = RolePropertySubPanel.GetRoguelikePropertyText(hero, new() { RoleCustomParameter = { ["shi_pan"] = [gift] } });
         Assert.Contains($"<color=#33ff33>{Math.Floor(more)}</color>", text.Split('\n').Single(found => found.StartsWith(line + "：", StringComparison.Ordinal)), StringComparison.Ordinal);
         Assert.DoesNotContain(line == "魂值转化效率" ? "护盾" : "魂值", text, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Whatever_a_journey_gives_a_hero_is_seen_in_his_window()
+    {
+        game.NewPlayer();
+        var gifts = ConfigTable.GetAll<RoguelikeShopItemBean>().Where(row => row.tag == "super").ToList();
+        Assert.NotEmpty(gifts);
+        foreach (var gift in gifts)
+        {
+            var journey = new Journey();
+            var hero = FinalHeroInstanceFactory.GenerateRogueLikeHero(gift.bindCard!, 5, null);
+            var before = RolePropertySubPanel.GetRoguelikePropertyText(hero, journey.Run);
+            journey.Receive(RoguelikeItemInstanceHelper.CreateRoguelikeItemInstance(gift, 1));
+            Assert.True(before != RolePropertySubPanel.GetRoguelikePropertyText(hero, journey.Run), $"{gift.name} changes nothing");
+        }
+    }
+
+    private sealed class Journey : IRoguelikeRun
+    {
+        public FakeRoguelikeRuntimeData Run { get; } = new();
+        public RoguelikeRoundInfo[] Rounds => [];
+        public Random? Dice => null;
+        public void Complain(string text) => Assert.Fail(text);
     }
 
     private void Begin(FakeRoguelikeRuntimeData run)

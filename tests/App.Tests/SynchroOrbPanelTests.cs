@@ -86,7 +86,7 @@ public sealed class SynchroOrbPanelTests(WholeGame game)
         game.Tap(panel.m_OrbTypeRoot.Transform.Children.Single(kind => kind.Owner.Get<SynchroOrbItemUI>()!.m_LevelText.Text == "素雪").Owner.Get<Button>()!);
         game.Tap(Item(panel.m_OrbMainRoot.Transform, player.SynchroOrbs[5]));
         game.Tap(panel.m_RankEquipButton);
-        game.Until(() => game.LastToast == "装备失败");
+        game.Until(() => game.LastToast == "论剑契印最多装备5枚，先卸下一枚");
         Assert.Equal(5, player.RankSynchroOrbs.Count);
 
         game.Tap(Item(panel.m_RankOrbRoot, player.SynchroOrbs[0]));

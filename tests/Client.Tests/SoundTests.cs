@@ -30,6 +30,21 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void Music_that_was_faded_out_comes_back_when_it_is_asked_for()
+    {
+        const string river = "ambience/river_ferry.ogg";
+        sound.PlayBGM(river);
+        game.Wait(1);
+        var volume = sound.m_BGMSource.Volume;
+        sound.StopBGM(0.5f);
+        game.Wait(1);
+        Assert.Equal((true, 0), (volume > 0, sound.m_BGMSource.Volume));
+        sound.PlayBGM(river);
+        game.Wait(1);
+        Assert.Equal(volume, sound.m_BGMSource.Volume);
+    }
+
+    [Fact]
     public void Buttons_and_windows_are_heard()
     {
         UITools.ShowConfirmBox("一");

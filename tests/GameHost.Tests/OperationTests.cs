@@ -293,6 +293,31 @@ public sealed class OperationTests(HostFixture host)
     }
 
     [Fact]
+    public async Task What_the_game_could_not_ask_for_any_more_is_there_at_the_next_login()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var (data, client) = (player.Data, player.Client);
+        await client.Expect<int>().CallAsync2("AddItemForTest", "祈福灵珠", 10);
+        while (!data.GameCards.Any(card => data.CanUnlock(card.Key)))
+            await client.Expect<List<string>>().CallAsync0("Pray");
+        await client.CallAsync1("SetPlayerLevel", 3);
+        for (var floor = 1; floor <= 10; floor++)
+            await client.Expect<BonusMsgDTO>().CallAsync0("WinInfiniteFloor");
+        Assert.True(data.HasUnlockSpeedBattle());
+
+        // Saved before the road gave it.
+        player.AtHost.KeyValues.Remove("UnlockSpeedBattle");
+        var gold = data.Gold;
+        await player.Load();
+        Assert.DoesNotContain(player.Data.GameCards, card => player.Data.CanUnlock(card.Key));
+        Assert.True(player.Data.HasUnlockSpeedBattle());
+        Assert.Equal(gold + 60, player.Data.Gold);
+        await player.Load();
+        Assert.Equal(gold + 60, player.Data.Gold);
+        AssertEqual(player);
+    }
+
+    [Fact]
     public async Task Only_the_password_opens_an_account()
     {
         using var player = await TestPlayer.Enter(host.Address);

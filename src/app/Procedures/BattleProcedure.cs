@@ -69,7 +69,9 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
         var (order, isWin, result) = (_battleWarp, _isBattleWin, _Result);
         fsm.SetData<Action>(Afterwards, () =>
         {
-            LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
+            // A journey has its own.
+            if (order?.BattleType != BattleWarp.Type.Roguelike)
+                LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
             if (result is not null)
                 order?.FinishCallback?.Invoke(isWin, result);
             else

@@ -65,5 +65,10 @@ public sealed class MainGameProcedure() : GameProcedure("主游戏")
         _isLogout = true;
     }
 
-    private void OnBattleStart(BattleWarp order) => (_isEnterBattle, _battleWarp) = (true, order);
+    private void OnBattleStart(BattleWarp order)
+    {
+        (_isEnterBattle, _battleWarp) = (true, order);
+        // Nobody goes anywhere else in the frames before it begins.
+        UITools.BlockUIConnectTask(async () => await Frame.Until(() => !_isEnterBattle));
+    }
 }

@@ -13,6 +13,7 @@ public sealed class AudioManager : Patterns.SingletonMB<AudioManager>
     public AudioSource m_VoiceSource = null!;
 
     private AudioClip? lastBGM;
+    private bool isFadedOut;
 
     protected override void OnStart() => SetTotalVolume(50);
 
@@ -39,10 +40,14 @@ public sealed class AudioManager : Patterns.SingletonMB<AudioManager>
     /// <param name="recordBGM"><see cref="RePlayLastBGM"/> returns to it.</param>
     public void PlayBGM(AudioClip clip, float fadeTime, bool recordBGM)
     {
-        if (m_BGMSource.Clip == clip)
+        if (m_BGMSource.Clip == clip && !isFadedOut)
             return;
-        (m_BGMSource.Clip, m_BGMSource.Loop, m_BGMSource.Volume) = (clip, true, 0);
-        m_BGMSource.Play();
+        if (m_BGMSource.Clip != clip)
+        {
+            (m_BGMSource.Clip, m_BGMSource.Loop, m_BGMSource.Volume) = (clip, true, 0);
+            m_BGMSource.Play();
+        }
+        isFadedOut = false;
         _ = m_BGMSource.VolumeTo(GetBGMSettingVolume(), fadeTime).Unscaled();
         if (recordBGM)
             lastBGM = clip;
@@ -60,8 +65,12 @@ public sealed class AudioManager : Patterns.SingletonMB<AudioManager>
             PlayBGM(lastBGM, 0.5f, recordBGM: false);
     }
 
-    /// <summary>Fades the music out; it plays on, unheard.</summary>
-    public void StopBGM(float time) => _ = m_BGMSource.VolumeTo(0, time).Unscaled();
+    /// <summary>Fades the music out; it plays on, unheard, until it is asked for again.</summary>
+    public void StopBGM(float time)
+    {
+        isFadedOut = true;
+        _ = m_BGMSource.VolumeTo(0, time).Unscaled();
+    }
 
     /// <summary>Cuts the effect before it.</summary>
     public void PlayEffect(AudioClip clip) => Play(m_EffectSource, clip);

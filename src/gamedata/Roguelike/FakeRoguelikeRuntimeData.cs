@@ -56,6 +56,9 @@ public sealed class FakeRoguelikeRuntimeData
     /// <summary>An event whose fight is won, while the player has yet to choose what it brings.</summary>
     public string? WonEvent;
 
+    /// <summary>Of the dice for all rounds.</summary>
+    public int Seed;
+
     /// <summary>Goes on where the player left, or begins. Null when there is no such record.</summary>
     public static FakeRoguelikeRuntimeData? Init(string recordKey, GameData gameData) =>
         IsDataExist(recordKey, gameData) ? LoadFromData(recordKey, gameData) : InitFromConfig(recordKey, gameData);
@@ -89,6 +92,6 @@ public sealed class FakeRoguelikeRuntimeData
             return null;
         }
         var health = (int)((PlayerUpgrade.GetSoulRateByLevel(gameData.Level) / 100 + 1) * int.Parse(record.defaulthp!, CultureInfo.InvariantCulture));
-        return new() { CurRecordKey = recordKey, Round = 1, CurHealth = health, MaxHealth = health };
+        return new() { CurRecordKey = recordKey, Round = 1, CurHealth = health, MaxHealth = health, Seed = Random.Shared.Next() };
     }
 }

@@ -36,6 +36,6 @@ public static class FarmGates
         return Goals.FirstOrDefault(goal => goal.Goal.unlockfarm == id) is { Journey: { } journey, Goal: { } goal } ? $"在行侠《{journey.showname}》中{goal.desc}" : null;
     }
 
-    private static bool HasPassed(this GameData data, InfiniteFloorBean floor) =>
+    public static bool HasPassed(this GameData data, InfiniteFloorBean floor) =>
         int.TryParse(floor.Id, CultureInfo.InvariantCulture, out var number) && number < data.CurrentInfiniteTowerFloorId;
 }

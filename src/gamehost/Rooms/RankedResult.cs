@@ -6,7 +6,8 @@ internal static class RankedResult
     /// <summary>A flag of the day: matches for which the player hasn't taken his share yet.</summary>
     public const string UnpaidMatch = "rank_unpaid";
 
-    private const int Stake = 20;
+    /// <summary>Points that go from the loser to the winner.</summary>
+    public const int Stake = 20;
 
     /// <summary>Older ones can't be watched any more.</summary>
     private const int MostReplays = 30;

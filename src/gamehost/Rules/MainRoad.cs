@@ -14,8 +14,17 @@ internal static class MainRoad
             data.InfiniteFloorIndex++;
         else
             (data.InfiniteAreaIndex, data.InfiniteFloorIndex) = (data.InfiniteAreaIndex + 1, 1);
-        data.OpenEarnedFarms();
+        Open(data);
         return given;
+    }
+
+    /// <summary>Dungeons, and whatever else opens behind a floor that is passed.</summary>
+    public static void Open(GameData data)
+    {
+        data.OpenEarnedFarms();
+        foreach (var floor in ConfigTable.GetAll<InfiniteAreaBean>().SelectMany(area => area.Floors ?? []).Where(data.HasPassed))
+            if (floor.WinSetKeyValues is { Length: > 0 } key && !data.HasKeyValues(key))
+                data.KeyValues[key] = "1";
     }
 
     /// <summary>Each hour brings what the present floor is worth, as long as the pool has room.</summary>

@@ -24,14 +24,19 @@ internal sealed class Standings
         {
             var rivals = host.Content.Rivals.Take(RivalsHere).ToList();
             for (var i = 0; i < rivals.Count; i++)
+            {
+                var lead = (rivals.Count / 2 - i) * 25;
                 standings.Add(new()
                 {
                     UID = Ladder.FirstRival + i,
                     Name = rivals[i].name,
                     Avata = rivals[i].head,
                     Level = rivals[i].level,
-                    Score = FirstScore + (rivals.Count / 2 - i) * 25,
+                    Score = FirstScore + lead,
+                    Win = rivals[i].level + Math.Max(0, lead / RankedResult.Stake),
+                    Lose = rivals[i].level + Math.Max(0, -lead / RankedResult.Stake),
                 });
+            }
             standings.Sort();
         }
         return standings;

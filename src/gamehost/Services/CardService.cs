@@ -31,7 +31,7 @@ public sealed class CardService : PlayerService
         int CardsOf(int level) => Data.Heroes.Count(hero => hero.Level >= level) + Data.Skills.Count(skill => skill.Level >= level);
     }
 
-    /// <summary>The new cards. What the player doesn't own yet stays locked until the screen has shown it.</summary>
+    /// <summary>The new cards. What the player doesn't own yet stays locked until the screen unlocks it, or he logs in again.</summary>
     [KXSMethod]
     public List<string> Pray()
     {

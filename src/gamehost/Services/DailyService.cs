@@ -70,17 +70,7 @@ public sealed class DailyService : PlayerService
     public List<LevelUpgradeRecord> GetLevelUpgradeRecords() => Host.Records.All<LevelUpgradeRecord>(Uid);
 
     [KXSMethod]
-    public List<BonusDTO> DeliverLevelUpgradeBonus(int level)
-    {
-        if (Host.Content.LevelRewards.Find(node => node.PlayerLevel == level) is not { } node || Data.Level < level
-            || Host.Records.Get<LevelUpgradeRecord>(Uid, level) is not null)
-            return [];
-        Host.Records.Put(Uid, level, new LevelUpgradeRecord
-        {
-            Id = Host.Records.NextId<LevelUpgradeRecord>(), Uid = Uid, Level = level, Bonus = node.Bonus,
-        });
-        return Grants.Give(Data, node.Bonus);
-    }
+    public List<BonusDTO> DeliverLevelUpgradeBonus(int level) => LevelRewards.Give(Host, Data, level, Grants);
 
     private string Today => Data.LastRefreshDay.ToString(CultureInfo.InvariantCulture);
 

@@ -85,7 +85,7 @@ public sealed class PeopleService : PlayerService
     /// What clients send and get: uid#name#portrait#text. A player says what he likes, but not as somebody else. Null for what nobody is to hear.
     /// </summary>
     private string? Line(string? message) =>
-        (message?.Split('#') is [_, _, _, var said, ..] ? said : message) is { Length: > 0 and <= LongestLine } text && !text.Contains('#')
+        (message?.Split('#') is [_, _, _, var said, ..] ? said : message) is { Length: <= LongestLine } text && !string.IsNullOrWhiteSpace(text) && !text.Contains('#')
             ? $"{Uid}#{Data.Name}#{Data.Head}#{string.Concat(text.Select(static letter => BreaksLines(letter) ? ' ' : letter))}"
             : null;
 

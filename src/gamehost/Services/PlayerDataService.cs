@@ -18,7 +18,12 @@ public sealed class PlayerDataService : PlayerService
         var journeys = player.Data.RoguelikeData;
         if (journeys.CurrentRecordKey.Length > 0 && ConfigTable.Get<RecordBean>(journeys.CurrentRecordKey) is null)
             journeys.CurrentRecordKey = "";
-        player.Data.OpenEarnedFarms();
+        MainRoad.Open(player.Data);
+        // The game may have been closed before it asked for these.
+        foreach (var card in player.Data.GameCards.Where(card => player.Data.CanUnlock(card.Key)).ToList())
+            Cards.Unlock(player.Data, card.Key);
+        foreach (var reward in Host.Content.LevelRewards)
+            LevelRewards.Give(Host, player.Data, reward.PlayerLevel, Grants);
         // What today brought belongs to what is loaded now, not to a difference.
         return Turn.HandOver();
     }

@@ -102,6 +102,9 @@ public sealed class StoryService : PlayerService
             if (Enum.TryParse<RpgDomain>(level, out var domain) && Flags(domain) is { } flags)
                 foreach (var (name, value) in values)
                     flags.SetString(name, value);
+        if (Data.RpgData.CurrentChapter is { } chapter)
+            foreach (var (name, level) in effect.cards)
+                chapter.CardsBag.Carry(name, level);
         // "Money,,200"
         var lines = effect.bonus.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line.Split(',')).Select(parts => parts[0] switch
         {

@@ -11,6 +11,9 @@ internal sealed class ArenaFight(LeitaiInfo rival, bool isPractice, Func<Task> r
 {
     private const int Nobody = -1;
 
+    /// <summary>Where the host keeps whom the player has beaten, until he has said whether that is worth a ticket.</summary>
+    private const string Beaten = "arena_beaten";
+
     private readonly string id = rival.Id.ToString(CultureInfo.InvariantCulture);
 
     private static GameData? Player => GameHostApiCtrl.Current?.Root;
@@ -26,6 +29,13 @@ internal sealed class ArenaFight(LeitaiInfo rival, bool isPractice, Func<Task> r
             UITools.ShowMessageBox("擂台券为0，本次挑战无法获得奖励，是否继续？", fight.Start, () => UITools.DisplayPopInfo("放弃挑战。"));
     }
 
+    /// <summary>The game was closed before the player could answer.</summary>
+    public static void AskAgain(Func<Task> refresh)
+    {
+        if (GameHostApiCtrl.Current is { Root: { LeitaiTicket: > 0 } data } api && int.TryParse(data.GetKeyValues(Beaten), CultureInfo.InvariantCulture, out var rival))
+            Ask(api, rival, refresh, "上次擂台得胜，还没有定下来。\n");
+    }
+
     private void Start()
     {
         var own = BattleFactoryServer.GetPlayerClientTeamInfo(Player!);
@@ -35,6 +45,11 @@ internal sealed class ArenaFight(LeitaiInfo rival, bool isPractice, Func<Task> r
         other.ValueDict = BattleFactoryServer.GetOrbEffect(team.Orb);
         own.TeamLevel = other.TeamLevel = 1;
         var order = isPractice ? BattleWarp.CreateLeitaiPracticeBattle(own, other, Finish) : BattleWarp.CreateLeitaiBattle(own, other, Finish);
+        order.Decided = (isWin, _) =>
+        {
+            if (isWin && GameHostApiCtrl.Current is { Root.LeitaiTicket: > 0 } api)
+                api.SetKeyValues(Beaten, (isPractice ? Nobody : rival.Id).ToString(CultureInfo.InvariantCulture)).CatchAndLog();
+        };
         GameEventManager.Instance.Send(ClientEventID.OnStartLeitaiBattle, id, isPractice ? 1 : 0);
         GameEventManager.Instance.Send(ClientEventID.BattleStart, order);
     }
@@ -47,19 +62,25 @@ internal sealed class ArenaFight(LeitaiInfo rival, bool isPractice, Func<Task> r
         else if (GameHostApiCtrl.Current is not { Root.LeitaiTicket: > 0 } api)
             UITools.DisplayPopInfo(isPractice ? "练习胜利，但是擂台券不足，无法获取奖励。" : "战斗胜利，但是擂台券不足，无法更新排名并获取奖励。");
         else
-            UITools.ShowMessageBox(
-                isPractice ? "是否要消耗擂台券×1，获取金钱×200，钥匙碎片×1？" : "是否要消耗擂台券×1更新排名，获取金钱×200，钥匙碎片×1？",
-                () => UITools.BlockUIConnectTask(async () =>
-                {
-                    // Others fight, too: the rival may have lost his place meanwhile.
-                    if (await api.UseLeitaiTicket(isPractice ? Nobody : rival.Id) != LeitaiRetCode.OK)
-                        UITools.DisplayPopInfo("对手的名次已经变动，擂台券没有消耗。", PopKind.Refusal);
-                    await refresh();
-                }),
-                () => UITools.BlockUIConnectTask(() =>
-                {
-                    UITools.DisplayPopInfo("放弃用券机会。");
-                    return refresh();
-                }));
+            Ask(api, isPractice ? Nobody : rival.Id, refresh);
+    }
+
+    /// <param name="news">Stands before the question.</param>
+    private static void Ask(GameHostApi api, int rival, Func<Task> refresh, string news = "")
+    {
+        UITools.ShowMessageBox(
+            news + (rival == Nobody ? "是否要消耗擂台券×1，获取金钱×200，钥匙碎片×1？" : "是否要消耗擂台券×1更新排名，获取金钱×200，钥匙碎片×1？"),
+            () => Answer(usesTicket: true), () => Answer(usesTicket: false));
+
+        void Answer(bool usesTicket) => UITools.BlockUIConnectTask(async () =>
+        {
+            if (!usesTicket)
+                UITools.DisplayPopInfo("放弃用券机会。");
+            // Others fight, too: the rival may have lost his place meanwhile.
+            else if (await api.UseLeitaiTicket(rival) != LeitaiRetCode.OK)
+                UITools.DisplayPopInfo("对手的名次已经变动，擂台券没有消耗。", PopKind.Refusal);
+            await api.SetKeyValues(Beaten, "");
+            await refresh();
+        });
     }
 }

@@ -46,7 +46,12 @@ public sealed class LeitaiPanel : UIWindow
         m_FightButton.Clicked = OnFight;
         m_PractiseButton.Clicked = OnPractise;
         m_UploadButton.Clicked = OnUpload;
-        UITools.BlockUIConnectTask(UpdateAll);
+        UITools.BlockUIConnectTask(async () =>
+        {
+            await UpdateAll();
+            if (!this.IsGone())
+                ArenaFight.AskAgain(UpdateAll);
+        });
         watched = GameHostApiCtrl.Current?.Root;
         watched?.RegisterChangedEvent(nameof(GameData.LeitaiTicket), OnTicketsChanged);
     }

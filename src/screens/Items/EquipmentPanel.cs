@@ -119,7 +119,11 @@ public sealed partial class EquipmentPanel : UIWindow
             OnScroll();
     }
 
-    private void OnScroll() => _newEquipList.See(_scrollRect.InSight(m_EquipmentsRoot.Transform));
+    private void OnScroll()
+    {
+        if (_newEquipList.See(_scrollRect.InSight(m_EquipmentsRoot.Transform)))
+            ShowDots();
+    }
 
     private void Choose(EquipmentInstance piece, EquipmentItemUI item)
     {

@@ -78,20 +78,23 @@ public sealed partial class SynchroOrbPanel : UIWindow
     {
         var list = m_OrbTypeRoot.Transform;
         list.ClearChildren();
+        var shown = _selectedType;
+        SynchroOrbItemUI? chosen = null;
         foreach (var kind in ConfigTable.GetAll<SynchroOrbBean>().Where(kind => OfKind(kind).Any()))
         {
             var tile = UIManager.CreatePrefabInstance<SynchroOrbItemUI>(_synchroOrbItemTypePath, list)!;
             tile.BindBean(kind, () =>
             {
-                _selectedOrbTypeItemUI?.SetHighlight(false);
+                _selectedOrbTypeItemUI.Alive()?.SetHighlight(false);
                 (_selectedType, _selectedOrbTypeItemUI) = (kind, tile);
                 tile.SetHighlight(true);
                 m_OrbMainRoot.Transform.BeginAtTop();
                 RefreshOrbList(kind);
             });
+            if (chosen is null || kind == shown)
+                chosen = tile;
         }
-        if (list.Children is [var first, ..])
-            first.Owner.Get<SynchroOrbItemUI>()!.TriggerClickEvent();
+        chosen?.TriggerClickEvent();
         m_OrbTypeRoot.BeginFadeIn();
     }
 
@@ -178,6 +181,11 @@ public sealed partial class SynchroOrbPanel : UIWindow
 
     private void SetRanked(SynchroOrbInstance orb, bool isRanked) => UITools.BlockUIConnectTask(async () =>
     {
+        if (isRanked && Player!.RankSynchroOrbs.Count >= MostRankOrbs)
+        {
+            UITools.DisplayPopInfo($"论剑契印最多装备{MostRankOrbs}枚，先卸下一枚", PopKind.Refusal);
+            return;
+        }
         var api = GameHostApiCtrl.Current!;
         var reply = await (isRanked ? api.EquipRankSynchroOrb(orb.UUID!) : api.UnEquipRankSynchroOrb(orb.UUID!));
         if (reply == CommonRetCode.Fail)
@@ -268,8 +276,8 @@ public sealed partial class SynchroOrbPanel : UIWindow
             CloseUpgradePanel();
             UITools.DisplayPopInfo($"升级成功！{before}->{target.Level}级", PopKind.Success);
             AudioManager.Instance?.PlayEffect("ui/levelup.ogg");
-            if (_selectedType is not null)
-                RefreshOrbList(_selectedType);
+            // There are fewer orbs now, and perhaps fewer kinds.
+            ShowOrbType();
             ShowDetailInfo(target);
             RefreshRankOrbList();
         });

@@ -21,6 +21,7 @@ public sealed partial class RoguelikeLogic
     /// <param name="callback">The event is over and the journey goes on.</param>
     public async Task ExcuteEvent(FakeRoguelikeEventInstance eventI, Action callback)
     {
+        dice = new(unchecked(_roguelikeRuntimeData.Seed + _roguelikeRuntimeData.Round));
         var row = playing = ConfigTable.Get<RoguelikeEventBean>(eventI.CurEventKey!) ?? throw new KeyNotFoundException("不存在的事件:" + eventI.CurEventKey);
         var isDone = _roguelikeRuntimeData.WonEvent == eventI.CurEventKey || await Play(eventI, row);
         if (isDone && !isOver)
@@ -30,7 +31,8 @@ public sealed partial class RoguelikeLogic
     /// <summary>The player gets what the event brings, and the round is over.</summary>
     public async Task EventEndCallback(FakeRoguelikeEventInstance eventI, Action next)
     {
-        if (ConfigTable.Get<RoguelikeEventBean>(eventI.CurEventKey!)?.bonus is { Length: > 0 } bonus)
+        // After the last round nobody could use it any more.
+        if (this.GetCurRound() < this.GetMaxRound() && ConfigTable.Get<RoguelikeEventBean>(eventI.CurEventKey!)?.bonus is { Length: > 0 } bonus)
         {
             // He chooses by what he sees beside the offer.
             UIManager.Instance.GetWindow<RoguelikeMainPanel>()?.ShowTeam();
@@ -50,7 +52,7 @@ public sealed partial class RoguelikeLogic
 
     /// <param name="kind">What the shop deals in.</param>
     /// <returns>False when the player left the game instead of the shop.</returns>
-    public static Task<bool> ShowShopPanel(string kind) => Until<RoguelikeShopPanel>((shop, left) => shop.ShowGoods(kind, left));
+    public static Task<bool> ShowShopPanel(string kind) => Until<RoguelikeShopPanel>((shop, left) => shop.ShowGoods(kind, left, Instance.playing?.showname));
 
     /// <summary>A battle with the journey's team. Who loses it has ended his journey.</summary>
     /// <param name="battleInfo">"battle:daofei:2": where, and the score for a victory.</param>

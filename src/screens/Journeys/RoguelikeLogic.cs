@@ -12,6 +12,9 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
 
     private Action? _finishCallback;
 
+    /// <summary>New ones for each round. Who closes the game in the middle of it finds the same goods and the same luck.</summary>
+    private Random? dice;
+
     /// <summary>Settled: whatever is still under way changes nothing any more.</summary>
     private bool isOver;
 
@@ -20,7 +23,7 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
 
     FakeRoguelikeRuntimeData IRoguelikeRun.Run => _roguelikeRuntimeData;
     RoguelikeRoundInfo[] IRoguelikeRun.Rounds => _allRouguelikeEvents;
-    Random? IRoguelikeRun.Dice => null;
+    Random? IRoguelikeRun.Dice => dice;
 
     private static GameHostApi Api => GameHostApiCtrl.Current ?? throw new InvalidOperationException("Nobody is logged in");
     private static GameData GameData => Api.Root!;

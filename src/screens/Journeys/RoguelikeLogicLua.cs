@@ -22,6 +22,9 @@ public static class RoguelikeLogicLua
             UITools.DisplayPopInfo("没有找到宝物" + key);
     }
 
+    /// <summary>Whether something happens that does so in as many of a hundred cases.</summary>
+    public static bool Happens(int percent) => Logic.Judge_Probability(percent / 100f);
+
     /// <inheritdoc cref="RoguelikePurse.DrawTreasure"/>
     public static RoguelikeTreasureBean? GetRandomTreasure(string? tag) => Logic.DrawTreasure(tag);
 

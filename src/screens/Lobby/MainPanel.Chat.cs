@@ -37,7 +37,7 @@ public sealed partial class MainPanel
     private void Send()
     {
         var text = m_InputField.Text;
-        if (text.Length == 0)
+        if (string.IsNullOrWhiteSpace(text))
             return;
         UITools.BlockUIConnectTask(() => ChatLogic.SendChat(true, text));
         m_InputField.Text = "";

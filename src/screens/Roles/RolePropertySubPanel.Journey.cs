@@ -36,10 +36,9 @@ public sealed partial class RolePropertySubPanel
             souls += name == "魂值转化效率" ? value : 0;
         }
 
-        var hp = (int)MathF.Floor(factor * (Gift("hp_p") * role.MaxHp));
-        var attack = MathF.Round(factor * ((MathF.Pow(1.1f, Gift("PVE普通攻击提升")) - 1) * (role.Dps * role.AtkDamageRatio)));
+        var hp = (int)MathF.Floor(factor * (Gift("hp_p") * role.MaxHp + Gift("maxhp")));
+        var attack = MathF.Round(factor * ((MathF.Pow(1.1f, Gift("PVE普通攻击提升")) - 1 + Gift("atkdmg_p")) * (role.Dps * role.AtkDamageRatio)));
         var faster = MathF.Round(interval - 1 / (1 / interval * (Gift("atkspeed_p") + 1)), 2);
-        var (shield, healing) = (Gift("shield_p") * 100, Gift("recover_p") * 100);
 
         var sheet = new StringBuilder()
             .Append("青岚谷等级生效中\n角色生命和攻击力提升:").Append(Green(MathF.Round(rate))).Append("%\n\n")
@@ -51,12 +50,12 @@ public sealed partial class RolePropertySubPanel
             .Append("移动速度：").Append(Text(MathF.Round(role.MoveSpeed, 2))).Append('\n')
             .Append("暴击概率：").Append(Text(role.CriticalPRatio * 100 + 15)).Append(" + ").Append(Green(Gift("criticalp_p") * 100)).Append("%\n")
             .Append("暴击伤害：").Append(Text(role.CriticalDamageRatio * 100 + 150)).Append(" + ").Append(Green(Gift("criticald_p") * 100)).Append("%\n");
-        if (shield > 0)
-            sheet.Append("护盾增益增加：").Append(Text(role.ShieldRatio * 100)).Append(" + ").Append(Green(shield)).Append(")%\n");
-        if (healing > 0)
-            sheet.Append("治疗增益增加：").Append(Text(role.RecoverRatio * 100)).Append(" + ").Append(Green(healing)).Append(")%\n");
+        Share("技能伤害提升", role.SkillDamageRatio, "skilldmg_p");
+        Share("受到的伤害降低", role.AntiDamageRatio, "anti_alldmg_p");
+        Share("护盾增益增加", role.ShieldRatio, "shield_p");
+        Share("治疗增益增加", role.RecoverRatio, "recover_p");
         if (souls > 1)
-            sheet.Append("魂值转化效率：").Append(Green(souls * 100)).Append(")%\n");
+            sheet.Append("魂值转化效率：").Append(Green(souls * 100)).Append("%\n");
         sheet.Append('\n');
         foreach (var item in logic.Items)
         {
@@ -66,6 +65,14 @@ public sealed partial class RolePropertySubPanel
         return sheet.ToString();
 
         float Gift(string name) => gifts.GetValueOrDefault(name);
+
+        // Only few have these at all.
+        void Share(string line, float own, string gift)
+        {
+            if (Gift(gift) > 0)
+                sheet.Append(line).Append('：').Append(Text(own * 100)).Append(" + ").Append(Green(Gift(gift) * 100)).Append("%\n");
+        }
+
         static string Green(float number) => $"<color=#33ff33>{Text(number)}</color>";
     }
 

@@ -6,6 +6,9 @@ namespace QinglanValley;
 /// <param name="isStory">The road's story goes on with it.</param>
 internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
 {
+    /// <summary>What friends say after a defeat, unless the floor has a story of its own for that.</summary>
+    private const string Advice = "story/tip_lose";
+
     private readonly string id = floor.Id!;
     private bool wasNext;
 
@@ -30,22 +33,14 @@ internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
     /// <summary>The player stands on this floor.</summary>
     private static bool IsNext(InfiniteFloorBean floor) => IdOf(floor) == GameHostApiCtrl.Current?.Root?.CurrentInfiniteTowerFloorId;
 
-    private Task<BonusMsgDTO>? Report() => wasNext && GameHostApiCtrl.Current is { } api ? Report(api) : null;
-
-    private async Task<BonusMsgDTO> Report(GameHostApi api)
-    {
-        var reply = await api.WinInfiniteFloor();
-        if (isStory && !string.IsNullOrEmpty(floor.WinSetKeyValues))
-            await api.SetKeyValues(floor.WinSetKeyValues, "1");
-        return reply;
-    }
+    private Task<BonusMsgDTO>? Report() => wasNext ? GameHostApiCtrl.Current?.WinInfiniteFloor() : null;
 
     private void Finish(ClientTeamInfo team, Task<BonusMsgDTO>? answer)
     {
         if (answer is null)
         {
             Fights.Tell(ClientEventID.OnInfiniteTowerBattleFinish, id, false, team, []);
-            UITools.ShowConfirmBox("挑战失败", () => Run(floor.LoseScript));
+            UITools.ShowConfirmBox("挑战失败", () => Run(string.IsNullOrEmpty(floor.LoseScript) ? Advice : floor.LoseScript));
         }
         else if (GameHostApiCtrl.Current is { } api)
         {

@@ -19,7 +19,7 @@ public sealed class InteractHUD : Component
     /// <summary>Where it hangs, as this object sees it.</summary>
     public Vector3 m_Offset;
 
-    /// <summary>Only while the player is near; else always.</summary>
+    /// <summary>Only while the player is near, and can do it; else always.</summary>
     public bool IsUseCollider;
 
     protected override void OnStart()
@@ -39,5 +39,6 @@ public sealed class InteractHUD : Component
         zone.Left += _ => isNear = false;
     }
 
-    protected override void OnUpdate() => sign.Alive()?.Enabled = isNear && Scenes.Only<K7PlayerInputControl>() is not { Controlable: false };
+    protected override void OnUpdate() => sign.Alive()?.Enabled = isNear && Scenes.Only<K7PlayerInputControl>() is not { Controlable: false }
+        && (!IsUseCollider || Scenes.Only<PlayerViewDetector>() is not { } eyes || eyes.Sees(Owner));
 }

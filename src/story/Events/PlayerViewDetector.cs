@@ -26,6 +26,9 @@ public sealed class PlayerViewDetector : Component, ISetPlayer
 
     public void UnsetPlayer() => _player = null;
 
+    /// <summary>The player is offered what happens there.</summary>
+    public bool Sees(SceneObject thing) => _activeColliders.Exists(collider => collider.Owner == thing);
+
     protected override void OnFixedStep()
     {
         if (_player is null || _player.Owner.IsGone())

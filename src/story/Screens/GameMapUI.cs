@@ -9,7 +9,9 @@ public sealed class GameMapUI : Component
     private const float Seconds = 0.5f, Apart = 0.05f;
 
     private readonly List<Button> _funcButtons = [];
-    private readonly List<Vector3> _funcButtonsStartPos = [];
+
+    /// <summary>By their anchors, since the window may change its shape.</summary>
+    private readonly List<Vector2> _funcButtonsStartPos = [];
     private bool _isFuncButtonOn;
 
     public Button m_funcButton = null!;
@@ -24,7 +26,7 @@ public sealed class GameMapUI : Component
             if (child.Owner.Get<Button>() is not { } button)
                 continue;
             _funcButtons.Add(button);
-            _funcButtonsStartPos.Add(child.Position);
+            _funcButtonsStartPos.Add(child.Owner.Rect.AnchoredPosition);
             child.Owner.Active = false;
             if (button.Name == "BtnSystem")
                 button.Clicked += OnSystemBtn;
@@ -73,13 +75,14 @@ public sealed class GameMapUI : Component
         }
     }
 
-    private void Move(Button button, Vector3 home, bool isOn)
+    private void Move(Button button, Vector2 home, bool isOn)
     {
-        var (from, to) = isOn ? (m_funcButton.Transform.Position, home) : (home, m_funcButton.Transform.Position);
         button.Enabled = isOn;
         button.Owner.Active = true;
-        button.Transform.Position = from;
-        var motion = button.Transform.MoveTo(to, Seconds);
+        button.Transform.Position = m_funcButton.Transform.Position;
+        var folded = button.Rect.AnchoredPosition;
+        button.Rect.AnchoredPosition = isOn ? folded : home;
+        var motion = button.Rect.AnchoredMoveTo(isOn ? home : folded, Seconds);
         if (!isOn)
             _ = motion.Then(() => button.Owner.Active = false);
         if (button.Get<Image>() is { } image)

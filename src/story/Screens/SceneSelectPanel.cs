@@ -31,7 +31,8 @@ public sealed class SceneSelectPanel : Component
         CurrentScene?.Set(night: false);
     }
 
-    protected override void OnStart()
+    /// <summary>The story may have opened another way since the last time.</summary>
+    protected override void OnEnabled()
     {
         if (TestAsset is not null)
             LoadChapter(TestAsset);
@@ -47,7 +48,8 @@ public sealed class SceneSelectPanel : Component
     {
         ArgumentNullException.ThrowIfNull(chapterAsset);
         m_BackgroundImage.Sprite = chapterAsset.BackgroundSprite;
-        var scenes = chapterAsset.ChapterScenes;
+        var player = GameHostApiCtrl.Current?.Root;
+        var scenes = chapterAsset.ChapterScenes.FindAll(scene => player is null || scene is null || scene.IsOpen(player));
         while (m_SelectButtons is [.., var last] && m_SelectButtons.Length < scenes.Count)
             m_SelectButtons = [.. m_SelectButtons, last.Instantiate(last.Transform.Parent)];
         for (var i = 0; i < m_SelectButtons.Length; i++)

@@ -33,6 +33,14 @@ public static class BonusHelper
 
     public static List<BonusShowInfo> ConvertToShowInfoList(List<BonusDTO> bonusList) => bonusList.ConvertAll(ConvertToShowInfo);
 
+    /// <summary>What a step of a story gave: how many of each thing, by its key; money by the name of its type.</summary>
+    public static List<BonusShowInfo> ConvertToShowInfoList(Dictionary<string, int> given) => [.. given.Select(static one => ConvertToShowInfo(one.Key switch
+    {
+        nameof(BonusType.Money) => BonusDTO.MakeMoneyBonus(one.Value),
+        nameof(BonusType.Gold) => BonusDTO.MakeBonus(BonusType.Gold, "", one.Value, ""),
+        var key => BonusDTO.MakeBonus(Gamecard.GetCard(key) is null ? BonusType.Item : BonusType.Card, key, one.Value, ""),
+    }))];
+
     /// <summary>One line: "item:祈福灵珠#1". Without a count where one belongs it means nothing; what can't be read is null.</summary>
     public static BonusShowInfo? ConvertToShowInfo(string str)
     {

@@ -8,11 +8,11 @@ public sealed class RoguelikeCompanionUI : Component
     public Image m_Head = null!;
     public Image m_Health = null!;
 
-    /// <param name="wounds">What is left of the health of those who weren't healed.</param>
-    public void Show(string key, int level, IReadOnlyDictionary<string, int> wounds)
+    /// <param name="health">What is left of it, from 0 to 1.</param>
+    public void Show(string key, float health)
     {
         m_Head.Sprite = CardCovers.Portrait(CardCovers.WithoutStory(key));
-        m_Health.Amount = wounds.TryGetValue(key, out var left) ? Math.Clamp((float)left / (ConfigTable.Get<BattleRoleBean>(key)?.GetMaxHp(level) ?? left), 0, 1) : 1;
+        m_Health.Amount = health;
         Get<Button>()!.Clicked = () => UITools.ShowRoguelikeRoleInfo(key);
     }
 }

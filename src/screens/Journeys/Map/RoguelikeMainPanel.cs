@@ -138,6 +138,7 @@ public sealed class RoguelikeMainPanel : UIWindow
     protected override void OnVisible()
     {
         ShowStage(false);
+        AudioManager.Instance?.PlayBGM(Music);
         // The formation may have changed.
         if (_Record is not null)
             ShowCompanions();
@@ -176,8 +177,12 @@ public sealed class RoguelikeMainPanel : UIWindow
     {
         Companions.ClearChildren();
         foreach (var key in _logic.GetCurrentRoleCards())
-            CompanionTemplate.Instantiate(Companions).Show(key, _logic.GetCardLevel(key), _logic._roguelikeRuntimeData.RoleCardHp);
+            CompanionTemplate.Instantiate(Companions).Show(key, HealthOf(key));
     }
+
+    /// <summary>Only wounds that weren't healed are kept.</summary>
+    private float HealthOf(string key) => _logic._roguelikeRuntimeData.RoleCardHp.TryGetValue(key, out var left)
+        ? Math.Clamp((float)left / _logic.GetMaxHp(key, GameHostApiCtrl.Current!.Root!.Level), 0, 1) : 1;
 
     private async Task Play(FakeRoguelikeEventInstance placed)
     {

@@ -10,6 +10,9 @@ public sealed class RoguelikeShopPanel : UIWindow
 
     public Button m_CloseBtn = null!;
     public Label m_Moneytext = null!;
+
+    /// <summary>What the shop is called.</summary>
+    public Label TitleText { get; set; } = null!;
     public Transform m_GoodsContent = null!;
     public RoguelikeOfferUI m_GoodsItemPrefab = null!;
 
@@ -35,8 +38,11 @@ public sealed class RoguelikeShopPanel : UIWindow
 
     /// <param name="recordKey">What the shop deals in: see <see cref="RoguelikeOffers"/>.</param>
     /// <param name="callback">The player has left.</param>
-    public void ShowGoods(string recordKey, Action? callback)
+    /// <param name="name">Of the shop, when it isn't the pedlar's pack.</param>
+    public void ShowGoods(string recordKey, Action? callback, string? name = null)
     {
+        if (name is not null)
+            TitleText.Text = name;
         if (UIManager.LoadAsset<Sprite>("Assets/BuildSource/CardCover/rez.png") is { } pedlar)
             m_bossImage.Sprite = pedlar;
         RefreshInfo();

@@ -10,7 +10,7 @@ public sealed class RecordAchievementUI : Component
     public void Show(RoguelikeAchievement achievement, bool isReached)
     {
         m_DescText.Text = achievement.desc ?? "";
-        m_BonusDescText.Text = FarmFieldBean.Get(achievement.unlockfarm) is { } farm ? $"{achievement.bonusdesc},解锁副本-{farm.showname}" : achievement.bonusdesc ?? "";
+        m_BonusDescText.Text = FarmFieldBean.Get(achievement.unlockfarm) is { } farm ? $"{achievement.bonusdesc}，解锁副本-{farm.showname}" : achievement.bonusdesc ?? "";
         m_Finish.Active = isReached;
     }
 }

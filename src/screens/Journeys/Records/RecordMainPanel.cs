@@ -111,6 +111,7 @@ public sealed partial class RecordMainPanel : UIWindow
                 return;
             ShowRecord(record);
             RefreshMoneyInfo();
+            Tell();
         });
     }
 
@@ -121,7 +122,10 @@ public sealed partial class RecordMainPanel : UIWindow
         Show();
     }
 
-    protected override void OnStart() => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_xingxia");
+    protected override void OnStart() => Tell();
+
+    /// <summary>Somebody sees the player off, or waits to hear how a journey has ended.</summary>
+    private static void Tell() => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_xingxia");
 
     private void Choose(string recordKey)
     {

@@ -1,6 +1,8 @@
+using RV58;
+
 namespace Scripts.GameMap.EventsGraph;
 
-/// <summary>Has the game host remember how far the story is, and reward it. The graph waits for that.</summary>
+/// <summary>Has the game host remember how far the story is, and shows what it gave for that. The graph waits until the player has seen it.</summary>
 public sealed class K7NodeServerScript : K7SimpleNode
 {
     /// <summary>What the host calls this step.</summary>
@@ -11,7 +13,9 @@ public sealed class K7NodeServerScript : K7SimpleNode
     {
         if (GameHostApiCtrl.Current is not { } host)
             EngineConsole.Error("错误：未连接服务器的情况下调用了服务端脚本！id = " + scriptPath);
-        else if (!await host.RunServerScript(new CMsgRunServerScript { ScriptId = scriptPath, EventId = Graph.Name }))
+        else if (await host.ExecuteServerStory(Graph.Name, scriptPath) is { Code: ServerCode.OK } step)
+            await UITools.ShowBonusPanelAsync(BonusHelper.ConvertToShowInfoList(step.Items ?? []));
+        else
             EngineConsole.Error($"主机没有记下“{scriptPath}”：没有这一步，或者还没走到");
     }
 }
