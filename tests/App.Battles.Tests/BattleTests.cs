@@ -35,8 +35,7 @@ public sealed class BattleTests(WholeGame game)
         screen.SetTimeScale(4, true);
         Assert.True(game.Within(60, () => screen.WinTeamId >= 0), "Nobody won");
         Assert.Equal(0, screen.WinTeamId);
-        game.Until(() => BattleController.I!.m_OverPanel.IsActive);
-        game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
         Assert.True(game.Within(5, () => over is not null), "Nobody was told");
         Assert.True(over!.Value.IsWin);
         Assert.Empty(game.Errors);
@@ -188,8 +187,7 @@ public sealed class BattleTests(WholeGame game)
         game.Tap(BattleController.I.m_GiveUpButton);
         game.Answer(confirm: true);
         Assert.True(game.Within(5, () => screen.WinTeamId == 1), "The battle went on");
-        game.Until(() => BattleController.I.m_OverPanel.IsActive);
-        game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
         Assert.False(over!.Value.IsWin);
         Assert.Empty(game.Errors);
     }
@@ -240,7 +238,7 @@ public sealed class BattleTests(WholeGame game)
         FakeLogicV2.Instance.GetBattleTask()!.Battle.ForceBattleOver(true);
         game.Until(() => BattleController.I!.m_OverPanel.IsActive);
         Assert.Null(game.Question);
-        game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
         Assert.True(over!.Value.IsWin);
     }
 
@@ -279,8 +277,7 @@ public sealed class BattleTests(WholeGame game)
         // Whoever watches can't interfere.
         game.World.Scenes.All<CardItem>()[0].SelectCard(default!);
         Assert.True(game.Within(60, () => screen.WinTeamId == 0), "It had no end");
-        game.Until(() => BattleController.I!.m_OverPanel.IsActive);
-        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
         Assert.True(over!.Value.IsWin);
 
         screen = Open();

@@ -96,8 +96,7 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Tap(BattleController.I!.m_AutoBattleToggle);
         Assert.True(game.WithinReal(90, () => screen.WinTeamId >= 0), "Nobody won");
         Assert.NotEqual(1500, game.World.Complete(Host.GetOrCreateRankUser()).Score);
-        game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
-        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
         ReadResult();
         game.Answer(confirm: true);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
@@ -156,8 +155,7 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Tap(BattleController.I!.m_AutoBattleToggle);
         Assert.True(game.WithinReal(90, () => screen.WinTeamId >= 0), "Nobody won");
         var won = screen.WinTeamId == 0;
-        game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
-        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
         return won ? 1520 : 1480;
     }
 

@@ -14,7 +14,7 @@ public sealed class FigureTests : BattleStage
                       where figure.Clip(clip) is null
                       select $"{name}: {clip}";
         Assert.Empty(missing);
-        Assert.Equal(29, book.Names.Count(name => new FigureDrawing(book, name).Clip("talk") is not null));
+        Assert.Equal(31, book.Names.Count(name => new FigureDrawing(book, name).Clip("talk") is not null));
     }
 
     [Fact]

@@ -53,6 +53,17 @@ public sealed class CardController : Component
     /// <summary>The uppermost card at a point of the cards' world that the player can see, but not play.</summary>
     public CardItem? RefusedCardAt(Vector3 point) => CardAt(point, static _ => true) is { CardInfo.CanUse: false } view ? view : null;
 
+    /// <summary>Whether the card that was chosen by a tap lies there.</summary>
+    public bool IsLiftedAt(Vector3 point) => IsLiftedAt(_dartCardViewDic, point) || IsLiftedAt(_cardViewDic, point);
+
+    private static bool IsLiftedAt(CardViews cards, Vector3 point)
+    {
+        foreach (var view in cards.Values)
+            if (view.m_CardHandComponent.IsSelecting)
+                return view.IsAt(point);
+        return false;
+    }
+
     private IEnumerable<CardItem> Cards => _dartCardViewDic.Values.Concat(_cardViewDic.Values);
 
     private CardItem? CardAt(Vector3 point, Func<CardInfo, bool> isMeant) =>

@@ -1,10 +1,10 @@
+using QinglanValley;
+
 namespace K7.BattleGUI.BattleGrid;
 
 /// <summary>Floats over somebody on the field: name, level, life, and how he can be aimed at.</summary>
 public sealed class BattleRoleStatBar : Component
 {
-    private const string Covers = "Assets/BuildSource/CardCover";
-
     /// <summary>From the middle of the bar to its ends, and to the signs beside them.</summary>
     private const float Half = 72, Reach = 88, Sign = Reach - Half;
 
@@ -108,12 +108,8 @@ public sealed class BattleRoleStatBar : Component
     public void ShowLockedEnemyMark(string roleKey)
     {
         m_LockedEnemyMark.Active = true;
-        m_LockedEnemyHead.Sprite = Portrait(World, roleKey);
+        m_LockedEnemyHead.Sprite = CardCovers.Portrait(CardCovers.WithoutStory(roleKey));
     }
-
-    internal static Sprite? Portrait(World world, string roleKey) => world.Assets.Get<Sprite>($"{Covers}/{roleKey}/{roleKey}_头像.png")
-        ?? world.Assets.Get<Sprite>($"{Covers}/{roleKey}_头像.png")
-        ?? world.Assets.Get<Sprite>($"{Covers}/unknown_man.png");
 
     public void HideLockedEnemyMark() => m_LockedEnemyMark.Active = false;
 
