@@ -179,8 +179,9 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Tap(game.Window<RankRecordPanel>().m_RankItemList[0].m_Play);
         Assert.True(game.WithinReal(60, () => BattleView.I?.RoleInfoDic.Values.Count(role => role.State == BattleRoleState.IsFighting) > 2), "Nobody fought again");
         game.Until(() => !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>());
+        Assert.Equal((Host.Root!.Name, true), (BattleController.I!.m_LeftNameText.Text, BattleController.I.m_RightNameText.Text.Length > 0));
         // Nothing is lost by leaving, and there is nobody to command.
-        Assert.False(BattleController.I!.m_AutoBattleToggle.IsActive);
+        Assert.False(BattleController.I.m_AutoBattleToggle.IsActive);
         game.Tap(BattleController.I.m_GiveUpButton);
         game.Until(game.IsOpen<MainPanel>);
     }

@@ -21,7 +21,7 @@ public sealed partial class BattleController
     private static readonly Vector3 shown = new(0, -2.3f, 0), hidden = new(0, -20, 0);
     private static readonly Color on = new(1, 0.92156863f, 0.015686275f);
 
-    private (int Id, string? Key) tip = (-1, null);
+    private (int Id, string? Key, string Leaves) tip = (-1, null, "");
     private int shownSeconds = -1, shownRage = -1;
     private bool hasPaused;
     private (int Soul, int Most) leftSoul, rightSoul;
@@ -235,12 +235,15 @@ public sealed partial class BattleController
         text.Text = string.Create(CultureInfo.InvariantCulture, $"{team.Soul}/{team.MaxSoul}");
     }
 
-    /// <summary>Tells what the chosen card is called and does. A hero's cards share his id.</summary>
+    /// <summary>Tells what the chosen card is called and does, and whom it sends home. A hero's cards share his id.</summary>
     private void ShowTip(BattleView screen, TeamInfo team)
     {
-        if (tip == (team.SelCardId, team.SelCardKey))
+        var leaves = "";
+        foreach (var role in leaving.Keys)
+            leaves = screen.RoleViewDic.GetValueOrDefault(role).Alive()?.RoleAsset?.Name ?? "";
+        if (tip == (team.SelCardId, team.SelCardKey, leaves))
             return;
-        tip = (team.SelCardId, team.SelCardKey);
+        tip = (team.SelCardId, team.SelCardKey, leaves);
         m_TipsContainer.Alpha = team.SelCardId == -1 ? 0 : 1;
         if (team.SelCardId == -1)
             return;
@@ -251,7 +254,8 @@ public sealed partial class BattleController
             Tell(skill.Name, BattleViewConvertor.ConvertRuntimeVarWithCalculate(role.Key!, "", role.Level, skill.Desc, stats: Strength(screen, role)));
 
         void Tell(string name, string text) =>
-            m_TipsText.Text = $"<color=#FFD98A><size=22><b>{name}</b></size></color>\n{Number().Replace(text, "<color=#FFB45C>$0</color>")}";
+            m_TipsText.Text = $"<color=#FFD98A><size=22><b>{name}</b></size></color>\n{Number().Replace(text, "<color=#FFB45C>$0</color>")}"
+                + (leaves.Length > 0 ? $"\n<color=#FF8A72>场上已满，{leaves}会下来歇着。</color>" : "");
     }
 
     /// <summary>What equipment and the player's level have made of a hero: as he fights here, or as he was sent to a battle elsewhere.</summary>

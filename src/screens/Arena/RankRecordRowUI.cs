@@ -20,6 +20,8 @@ public sealed class RankRecordRowUI : Component
         m_Play.Owner.Active = !string.IsNullOrEmpty(match.BattleReplayPath);
         m_Play.Clicked = play;
 
-        string Side(int uid, int score) => $"{(users?.GetValueOrDefault(uid) is { } user ? user.Name : "陪练")}\n{score}分";
+        string Side(int uid, int score) => $"{NameOf(uid, users)}\n{score}分";
     }
+
+    internal static string? NameOf(int uid, IReadOnlyDictionary<int, RankUser>? users) => users?.GetValueOrDefault(uid) is { } user ? user.Name : "陪练";
 }
