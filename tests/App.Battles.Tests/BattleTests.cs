@@ -35,8 +35,7 @@ public sealed class BattleTests(WholeGame game)
         screen.SetTimeScale(4, true);
         Assert.True(game.Within(60, () => screen.WinTeamId >= 0), "Nobody won");
         Assert.Equal(0, screen.WinTeamId);
-        game.Until(() => BattleController.I!.m_OverPanel.IsActive);
-        game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
         Assert.True(game.Within(5, () => over is not null), "Nobody was told");
         Assert.True(over!.Value.IsWin);
         Assert.Empty(game.Errors);
@@ -203,8 +202,7 @@ public sealed class BattleTests(WholeGame game)
         game.Tap(BattleController.I.m_GiveUpButton);
         game.Answer(confirm: true);
         Assert.True(game.Within(5, () => screen.WinTeamId == 1), "The battle went on");
-        game.Until(() => BattleController.I.m_OverPanel.IsActive);
-        game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
         Assert.False(over!.Value.IsWin);
         Assert.Empty(game.Errors);
     }
@@ -254,7 +252,7 @@ public sealed class BattleTests(WholeGame game)
         FakeLogicV2.Instance.GetBattleTask()!.Battle.ForceBattleOver(true);
         game.Until(() => BattleController.I!.m_OverPanel.IsActive);
         Assert.Null(game.Question);
-        game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
         Assert.True(over!.Value.IsWin);
     }
 
@@ -293,8 +291,7 @@ public sealed class BattleTests(WholeGame game)
         // Whoever watches can't interfere.
         game.World.Scenes.All<CardItem>()[0].SelectCard(default!);
         Assert.True(game.Within(60, () => screen.WinTeamId == 0), "It had no end");
-        game.Until(() => BattleController.I!.m_OverPanel.IsActive);
-        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
         Assert.True(over!.Value.IsWin);
 
         screen = Open();

@@ -96,8 +96,7 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Tap(BattleController.I!.m_AutoBattleToggle);
         Assert.True(game.WithinReal(90, () => screen.WinTeamId >= 0), "Nobody won");
         Assert.NotEqual(1500, game.World.Complete(Host.GetOrCreateRankUser()).Score);
-        game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
-        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
         ReadResult();
         game.Answer(confirm: true);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
@@ -156,8 +155,7 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Tap(BattleController.I!.m_AutoBattleToggle);
         Assert.True(game.WithinReal(90, () => screen.WinTeamId >= 0), "Nobody won");
         var won = screen.WinTeamId == 0;
-        game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
-        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
         return won ? 1520 : 1480;
     }
 
@@ -181,8 +179,7 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Tap(game.Window<RankRecordPanel>().m_RankItemList[0].m_Play);
         Assert.True(game.WithinReal(60, () => BattleView.I?.RoleInfoDic.Values.Count(role => role.State == BattleRoleState.IsFighting) > 2), "Nobody fought again");
         game.Until(() => !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>());
-        Assert.NotEmpty(BattleController.I!.m_LeftNameText.Text);
-        Assert.NotEmpty(BattleController.I.m_RightNameText.Text);
+        Assert.Equal((Host.Root!.Name, true), (BattleController.I!.m_LeftNameText.Text, BattleController.I.m_RightNameText.Text.Length > 0));
         // Nothing is lost by leaving, and there is nobody to command.
         Assert.False(BattleController.I.m_AutoBattleToggle.IsActive);
         game.Tap(BattleController.I.m_GiveUpButton);

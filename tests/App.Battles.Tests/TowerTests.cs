@@ -97,8 +97,8 @@ public sealed class TowerTests : IDisposable
         BattleView.I!.SetTimeScale(4, true);
         Assert.True(game.Within(60, () => BattleView.I!.WinTeamId >= 0), "Nobody won");
         // Whoever closes the game now has won all the same.
-        game.Until(() => BattleController.I.m_OverPanel.IsActive && data.InfiniteFloorIndex == 3);
-        game.Tap(BattleController.I.m_OverPanel.m_CloseButton);
+        game.Until(() => data.InfiniteFloorIndex == 3);
+        game.LeaveBattle();
         game.Until(game.IsOpen<ShowBonusPanel>);
         Assert.Equal(3, data.InfiniteFloorIndex);
         game.Wait(0.3f);

@@ -172,8 +172,7 @@ public sealed class JourneyTests : IDisposable
         }
         Assert.True(game.Within(120, () => screen.WinTeamId >= 0), "Nobody won");
         Assert.Equal(isWon, screen.WinTeamId == 0);
-        game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
-        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
         if (isWon)
         {
             // Whoever holds the way leaves something behind.

@@ -61,8 +61,7 @@ public sealed class MapTests(WholeGame game) : IDisposable
         BattleController.I!.m_AutoBattleToggle.IsOn = true;
         BattleView.I!.SetTimeScale(4, true);
         Assert.True(game.Within(90, () => BattleView.I.WinTeamId >= 0), "Nobody won");
-        game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
-        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
 
         game.Until(() => player.Map == "shanlu" && player.Talk is not null);
         player.Read();

@@ -35,8 +35,7 @@ public sealed class RoadTests(WholeGame game)
         screen.SetTimeScale(4, true);
         Assert.True(game.Within(90, () => screen.WinTeamId >= 0), "Nobody won");
         Assert.Equal(0, screen.WinTeamId);
-        game.Until(() => BattleController.I!.m_OverPanel.m_CloseButton.IsActive);
-        game.Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+        game.LeaveBattle();
 
         game.Until(() => ReadOn() && player.InfiniteFloorIndex == 2 && game.IsOpen<ShowBonusPanel>(), mostSeconds: 300);
         Assert.True(game.IsOpen<InfiniteTowerPanel>());

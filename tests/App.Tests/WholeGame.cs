@@ -87,6 +87,13 @@ public sealed class WholeGame : ScreenTest
         return data;
     }
 
+    /// <summary>Lets a battle end, and leaves its result.</summary>
+    public void LeaveBattle()
+    {
+        Until(static () => BattleController.I is { m_OverPanel: { IsActive: true, m_CloseButton.IsUsable: true } });
+        Tap(BattleController.I!.m_OverPanel.m_CloseButton);
+    }
+
     /// <summary>The newest player comes again, after the game and its host were killed in the middle of whatever they did.</summary>
     public GameData KillAndReturn()
     {

@@ -45,6 +45,24 @@ public sealed class BattleScreenTests : BattleStage
         new() { Id = 7, Rid = Hero, Key = "shi_pan", AssetKey = "shi_pan_aoyi", Type = BattleCardType.RoleAoyiCard },
     ]);
 
+    /// <summary>Cards that can be played, in the player's hand.</summary>
+    private List<CardItem> Deal(params int[] ids)
+    {
+        screen.DoBattleFullSyncCardInfo([.. ids.Select(static id => new CardInfo
+        {
+            Id = id, Rid = Hero, Key = "shi_pan", AssetKey = "shi_pan_aoyi", Type = BattleCardType.RoleAoyiCard, CanUse = true,
+        })]);
+        own.HandPile = ids;
+        screen.Sync(null, [own], null, null);
+        Step(3);
+        // The room still speaks.
+        screen.Sync(field, null, null, null);
+        Step(0.1f);
+        return [.. World.Scenes.All<CardItem>().Where(static card => card != Hud.m_CardController.m_NextCardItem).OrderBy(static card => card.CardInfo.Id)];
+    }
+
+    private void Tap(CardItem card) => World.Tap((Vector2)Hud.m_CardUICamera.ToScreen(card.Transform.Position));
+
     private Vector2 At(float x, float z) => (Vector2)Camera.Main!.ToScreen(new(x, 0, z));
 
     [Fact]
@@ -117,6 +135,27 @@ public sealed class BattleScreenTests : BattleStage
             Assert.All(all.SelectMany((one, at) => all.Skip(at + 1).Select(other => (one, other))), pair => Assert.True(areApart(pair.one, pair.other)));
     }
 
+    /// <summary>As teams stand before a fight, and where some of them meet.</summary>
+    [Fact]
+    public void No_status_bar_lies_on_a_face()
+    {
+        (float X, float Z)[] places = [(-9, 3), (-9, 1), (-9, -1), (-9, -3), (8, 0), (8, 1), (8, -2), (8, 3), (0, 0), (0.5f, 0), (1, 0.5f), (0.5f, -0.5f)];
+        Begin();
+        Tell([.. places.Select(static (place, at) => new RoleInfo
+        {
+            Id = at + 1, Tid = place.X > 0 ? 1 : 0, Key = "shi_pan", PosX = place.X, PosY = place.Z, RotW = 1, Hp = 9, MaxHp = 9,
+            State = place.X < -8 ? BattleRoleState.OnBench : BattleRoleState.IsFighting,
+        })]);
+        Step(3);
+        var bars = World.Scenes.All<BattleRoleView>().Select(static view => view.m_RoleStatBar!).ToList();
+        Assert.Equal(places.Length, bars.Count);
+        Assert.All(bars, bar => Assert.All(bars.Where(other => other != bar), other =>
+        {
+            var covered = bar.Seen.Intersect(other.Face);
+            Assert.InRange(covered.width * covered.height / (other.Face.width * other.Face.height), 0, 0.2f);
+        }));
+    }
+
     [Fact]
     public void Who_waits_for_a_silent_room_is_told()
     {
@@ -153,7 +192,8 @@ public sealed class BattleScreenTests : BattleStage
         Begin();
         var bar = screen.RoleViewDic[Hero].m_RoleStatBar!.m_HpBar.HpBar;
         Assert.Equal(0.9f, bar.Amount);
-        screen.DoPlayBuffEffect(Hero, "晕眩", 99);
+        // Its time passes in the battle, which may lengthen it.
+        screen.DoPlayBuffEffect(Hero, "晕眩", 0.1f);
         Deal(7);
         Assert.Equal([7], Hand());
         Assert.Single(World.Scenes.All<BuffSign>());
@@ -179,14 +219,7 @@ public sealed class BattleScreenTests : BattleStage
     public void Who_points_at_another_card_means_that_one()
     {
         Begin();
-        CardInfo Card(int id) => new() { Id = id, Rid = Hero, Key = "shi_pan", AssetKey = "shi_pan_aoyi", Type = BattleCardType.RoleAoyiCard, CanUse = true };
-        screen.DoBattleFullSyncCardInfo([Card(7), Card(8)]);
-        screen.Sync(null, [new() { Roles = [Hero], SelCardId = -1, HandPile = [7, 8] }], null, null);
-        Step(3);
-        // The room still speaks.
-        screen.Sync(field, null, null, null);
-        Step(0.1f);
-        var cards = World.Scenes.All<CardItem>().Where(card => card != Hud.m_CardController.m_NextCardItem).OrderBy(card => card.CardInfo.Id).ToList();
+        var cards = Deal(7, 8);
         Tap(cards[0]);
         screen.DoShowPointIndicator(0, Hero, "7#11#5");
         Step(0.5f);
@@ -195,8 +228,6 @@ public sealed class BattleScreenTests : BattleStage
         screen.DoHideIndicator(0);
         Assert.Equal("TryPlayCard CancelPlayCard TryPlayCard", string.Join(' ', room.Sent));
         Assert.Equal((false, true), (cards[0].m_CardHandComponent.IsSelecting, cards[1].m_CardHandComponent.IsSelecting));
-
-        void Tap(CardItem card) => World.Tap((Vector2)Hud.m_CardUICamera.ToScreen(card.Transform.Position));
     }
 
     [Fact]
@@ -247,16 +278,24 @@ public sealed class BattleScreenTests : BattleStage
         protected override void OnEnabled() => Place = Transform.Position;
     }
 
+    /// <summary>A room fights on. If the screen stood still meanwhile, all that it heard would pile up.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void While_nobody_looks_time_stands_still_where_the_battle_does(bool isRoom, float scale)
+    {
+        if (!isRoom)
+            screen.SetFakeServer();
+        World.App.SetFocus(false);
+        Assert.Equal(scale, World.Time.Scale);
+        World.App.SetFocus(true);
+        Assert.Equal(1, World.Time.Scale);
+    }
+
     [Fact]
-    public void Time_stands_still_while_nobody_looks_or_somebody_does_great_things_and_never_for_good()
+    public void Time_stands_still_while_somebody_does_great_things_and_never_for_good()
     {
         Begin();
-        screen.SetTimeScale(1.5f, false);
-        World.App.SetFocus(false);
-        Assert.Equal(0, World.Time.Scale);
-        World.App.SetFocus(true);
-        Assert.Equal(1.5f, World.Time.Scale);
-
         screen.DoBulletTime(Hero, [Enemy], 1);
         World.App.SetFocus(false);
         World.App.SetFocus(true);
@@ -270,19 +309,37 @@ public sealed class BattleScreenTests : BattleStage
         Assert.Equal((1, true), (World.Time.Scale, room.HasQuit));
     }
 
-    /// <summary>A team in the arena plays by itself, whatever the player has chosen for his own battles.</summary>
-    [Theory]
-    [InlineData(0, false, "")]
-    [InlineData(0, true, "")]
-    [InlineData(1, true, "")]
-    [InlineData(1, false, "AutoBattle")]
-    public void A_battle_follows_the_players_choice_and_leaves_it_as_it_is(int chosen, bool isAI, string sent)
+    [Fact]
+    public void Who_touches_a_card_while_the_game_plays_for_him_plays_himself_again()
     {
-        World.Preferences.Set("AutoBattle", chosen);
-        own.IsAI = isAI;
+        Begin();
+        var card = Deal(7)[0];
+        Hud.m_AutoBattleToggle.IsOn = own.IsAI = true;
+        Tap(card);
+        Assert.Equal(["AutoBattle", "AutoBattle", "TryPlayCard"], room.Sent);
+        Assert.False(Hud.m_AutoBattleToggle.IsOn);
+
+        // The next battle is his from the start.
+        Hud.m_AutoBattleToggle.IsOn = true;
+        own.IsAI = false;
+        room.Sent.Clear();
         Begin();
         Step(1.2f);
-        Assert.Equal((isAI || chosen == 1, chosen, sent), (Hud.m_AutoBattleToggle.IsOn, World.Preferences.GetInt("AutoBattle"), string.Join(' ', room.Sent)));
+        Assert.False(Hud.m_AutoBattleToggle.IsOn);
+        Assert.Empty(room.Sent);
+    }
+
+    /// <summary>Its upper part lies before the field.</summary>
+    [Fact]
+    public void A_lifted_card_goes_back_when_it_is_tapped_anywhere()
+    {
+        Begin();
+        var card = Deal(7)[0];
+        Tap(card);
+        screen.DoShowPointIndicator(0, Hero, "7#11#5");
+        Step(0.5f);
+        World.Tap((Vector2)Hud.m_CardUICamera.ToScreen(card.m_CardBg.Bounds.Max - new Vector3(0.3f, 0.1f, 0)));
+        Assert.Equal(["TryPlayCard", "CancelPlayCard"], room.Sent.Where(static call => call != "PreviewCardTargetPoint"));
     }
 
     [Theory]

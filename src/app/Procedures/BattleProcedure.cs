@@ -137,6 +137,8 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
     private string Prepare(BattleView screen, BattleWarp order)
     {
         var kind = order.BattleType;
+        var (left, right) = order.MeInfo is { Index: 1 } ? (order.EnemyInfo, order.MeInfo) : (order.MeInfo, order.EnemyInfo);
+        (BattleController.I!.m_LeftNameText.Text, BattleController.I.m_RightNameText.Text) = (left?.Name ?? "", right?.Name ?? "");
         if (kind is BattleWarp.Type.PVP or BattleWarp.Type.Leitai or BattleWarp.Type.LeitaiPractice or BattleWarp.Type.Roguelike)
             screen.CreateTeam(order.Player!, order.Enemy!);
         (BattleController.I!.m_LeftNameText.Text, BattleController.I.m_RightNameText.Text) = (order.MeInfo?.Name ?? "", order.EnemyInfo?.Name ?? "");

@@ -35,11 +35,13 @@ public sealed partial class BattleController
     private CoverIndicator _coverIndicatorType;
     private Rect map, offered;
     private bool isPlaying, hasPressedControl;
-    private CardItem? pressedRefused;
     private float playing;
 
     /// <summary>The player laid one card back by pointing at this one.</summary>
     private CardItem? next;
+
+    /// <summary>Can't be played, and the player pressed on it.</summary>
+    private CardItem? refused;
     private string sentPreview = "";
     private double sentAt;
 
@@ -194,10 +196,9 @@ public sealed partial class BattleController
             return;
         // A press on a switch, a button or a box means that, not what lies behind it, even if it is gone when the pointer is let go.
         if (World.Input.WasPressed(0))
-            (hasPressedControl, pressedRefused) = (IsOverControl, Hand.RefusedCardAt(PointerAmongCards));
+            (hasPressedControl, refused) = (IsOverControl, Hand.RefusedCardAt(PointerAmongCards));
         var (confirm, cancel) = (World.Input.WasReleased(0) && !hasPressedControl && !IsOverControl, World.Input.WasReleased(1));
-        // A card that is dragged back over others asks nothing of them.
-        if (confirm && pressedRefused is { } card && Hand.RefusedCardAt(PointerAmongCards) == card)
+        if (confirm && refused.Alive() is { } card && card == Hand.RefusedCardAt(PointerAmongCards))
             card.Refuse();
         if (_castIndicatorType == CastIndicator.Disable)
             return;
@@ -432,7 +433,8 @@ public sealed partial class BattleController
         static bool Does(string commands) => commands is not ("" or "[]");
     }
 
-    private Vector3? GroundPoint() => Camera.Main is { } camera
+    /// <summary>Where the player points at the ground. A card that lies lifted before it is in the way.</summary>
+    private Vector3? GroundPoint() => Camera.Main is { } camera && !Hand.IsLiftedAt(PointerAmongCards)
         && World.System<Physics>().Cast(camera.RayAt(World.Input.PointerPosition), 10000, out var hit, Ground) ? hit.Point : null;
 
     private void Point(ArrowRenderer arrow, Vector3 start, Vector3 end)

@@ -6,6 +6,9 @@ namespace K7.BattleGUI;
 /// <summary>The cards of one team, as the battle says that they are.</summary>
 public sealed class CardController : Component
 {
+    /// <summary>A speed at which one frame is enough.</summary>
+    private const float AtOnce = 1e6f;
+
     private CardViews _cardViewDic = null!, _dartCardViewDic = null!;
     private int _bindTeamId, nextDrawCard;
 
@@ -30,6 +33,8 @@ public sealed class CardController : Component
             return;
         Deal(screen, _cardViewDic, team.HandPile);
         Deal(screen, _dartCardViewDic, team.DartPile);
+        if (!screen.IsBattling())
+            LayDown();
         if (nextDrawCard == team.NextDrawCard)
             return;
         var next = screen.CardInfoDic.GetValueOrDefault(team.NextDrawCard);
@@ -53,10 +58,29 @@ public sealed class CardController : Component
     /// <summary>The uppermost card at a point of the cards' world that the player can see, but not play.</summary>
     public CardItem? RefusedCardAt(Vector3 point) => CardAt(point, static _ => true) is { CardInfo.CanUse: false } view ? view : null;
 
+    /// <summary>Whether the card that was chosen by a tap lies there.</summary>
+    public bool IsLiftedAt(Vector3 point) => IsLiftedAt(_dartCardViewDic, point) || IsLiftedAt(_cardViewDic, point);
+
+    private static bool IsLiftedAt(CardViews cards, Vector3 point)
+    {
+        foreach (var view in cards.Values)
+            if (view.m_CardHandComponent.IsSelecting)
+                return view.IsAt(point);
+        return false;
+    }
+
     private IEnumerable<CardItem> Cards => _dartCardViewDic.Values.Concat(_cardViewDic.Values);
 
     private CardItem? CardAt(Vector3 point, Func<CardInfo, bool> isMeant) =>
         Cards.Where(view => isMeant(view.CardInfo) && view.IsAt(point)).MinBy(static view => view.Transform.Position.z);
+
+    /// <summary>Who comes to the field finds his hand where it stays.</summary>
+    private void LayDown()
+    {
+        foreach (var card in Cards)
+            if (card.m_CardHandComponent.Movement is { IsOperating: true } way)
+                way.Execute(way.Target, AtOnce);
+    }
 
     private void Deal(BattleView screen, CardViews views, int[]? pile)
     {

@@ -115,7 +115,7 @@ public sealed class CardItem : Component, IHoverHandler
     /// <summary>Tells the player why it can't be played now. How long it has yet to wait is written on it.</summary>
     public void Refuse()
     {
-        if (!IsPlayersChoice || CardInfo.CDTimer > 0)
+        if (!TakesHand() || CardInfo.CDTimer > 0)
             return;
         var (isEntry, name) = (CardInfo.Type == BattleCardType.RoleSubCard, RoleAsset?.Name);
         var why = (BattleView.I!.RoleInfoDic.GetValueOrDefault(CardInfo.Rid)?.State, isEntry) switch
@@ -169,13 +169,13 @@ public sealed class CardItem : Component, IHoverHandler
     /// <summary>While one card is chosen the others of its hand wait.</summary>
     private bool IsAnotherChosen => m_CardHandComponent.Hand?.SelectedCard is { } chosen && chosen != (IFanlet)m_CardHandComponent;
 
-    /// <summary>Whether there is a fight in which the player himself plays his cards.</summary>
-    private static bool IsPlayersChoice =>
-        BattleView.I is { IsWatching: false } screen && screen.GetPlayerTeam() is { IsAI: false } && screen.IsBattling();
+    /// <summary>Whether there is a fight in which the player himself plays his cards. Whoever touches one while the game plays for him does so again.</summary>
+    private static bool TakesHand() => BattleView.I is { IsWatching: false } screen && screen.IsBattling()
+        && screen.GetPlayerTeam() is { } team && (!team.IsAI || BattleController.I!.TakeHandBack());
 
     private void Select(bool isDragging)
     {
-        if (!IsPlayersChoice)
+        if (!TakesHand())
             return;
         if (CardInfo.Type is BattleCardType.RoleSubCard or BattleCardType.RoleDartCard)
             _cardUtils?.K7SelectMoveCard(CardInfo.Id, isDragging);

@@ -13,7 +13,7 @@ namespace K7.BattleGUI;
 // What the head of the screen tells, and what the player switches there.
 public sealed partial class BattleController
 {
-    private const string Auto = "AutoBattle", Fast = "SpeedUp", WhetherToGiveUp = "是否放弃战斗？";
+    private const string Fast = "SpeedUp", WhetherToGiveUp = "是否放弃战斗？";
 
     /// <summary>From the last blow to the result.</summary>
     private const float LastLook = 1.2f;
@@ -21,7 +21,7 @@ public sealed partial class BattleController
     private static readonly Vector3 shown = new(0, -2.3f, 0), hidden = new(0, -20, 0);
     private static readonly Color on = new(1, 0.92156863f, 0.015686275f);
 
-    private (int Id, string? Key) tip = (-1, null);
+    private (int Id, string? Key, string Leaves) tip = (-1, null, "");
     private int shownSeconds = -1, shownRage = -1;
     private bool hasPaused;
     private (int Soul, int Most) leftSoul, rightSoul;
@@ -73,6 +73,16 @@ public sealed partial class BattleController
             m_OverPanel.ShowResult(isWin, statisticsInfo, callback);
     }
 
+    /// <summary>The player plays himself again.</summary>
+    /// <returns>False when this battle leaves him no choice.</returns>
+    public bool TakeHandBack()
+    {
+        if (m_AutoBattleToggle is not { Owner.Active: true, IsOn: true })
+            return false;
+        m_AutoBattleToggle.IsOn = false;
+        return true;
+    }
+
     public void PauseBattle()
     {
         if (LocalBattle is not { IsPause: false } battle)
@@ -114,12 +124,8 @@ public sealed partial class BattleController
         Tint(m_AutoBattleToggle, isOn);
         if (isOn)
             StopAiming();
-        SendAuto(isOn);
-        World.Preferences.Set(Auto, isOn ? 1 : 0);
-    }
-
-    private static void SendAuto(bool isOn) =>
         BattleView.I?.SendMessage(SPvpBattleServerAPI.BytesPacker.AutoBattle(BattleView.I.ControlTeamId, isOn ? "1" : "0"));
+    }
 
     private void SpeedUpBattle(bool isOn)
     {
@@ -145,7 +151,7 @@ public sealed partial class BattleController
         UITools.ShowMessageBox(WhetherToGiveUp, static () => LocalBattle?.ForceBattleOver(false), null);
     }
 
-    /// <summary>The player's choices from earlier battles.</summary>
+    /// <summary>Each battle begins in the player's own hands. How fast it goes is as in earlier ones.</summary>
     private async void RestoreSwitches()
     {
         await Frame.Wait(1);
@@ -153,10 +159,7 @@ public sealed partial class BattleController
             return;
         if (!screen.IsWatching && screen.GetControlTeam() is { } team)
         {
-            var auto = team.IsAI || World.Preferences.GetInt(Auto) == 1;
-            Show(m_AutoBattleToggle, auto);
-            if (auto && !team.IsAI)
-                SendAuto(true);
+            Show(m_AutoBattleToggle, team.IsAI);
             if (screen.IsFakeServer && World.Preferences.GetInt(Fast) == 1 && CanUnlockSpeedBattle())
             {
                 Show(m_SpeedUpBattleToggle, true);
@@ -217,7 +220,7 @@ public sealed partial class BattleController
             if (screen.RoleInfoDic.GetValueOrDefault(id) is { IsSummon: false } role && (leader is null || role.Level > leader.Level))
                 leader = role;
         if (leader?.Key is { } key)
-            head.Sprite = BattleRoleStatBar.Portrait(screen.World, key.Replace("PVE", ""));
+            head.Sprite = CardCovers.Portrait(CardCovers.WithoutStory(key));
     }
 
     private static void ShowSoul(TeamInfo? team, ref (int, int) known, CanvasGroup bar, Image fill, Label text)
@@ -232,12 +235,15 @@ public sealed partial class BattleController
         text.Text = string.Create(CultureInfo.InvariantCulture, $"{team.Soul}/{team.MaxSoul}");
     }
 
-    /// <summary>Tells what the chosen card is called and does. A hero's cards share his id.</summary>
+    /// <summary>Tells what the chosen card is called and does, and whom it sends home. A hero's cards share his id.</summary>
     private void ShowTip(BattleView screen, TeamInfo team)
     {
-        if (tip == (team.SelCardId, team.SelCardKey))
+        var leaves = "";
+        foreach (var role in leaving.Keys)
+            leaves = screen.RoleViewDic.GetValueOrDefault(role).Alive()?.RoleAsset?.Name ?? "";
+        if (tip == (team.SelCardId, team.SelCardKey, leaves))
             return;
-        tip = (team.SelCardId, team.SelCardKey);
+        tip = (team.SelCardId, team.SelCardKey, leaves);
         m_TipsContainer.Alpha = team.SelCardId == -1 ? 0 : 1;
         if (team.SelCardId == -1)
             return;
@@ -245,20 +251,21 @@ public sealed partial class BattleController
             Tell(asset.Name, BattleViewConvertor.ConvertSkillRuntimeVarWithCalculate(card.Level, asset.Desc));
         else if (BattleAssetLoader.Get<SkillAsset>(team.SelCardKey) is { } skill
             && screen.RoleInfoDic.GetValueOrDefault(card?.Rid ?? team.SelCardId) is { } role)
-            Tell(skill.Name, BattleViewConvertor.ConvertRuntimeVarWithCalculate(role.Key!, "", role.Level, skill.Desc, stats: Strength(role.Id)));
+            Tell(skill.Name, BattleViewConvertor.ConvertRuntimeVarWithCalculate(role.Key!, "", role.Level, skill.Desc, stats: Strength(screen, role)));
 
         void Tell(string name, string text) =>
-            m_TipsText.Text = $"<color=#FFD98A><size=22><b>{name}</b></size></color>\n{Number().Replace(text, "<color=#FFB45C>$0</color>")}";
+            m_TipsText.Text = $"<color=#FFD98A><size=22><b>{name}</b></size></color>\n{Number().Replace(text, "<color=#FFB45C>$0</color>")}"
+                + (leaves.Length > 0 ? $"\n<color=#FF8A72>场上已满，{leaves}会下来歇着。</color>" : "");
     }
 
-    /// <summary>What equipment and the player's level have made of a hero. A battle elsewhere doesn't tell; there his row has to do.</summary>
-    private static Dictionary<string, double>? Strength(int roleId)
+    /// <summary>What equipment and the player's level have made of a hero: as he fights here, or as he was sent to a battle elsewhere.</summary>
+    private static Dictionary<string, double>? Strength(BattleView screen, RoleInfo role)
     {
         if (LocalBattle is not { } battle)
-            return null;
+            return role.Tid == screen.PlayerTeamId ? screen.GetClientTeamInfo().Player?.Roles.Find(hero => hero.RoleKey == role.Key)?.ValueDict : null;
         lock (battle.GetTask().Gate)
         {
-            return battle.RoleHelper.Find(roleId)?.Attr is { } attr
+            return battle.RoleHelper.Find(role.Id)?.Attr is { } attr
                 ? new() { ["maxhp"] = attr.MaxHp, ["dps"] = attr.DPS, ["atk_dmg_ratio"] = attr.AtkDamageRatio }
                 : null;
         }

@@ -201,7 +201,7 @@ public sealed partial class BattleView
     }
 
     [KXRPCLong]
-    public void DoPlayBuffEffect(int brId, string buffKey, float duration) => View(brId)?.ShowBuffEffect(buffKey, duration);
+    public void DoPlayBuffEffect(int brId, string buffKey, float duration) => View(brId)?.ShowBuffEffect(buffKey);
 
     [KXRPCLong]
     public void DoDestroyBuffEffect(int brId, string buffKey) => View(brId)?.RemoveBuffEffect(buffKey);

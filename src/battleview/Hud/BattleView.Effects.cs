@@ -12,6 +12,9 @@ public sealed partial class BattleView
     private const string BulletTimeScreen = Source + "Battle/Prefabs/BattleBulletTimeScreen.prefab";
     private const int UsualQueue = 3000, HighlightedQueue = 3002;
 
+    /// <summary>How bright names, lives and numbers stay over a darkened field.</summary>
+    private const float Shaded = 0.3f;
+
     /// <param name="pData">"eft:key;dur:seconds;pos:(x,y,z);rot:(x,y,z)", each as it is needed.</param>
     [KXRPCLong]
     public void DoPlayEffect(string pData)
@@ -55,6 +58,7 @@ public sealed partial class BattleView
             return;
         BattleClock.Instance.IsFrozen = true;
         Highlight([brId, .. trIds ?? []], HighlightedQueue);
+        Darken(Shaded, [brId, .. trIds ?? []]);
         if (Camera.Main is { } camera && World.Assets.Get<SceneObject>(BulletTimeScreen) is { } template)
         {
             var shade = template.Instantiate(camera.Transform);
@@ -69,6 +73,7 @@ public sealed partial class BattleView
     {
         BattleClock.Instance.IsFrozen = false;
         Highlight([brId, .. trIds ?? []], UsualQueue);
+        Darken(1, []);
         foreach (var shade in Camera.Main?.Owner.AllBelow<BattleBulletTimeScreen>() ?? [])
             shade.Owner.Destroy();
     }
@@ -99,6 +104,15 @@ public sealed partial class BattleView
             if (!view.IsGone() && view.RoleInfo is { } role && Vector2.Distance(role.Position, new(place.x, place.z)) is var distance && distance < nearest)
                 (nearest, aside) = (distance, view.Aside);
         return aside;
+    }
+
+    /// <summary>The numbers, and the status bars of all others.</summary>
+    private void Darken(float brightness, int[] but)
+    {
+        m_TextDamageManager.Owner.GetOrAdd<CanvasGroup>().Alpha = brightness;
+        foreach (var view in RoleViewDic.Values)
+            if (!view.IsGone() && !but.Contains(view.Uid))
+                view.m_RoleStatBar.Alive()?.Owner.GetOrAdd<CanvasGroup>().Alpha = brightness;
     }
 
     private void Highlight(int[] roles, int queue)

@@ -296,7 +296,8 @@ public sealed partial class BattleView : Component
             BattleController.I?.ResumeBattle();
         else
             BattleController.I?.PauseBattle();
-        BattleClock.Instance.IsAway = !focused;
+        // A room fights on, and the screen with it.
+        BattleClock.Instance.IsAway = !focused && IsFakeServer;
     }
 
     protected override void OnDestroyed()

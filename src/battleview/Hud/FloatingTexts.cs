@@ -12,7 +12,7 @@ public sealed class FloatingTexts : Component
     private const float Head = 90 + FloatingText.Rise;
 
     /// <summary>Where a text may go when others are in its way, in its own widths.</summary>
-    private static readonly float[] columns = [0, 0.55f, -0.55f, 1.1f, -1.1f, 1.65f, -1.65f];
+    private static readonly float[] columns = [0, 0.55f, -0.55f, 1.1f, -1.1f, 1.65f, -1.65f, 2.2f, -2.2f, 2.75f, -2.75f];
 
     private readonly List<FloatingText> texts = [];
     private int next;
@@ -28,7 +28,8 @@ public sealed class FloatingTexts : Component
         var it = Free();
         it.Show(text, place, style == "critical" ? 1.5f : 1);
         var (nearest, way) = (it.Room, float.MaxValue);
-        var highest = Owner.GetAbove<Canvas>()!.FromPixels(new(0, World.Screen.Height)).y - Head;
+        var corner = Owner.GetAbove<Canvas>()!.FromPixels(new(World.Screen.Width, World.Screen.Height));
+        var highest = corner.y - Head;
         foreach (var column in columns)
         {
             var aside = column * it.Room.width;
@@ -37,7 +38,12 @@ public sealed class FloatingTexts : Component
             if (distance < way)
                 (nearest, way) = (room, distance);
         }
-        it.MoveTo(nearest);
+        // In the thickest crowd it rather lies on others than outside of the window.
+        it.MoveTo(nearest with
+        {
+            x = Math.Clamp(nearest.x, 0, MathF.Max(0, corner.x - nearest.width)),
+            y = MathF.Min(nearest.y, corner.y - FloatingText.Rise - nearest.height),
+        });
     }
 
     /// <summary>The same room, so much higher that nothing is in the way.</summary>

@@ -7,8 +7,12 @@ public sealed partial class BattleOverPanel : Component
 {
     private const float Opens = 0.22f;
 
+    /// <summary>A click that comes sooner was meant for a card that lay there.</summary>
+    private const float DeafSeconds = 0.5f;
+
     private readonly List<SceneObject> covered = [];
     private bool hasWon;
+    private double hearsFrom;
 
     public SceneObject m_Win = null!;
     public SceneObject m_Lose = null!;
@@ -42,6 +46,7 @@ public sealed partial class BattleOverPanel : Component
     {
         // Before anything that may fail: the player must always be able to leave.
         m_CloseButton.Clicked = callback + HideResult;
+        (m_CloseButton.Interactable, hearsFrom) = (false, Time.UnscaledNow + DeafSeconds);
         m_Win.Active = hasWon = isWin;
         m_Lose.Active = !isWin;
         Cover(true);
@@ -62,6 +67,8 @@ public sealed partial class BattleOverPanel : Component
         Owner.Active = false;
         Cover(false);
     }
+
+    protected override void OnUpdate() => m_CloseButton.Interactable = Time.UnscaledNow >= hearsFrom;
 
     private void Cover(bool cover)
     {

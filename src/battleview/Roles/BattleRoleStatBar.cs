@@ -1,10 +1,10 @@
+using QinglanValley;
+
 namespace K7.BattleGUI.BattleGrid;
 
 /// <summary>Floats over somebody on the field: name, level, life, and how he can be aimed at.</summary>
 public sealed class BattleRoleStatBar : Component
 {
-    private const string Covers = "Assets/BuildSource/CardCover";
-
     /// <summary>From the middle of the bar to its ends, and to the signs beside them.</summary>
     private const float Half = 72, Reach = 88, Sign = Reach - Half;
 
@@ -12,7 +12,7 @@ public sealed class BattleRoleStatBar : Component
     private const float Mark = 32, Badges = 22;
 
     /// <summary>The width of the portrait beside it.</summary>
-    private const float Face = 30;
+    private const float Head = 30;
 
     public static readonly Color LEFT_HP_COLOR = new(0, 0.6f, 0.4f), RIGHT_HP_COLOR = new(1, 1, 0);
     public static readonly Color LEFT_NAME_COLOR = new(0.65f, 0.93f, 0.62f), RIGHT_NAME_COLOR = new(1, 0.66f, 0.66f);
@@ -21,8 +21,8 @@ public sealed class BattleRoleStatBar : Component
     private static readonly Rect room = new(-Half, -11, 2 * Half, 42);
 
     private readonly Dictionary<string, BuffBadge> badges = [];
-    private Vector2 place;
-    private float lift;
+    private Vector2 place, shift;
+    private float edge;
 
     /// <summary>All of it. In a wider one the bar is longer.</summary>
     public RectTransform m_Frame = null!;
@@ -42,30 +42,35 @@ public sealed class BattleRoleStatBar : Component
     public Transform m_Badges = null!;
     public BuffBadge m_Badge = null!;
 
-    /// <summary>What it would cover of the canvas if it were alone.</summary>
-    public Rect Room => RoomAt(place);
+    /// <summary>The height at which it would float if it were alone.</summary>
+    public float Home => place.y;
+
+    /// <summary>Where its owner's face is on the canvas; empty while he shows none.</summary>
+    public Rect Face { get; private set; }
 
     /// <summary>What it covers, with the level and the portrait at its ends.</summary>
     public Rect Seen
     {
         get
         {
-            var bar = RoomAt(Transform.Position);
-            return new(bar.x - Sign, bar.y, Sign + bar.width + (m_LockedEnemyMark.Active ? Face : 0), bar.height);
+            var bar = RoomAround(Transform.Position);
+            return new(bar.x - Sign, bar.y, Sign + bar.width + (m_LockedEnemyMark.Active ? Head : 0), bar.height);
         }
     }
 
-    /// <summary>How much higher it should float, because others are below it.</summary>
-    [NotAuthored] public float Lift { get; set; }
+    /// <summary>How far from its own place it should float, because of others.</summary>
+    [NotAuthored] public Vector2 Shift { get; set; }
 
-    public void Place(Vector2 at)
+    public void Place(Vector2 at, Rect face)
     {
-        place = at;
-        lift += (Lift - lift) * MathF.Min(1, Time.UnscaledDelta * 10);
-        // Whoever waits at the edge of the field keeps all of his.
-        var edge = Owner.GetAbove<Canvas>()!.FromPixels(new(World.Screen.Width, 0)).x - Reach;
-        Transform.Position = new Vector2(MathF.Max(Reach, MathF.Min(at.x, edge)), at.y + lift);
+        (place, Face) = (at, face);
+        edge = Owner.GetAbove<Canvas>()!.FromPixels(new(World.Screen.Width, 0)).x - Reach;
+        shift += (Shift - shift) * MathF.Min(1, Time.UnscaledDelta * 10);
+        Transform.Position = Within(at + shift);
     }
+
+    /// <summary>What it covers of the canvas when it floats that far from its own place.</summary>
+    public Rect RoomAt(Vector2 shift) => RoomAround(Within(place + shift));
 
     public void SetName(string name) => m_NameText.Text = name;
     public void SetLevel(string level) => m_LevelText.Text = level;
@@ -103,12 +108,8 @@ public sealed class BattleRoleStatBar : Component
     public void ShowLockedEnemyMark(string roleKey)
     {
         m_LockedEnemyMark.Active = true;
-        m_LockedEnemyHead.Sprite = Portrait(World, roleKey);
+        m_LockedEnemyHead.Sprite = CardCovers.Portrait(CardCovers.WithoutStory(roleKey));
     }
-
-    internal static Sprite? Portrait(World world, string roleKey) => world.Assets.Get<Sprite>($"{Covers}/{roleKey}/{roleKey}_头像.png")
-        ?? world.Assets.Get<Sprite>($"{Covers}/{roleKey}_头像.png")
-        ?? world.Assets.Get<Sprite>($"{Covers}/unknown_man.png");
 
     public void HideLockedEnemyMark() => m_LockedEnemyMark.Active = false;
 
@@ -125,7 +126,10 @@ public sealed class BattleRoleStatBar : Component
             PooledCopies.Return(badge.Owner);
     }
 
-    private Rect RoomAt(Vector2 middle)
+    /// <summary>Whoever waits at the edge of the field keeps all of his.</summary>
+    private Vector2 Within(Vector2 at) => new(MathF.Max(Reach, MathF.Min(at.x, edge)), at.y);
+
+    private Rect RoomAround(Vector2 middle)
     {
         var (above, below) = (m_SelectableMark.Active ? Mark : 0, badges.Count > 0 ? Badges : 0);
         return new(room.x + middle.x, room.y + middle.y - below, room.width, room.height + above + below);

@@ -5,7 +5,7 @@ namespace K7.BattleGUI;
 // What he does, and what clings to him.
 public sealed partial class BattleRoleView
 {
-    private readonly List<(string Key, SceneObject Effect, float Left)> _showingBuffEffects = [];
+    private readonly Dictionary<string, SceneObject> buffEffects = [];
 
     /// <summary>Plays a skill on his body. Nothing happens when there is no such timeline.</summary>
     /// <param name="isUnscaledTime">In bullet time, when nothing else moves.</param>
@@ -17,44 +17,17 @@ public sealed partial class BattleRoleView
 
     public void StopTimeline() => TimelineTools.StopAll(m_TimelordMixer);
 
-    /// <summary>One that is shown already lasts longer, never shorter.</summary>
-    public void ShowBuffEffect(string buffKey, float duration)
+    /// <summary>Lasts until the battle says that the buff is gone: only the battle knows when its time passes.</summary>
+    public void ShowBuffEffect(string buffKey)
     {
-        var known = Shown(buffKey);
-        if (known >= 0)
-        {
-            var shown = _showingBuffEffects[known];
-            _showingBuffEffects[known] = shown with { Left = Math.Max(shown.Left, duration) };
-        }
-        else if (BattleAssetLoader.Get<BuffAsset>(buffKey)?.EffectPath is { Length: > 0 } path && World.Assets.Get<SceneObject>(path) is { } template)
-            _showingBuffEffects.Add((buffKey, PooledCopies.Take(template, m_RoleModel.Transform), duration));
+        if (!buffEffects.ContainsKey(buffKey) && BattleAssetLoader.Get<BuffAsset>(buffKey)?.EffectPath is { Length: > 0 } path
+            && World.Assets.Get<SceneObject>(path) is { } template)
+            buffEffects.Add(buffKey, PooledCopies.Take(template, m_RoleModel.Transform));
     }
 
     public void RemoveBuffEffect(string buffKey)
     {
-        var known = Shown(buffKey);
-        if (known < 0)
-            return;
-        PooledCopies.Return(_showingBuffEffects[known].Effect);
-        _showingBuffEffects.RemoveAt(known);
-    }
-
-    private int Shown(string buffKey)
-    {
-        var at = _showingBuffEffects.Count - 1;
-        while (at >= 0 && _showingBuffEffects[at].Key != buffKey)
-            at--;
-        return at;
-    }
-
-    private void PassBuffTime(float seconds)
-    {
-        for (var i = _showingBuffEffects.Count; --i >= 0;)
-        {
-            var buff = _showingBuffEffects[i];
-            _showingBuffEffects[i] = buff with { Left = buff.Left - seconds };
-            if (buff.Left <= seconds)
-                RemoveBuffEffect(buff.Key);
-        }
+        if (buffEffects.Remove(buffKey, out var effect))
+            PooledCopies.Return(effect);
     }
 }

@@ -72,7 +72,6 @@ public sealed partial class BattleRoleView
     protected override void OnUpdate()
     {
         Follow();
-        PassBuffTime(Time.Delta);
         Fade();
     }
 

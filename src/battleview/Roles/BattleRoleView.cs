@@ -15,6 +15,9 @@ public sealed partial class BattleRoleView : Component
     /// <summary>Half the width of a figure, as a share of its height.</summary>
     private const float HalfWidth = 0.25f;
 
+    /// <summary>Where faces are: from the top to the brow and the chin, and their width, as shares of the height.</summary>
+    private const float Brow = 0.12f, Chin = 0.42f, FaceWidth = 0.26f;
+
     /// <summary>How high somebody who lies there reaches, as a share of his height, and how fast he gets there.</summary>
     private const float Lying = 0.4f, Falls = 4;
 
@@ -203,7 +206,11 @@ public sealed partial class BattleRoleView : Component
     {
         if (m_RoleStatBar.Alive() is not { Owner.Active: true } bar || Camera.Main is not { } camera || bar.Owner.GetAbove<Canvas>() is not { } canvas)
             return;
-        bar.Place(canvas.FromPixels(HeadOnScreen(camera)) + new Vector2(0, BarDistance));
+        var (feet, head) = (canvas.FromPixels(camera.ToScreen(Transform.Position)), canvas.FromPixels(HeadOnScreen(camera)));
+        var height = _isDead ? 0 : head.y - feet.y;
+        bar.Place(
+            head + new Vector2(0, BarDistance),
+            new(head.x - height * FaceWidth / 2, head.y - height * Chin, height * FaceWidth, height * (Chin - Brow)));
     }
 
     /// <summary>Figures stand upright on the screen, not in the world.</summary>

@@ -8,7 +8,13 @@ namespace K7.BattleGUI;
 /// </summary>
 internal sealed class Crowd
 {
-    private const float FromMate = 1.1f, FromEnemy = 1.5f, MostAside = 0.8f;
+    private const float FromMate = 1.1f, FromEnemy = 1.5f, MostAside = 1;
+
+    /// <summary>The field is seen from the front: as much in depth parts two figures less than sideways.</summary>
+    private const float Depth = 0.4f;
+
+    /// <summary>From the middle of the field to where teams wait. Farther out the window may end.</summary>
+    private const float Edge = 9;
 
     /// <summary>Shares of the way in a second: apart, and back to where they belong.</summary>
     private const float Parts = 5, Returns = 0.8f;
@@ -22,7 +28,7 @@ internal sealed class Crowd
     {
         standing.Clear();
         foreach (var role in roles.Values)
-            if (!role.IsGone() && role.RoleInfo is { State: BattleRoleState.IsFighting })
+            if (!role.IsGone() && role.RoleInfo is { State: BattleRoleState.IsFighting or BattleRoleState.OnBench })
                 standing.Add(role);
         for (var i = 0; i < standing.Count; i++)
         {
@@ -36,17 +42,23 @@ internal sealed class Crowd
     private static void Part(BattleRoleView one, BattleRoleView other, float share)
     {
         var way = one.Stand - other.Stand;
-        var apart = way.Length;
-        var missing = (one.RoleInfo!.Tid == other.RoleInfo!.Tid ? FromMate : FromEnemy) - apart;
+        var (distance, depth) = (one.RoleInfo!.Tid == other.RoleInfo!.Tid ? FromMate : FromEnemy, way.z * Depth);
+        if (MathF.Abs(depth) >= distance)
+            return;
+        var missing = MathF.Sqrt(distance * distance - depth * depth) - MathF.Abs(way.x);
         if (missing <= 0)
             return;
-        // Sideways rather than in depth: figures are higher than they are wide.
-        // Those on one point part in all directions.
-        var direction = apart > 0.05f ? new(way.x, 0, way.z / 2) : new Vector3(MathF.Cos(one.Uid * Golden), 0, MathF.Sin(one.Uid * Golden));
-        var step = direction.Normalized * (missing * share);
-        one.Aside = Limit(one.Aside + step);
-        other.Aside = Limit(other.Aside - step);
+        // Those who stand in a column part to both sides.
+        var side = MathF.Abs(way.x) > 0.05f ? way.x : MathF.Cos(one.Uid * Golden) - MathF.Cos(other.Uid * Golden);
+        var step = MathF.CopySign(missing * share, side);
+        Step(one, step);
+        Step(other, -step);
     }
 
-    private static Vector3 Limit(Vector3 aside) => aside.Length > MostAside ? aside.Normalized * MostAside : aside;
+    private static void Step(BattleRoleView role, float step)
+    {
+        var home = role.Stand.x - role.Aside.x;
+        var (left, right) = (MathF.Min(0, -Edge - home), MathF.Max(0, Edge - home));
+        role.Aside.x = Math.Clamp(role.Aside.x + step, MathF.Max(-MostAside, left), MathF.Min(MostAside, right));
+    }
 }

@@ -51,11 +51,11 @@ public sealed class RankRecordPanel : UIWindow
             var match = i < PageSize ? matches.ElementAtOrDefault(i) : null;
             m_RankItemList[i].Owner.Active = match is not null;
             if (match is not null)
-                m_RankItemList[i].Show(match, m_RankDTO!.users, () => PlayRecord(match, m_RankDTO.users));
+                m_RankItemList[i].Show(match, m_RankDTO!.users, () => PlayRecord(match, m_RankDTO!.users));
         }
     }
 
-    private static void PlayRecord(Rank match, IReadOnlyDictionary<int, RankUser>? users) => UITools.BlockUIConnectTask(async () =>
+    private static void PlayRecord(Rank match, Dictionary<int, RankUser>? users) => UITools.BlockUIConnectTask(async () =>
     {
         var api = GameHostApiCtrl.Current!;
         if (await api.DownloadRankReplay(match.Id) is not { data: { } data } record)
@@ -64,8 +64,9 @@ public sealed class RankRecordPanel : UIWindow
             return;
         }
         var order = BattleWarp.CreateRecordBattle(data, record.teamA!, record.teamB!, _ => Mini.Success("回放结束"), match.UidB == api.Uid ? 1 : 0);
+        // At the left, whoever watches.
         order.MeInfo = new() { Name = RankRecordRowUI.NameOf(match.UidA, users) };
-        order.EnemyInfo = new() { Name = RankRecordRowUI.NameOf(match.UidB, users) };
+        order.EnemyInfo = new() { Name = RankRecordRowUI.NameOf(match.UidB, users), Index = 1 };
         GameEventManager.Instance.Send(ClientEventID.BattleStart, order);
     });
 }

@@ -237,7 +237,7 @@ public sealed partial class SynchroOrbPanel : UIWindow
         Write("NameText", target.Data?.showname ?? "");
         Write("LevelText", $"等级：{target.Level}{(gain > 0 ? $"<color=#00ff00> +{gain}</color>" : "")}/{SynchroOrbHelper.GetSynchroOrbMaxLevel(target.Star)}");
         Write("ExpText", $"经验：{target.Exp} + <color=#ff0000>{SynchroOrbHelper.CalcEquipExp(materials)}</color>/ {SynchroOrbHelper.GetCurrentLevelMaxExp(target.Star, target.Level)}");
-        Write("DescText", $"{Describe(target)}\n 新增卡片：{newCards}");
+        Write("DescText", $"{Describe(target)}\n新增卡片：{newCards}");
         var text = $"消耗金钱：{cost}";
         m_UpgradeInfoText.Text = Player!.Money < cost ? $"<color=red>{text}</color>" : text;
         m_UpgradeConfirmButton.Interactable = Player.Money >= cost && materials.Count > 0;

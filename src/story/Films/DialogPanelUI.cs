@@ -132,6 +132,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
         if (!normalDialogPanel.ActiveInHierarchy || !characterImage.Owner.ActiveInHierarchy)
             return;
         _delayTaskCancelToken?.Cancel();
+        HideFace();
         await Play("Hide");
     }
 
@@ -216,6 +217,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
         }
         else
         {
+            HideFace();
             var change = Play("Change");
             await Frame.Until(() => change.IsCompleted || Motion.State is not { NormalizedTime: < 0.5f });
             if (number == lines)
@@ -226,6 +228,7 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
         if (IsDestroyed || number != lines)
             return;
         _lastRole = name;
+        MoveFace(role, head);
         Type(dialog);
         _ = _typeWriter.Then(() => StopTalking().Forget());
     }
@@ -242,12 +245,16 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
 
     private void ShowCharacter(RoleDialogConfigAsset? role, string head)
     {
-        var picture = role?.GetHead(head);
-        line.ShowCharacter(picture);
+        line.ShowCharacter(role?.GetHead(head));
         HideFace();
-        if (picture is null || head != DefaultHead)
+    }
+
+    /// <summary>Eyes and mouth lie over the picture: while it fades one would see their edges.</summary>
+    private void MoveFace(RoleDialogConfigAsset? role, string head)
+    {
+        if (role?.GetHead(head) is null || head != DefaultHead)
             return;
-        if (role!.DialogTalkAnimationConfig.Clips is { Count: > 0 } clips)
+        if (role.DialogTalkAnimationConfig.Clips is { Count: > 0 } clips)
             Animate(talkAnimation, animation => animation.SetConfigList(clips));
         if (role.HeadAnimationConfig is { Heads.Count: > 0 } face)
             Animate(faceAnimation, animation => animation.SetConfig(face));

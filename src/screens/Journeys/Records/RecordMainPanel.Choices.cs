@@ -39,7 +39,7 @@ public sealed partial class RecordMainPanel
         {
             var item = m_CardItemPrefab.Instantiate(m_SelectCardContent);
             item.Owner.Name = card.Key;
-            item.Show($"{card.showname}等级:{Player.GetSkillByKey(card.Key)?.Level}", CardCovers.Skill(card.Key));
+            item.Show($"{card.showname} 等级：{Player.GetSkillByKey(card.Key)?.Level}", CardCovers.Skill(card.Key));
             var isPreset = record.PresetKey() == card.Key;
             item.m_LockCover!.Active = isPreset;
             item.Get<Button>()!.BindButton(isPreset ? null : () => OnCardItemClick(card, index));
