@@ -1,4 +1,5 @@
 using K7.ServerAPI;
+using K7.Shared;
 
 namespace QinglanValley.Tests;
 
@@ -33,6 +34,26 @@ public sealed class StatusBarTests(WholeGame game)
             game.Tap(bar.m_StatusBarItems[2].m_Button);
             game.Answer(confirm: true);
             game.Wait(0.5f);
+        }
+    }
+
+    [Fact]
+    public void The_price_is_the_one_of_the_tables()
+    {
+        game.NewPlayer();
+        var bar = Lobby().m_StatusBarWidget;
+        var row = KeyValuesBean.Get("buy_money_gold")!;
+        var before = row.value;
+        row.value = "50";
+        try
+        {
+            game.Tap(bar.m_StatusBarItems[2].m_Button);
+            Assert.Equal("确定要用50元宝购买1000金钱吗？", game.Question);
+            game.Answer(confirm: false);
+        }
+        finally
+        {
+            row.value = before;
         }
     }
 
