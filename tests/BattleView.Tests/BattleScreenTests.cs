@@ -356,7 +356,12 @@ public sealed class BattleScreenTests : BattleStage
         screen.Sync(field, null, null, null);
         Step(0.1f);
         var card = World.Scenes.All<CardItem>().Single(card => card != Hud.m_CardController.m_NextCardItem);
-        World.Tap((Vector2)Hud.m_CardUICamera.ToScreen(card.Transform.Position));
+        var place = (Vector2)Hud.m_CardUICamera.ToScreen(card.Transform.Position);
+        // Not to who lets go of something else there.
+        World.Press(place + new Vector2(0, 300));
+        World.Release(place);
+        Assert.Empty(World.Scenes.All<PopInfo>());
+        World.Tap(place);
         Assert.Equal(why, World.Scenes.All<PopInfo>().Single().m_Content.Text);
         Assert.Empty(room.Sent);
     }

@@ -46,6 +46,13 @@ public sealed class GrowthTests
     }
 
     [Fact]
+    public void Places_are_filled_with_the_least_stars_first()
+    {
+        var offered = new[] { 3, 3, 4, 2, 3, 4, 3, 3 }.Select(star => new EquipmentInstance(data.Domain) { Star = star, Level = 1 }).ToList();
+        Assert.Equal([3, 3, 2, 3, 3, 3], EquipmentHelper.SelectSuggestUpgradeEquipments(new(data.Domain) { Star = 5 }, offered, 6).Select(piece => piece.Star));
+    }
+
+    [Fact]
     public void Good_pieces_are_not_proposed()
     {
         var offered = new[] { (5, 1), (5, 1), (3, 1), (2, 3), (2, 2), (2, 3) }.Select(piece => new EquipmentInstance(data.Domain) { Star = piece.Item1, Level = piece.Item2 }).ToList();
