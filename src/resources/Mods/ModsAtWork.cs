@@ -26,7 +26,7 @@ public static class ModsAtWork
     {
         var mostMemory = Math.Min(MostMemory, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 2);
         var (frame, lasted, worked, looked) = (0, 0.0, TimeSpan.Zero, Stopwatch.GetTimestamp());
-        while (lasted < LongestFrame && Environment.WorkingSet < mostMemory)
+        while (Debugger.IsAttached || lasted < LongestFrame && Environment.WorkingSet < mostMemory)
         {
             Thread.Sleep(pause);
             // A machine that slept, or a game that was held, has lost no time.
