@@ -231,6 +231,19 @@ public sealed class BattleScreenTests : BattleStage
     }
 
     [Fact]
+    public void Who_would_have_to_leave_a_full_field_is_named()
+    {
+        Begin();
+        screen.DoShowPointIndicator(0, Hero, "7#11#5");
+        screen.Sync(null, [new() { Roles = [Hero], SelCardId = 7, SelCardKey = "shi_pan_aoyi" }], null, null);
+        Step(0.1f);
+        Assert.DoesNotContain("石磐", Hud.m_TipsText.Text, StringComparison.Ordinal);
+        screen.DoShowPreviewArrow(Hero, "(-9, 0, 3)");
+        Step(0.1f);
+        Assert.Contains("石磐会下来歇着", Hud.m_TipsText.Text, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_cast_reaches_no_farther_than_its_range()
     {
         Begin();
