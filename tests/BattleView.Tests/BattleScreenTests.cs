@@ -243,6 +243,26 @@ public sealed class BattleScreenTests : BattleStage
         Assert.Contains("石磐会下来歇着", Hud.m_TipsText.Text, StringComparison.Ordinal);
     }
 
+    /// <summary>Only the player's own order for the battle knows it where a room fights.</summary>
+    [Fact]
+    public void What_a_card_does_in_a_room_is_reckoned_with_the_heros_equipment()
+    {
+        Begin();
+        var without = Text();
+        screen.CreateTeam(new() { Roles = [new("shi_pan", 10, new() { ["dps"] = 4321 })] }, new() { TeamId = 1 });
+        Assert.NotEqual(without, Text());
+
+        string Text()
+        {
+            foreach (var (id, key) in (ReadOnlySpan<(int, string?)>)[(-1, null), (7, "shi_pan_aoyi")])
+            {
+                screen.Sync(null, [new() { Roles = [Hero], SelCardId = id, SelCardKey = key }], null, null);
+                Step(0.1f);
+            }
+            return Hud.m_TipsText.Text;
+        }
+    }
+
     [Fact]
     public void A_cast_reaches_no_farther_than_its_range()
     {
