@@ -11,7 +11,7 @@ public sealed class BattleWarp
     /// <summary>Levels bring their own enemies.</summary>
     public ClientTeamInfo? Enemy;
 
-    // Ranked battles.
+    // Ranked battles, and replays of them. Whose index is 0 stands at the left.
     public RoomInfo? RoomInfo;
     public RoomPlayerInfo? MeInfo;
     public RoomPlayerInfo? EnemyInfo;
