@@ -186,15 +186,21 @@ public sealed class TowerTests : IDisposable
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }
 
-    [Fact]
-    public void A_lost_floor_stays_where_it_is()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(11)]
+    public void A_lost_floor_stays_where_it_is_and_a_friend_knows_why(int floor)
     {
+        for (var won = 1; won < floor; won++)
+            game.World.Complete(GameHostApiCtrl.Current!.WinInfiniteFloor());
         var panel = game.Open<InfiniteTowerPanel>();
         game.Tap(panel.m_BattleDetailWidget.m_StartBattleButton);
         End(isWin: false);
         Assert.Equal("挑战失败", game.Question);
-        Assert.Equal("lost 1", events[^1]);
-        Assert.Equal(1, player.InfiniteFloorIndex);
+        Assert.Equal($"lost {floor}", events[^1]);
+        Assert.Equal(floor, player.CurrentInfiniteTowerFloorId);
+        game.Answer(confirm: true);
+        game.Until(game.IsOpen<SimpleDialogUI>);
     }
 
     [Fact]

@@ -6,6 +6,9 @@ namespace QinglanValley;
 /// <param name="isStory">The road's story goes on with it.</param>
 internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
 {
+    /// <summary>What friends say after a defeat, unless the floor has a story of its own for that.</summary>
+    private const string Advice = "story/tip_lose";
+
     private readonly string id = floor.Id!;
     private bool wasNext;
 
@@ -37,7 +40,7 @@ internal sealed class FloorFight(InfiniteFloorBean floor, bool isStory)
         if (answer is null)
         {
             Fights.Tell(ClientEventID.OnInfiniteTowerBattleFinish, id, false, team, []);
-            UITools.ShowConfirmBox("挑战失败", () => Run(floor.LoseScript));
+            UITools.ShowConfirmBox("挑战失败", () => Run(string.IsNullOrEmpty(floor.LoseScript) ? Advice : floor.LoseScript));
         }
         else if (GameHostApiCtrl.Current is { } api)
         {
