@@ -73,9 +73,8 @@ public sealed class JourneyTests : IDisposable
             // The best of health, so that it is known how it ends.
             Run.CurHealth = Run.MaxHealth;
             ChooseEvent();
-            var key = Run.MapEvents[0].CurEventKey;
-            if (!game.Within(300, () => GoOn() && (Run.Round > round) && (round == last || game.World.Scenes.All<RoguelikeEventItemUI>().Count > 0 && !game.IsOpen<RoguelikeSelectPanel>())))
-                Assert.Fail($"{round} {Run.Round} {key} {string.Join(",", Run.MapEvents.Select(e => e.CurEventKey))} order {order is null} {fights} {Run.WonEvent} items {game.World.Scenes.All<RoguelikeEventItemUI>().Count} {KXJsonFacade.ToJson(Run)}");
+            Assert.True(game.Within(300, () => GoOn() && Run.Round > round && (round == last || game.World.Scenes.All<RoguelikeEventItemUI>().Count > 0 && !game.IsOpen<RoguelikeSelectPanel>())),
+                $"The journey stands still: {KXJsonFacade.ToJson(Run)}");
         }
         // What lies on the map is drawn, but the great rounds are fights.
         Assert.True(fights > 1);
@@ -275,8 +274,19 @@ public sealed class JourneyTests : IDisposable
         game.Until(() => UIManager.Instance.GetWindow<LoginPanel>()?.m_ServerButton.Label!.Text.Length > 0);
     }
 
-    /// <summary>Any but the film, which has a test of its own.</summary>
-    private void ChooseEvent() => game.Tap(game.World.Scenes.All<RoguelikeEventItemUI>().First(static placed => placed.m_Name.Text != "雾中戏台"));
+    /// <summary>Any but the film, which has a test of its own. Seldom there is nothing else, and then the round is drawn again.</summary>
+    private void ChooseEvent()
+    {
+        RoguelikeEventItemUI? placed;
+        while ((placed = game.World.Scenes.All<RoguelikeEventItemUI>().Find(static placed => placed.m_Name.Text != "雾中戏台")) is null)
+        {
+            RoguelikeLogic.Instance.RefreshEvents();
+            game.Window<RoguelikeMainPanel>().RefreshInfo();
+            game.Window<RoguelikeMainPanel>().ShowMap();
+            game.Wait(0.1f);
+        }
+        game.Tap(placed);
+    }
 
     /// <summary>Does what is next, like somebody who wants to see the end.</summary>
     private bool GoOn(bool mayFight = true)
