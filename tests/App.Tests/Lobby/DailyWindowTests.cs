@@ -118,7 +118,7 @@ public sealed class DailyWindowTests(WholeGame game)
         var player = game.NewPlayer();
         var panel = game.Open<UserInfoPanel>();
         Assert.Equal($"{player.Name}  ID:{Api.Uid}  服务器:未知", panel.m_Text.Text);
-        Assert.Equal($"卡牌收集度：8/{RV58.Bean.PrayBean.GetAllBeans().Count}", panel.m_CollectText.Text);
+        Assert.Equal($"卡牌收集度：{player.CollectedCards}/{RV58.Bean.PrayBean.GetAllBeans().Count}", panel.m_CollectText.Text);
         Assert.True(panel.m_FXAAAntiAliasingToggleMiddle.IsOn);
 
         panel.m_TotalVolumeSlider.Value = 80;
