@@ -30,6 +30,9 @@ public sealed class BattleTests(WholeGame game)
         var card = game.World.Scenes.All<CardItem>().First(card => card.CardInfo is { Type: BattleCardType.RoleSubCard } && !card.m_CardHandComponent.IsDisabled);
         card.SelectCard(default!);
         Assert.True(game.Within(10, () => BattleController.I!.Asked != BattleController.CastIndicator.Disable), "Nobody asked where the card goes");
+        // On a full field the battle says who would have to leave.
+        screen.DoShowPreviewArrow(screen.RoleInfoDic.Values.First(static role => role is { Tid: 0, Key: "qi_ye" }).Id, "(-9, 0, 3)");
+        Assert.True(game.Within(1, () => BattleController.I!.m_TipsText.Text.Contains("祁野会下来歇着", StringComparison.Ordinal)), BattleController.I!.m_TipsText.Text);
 
         BattleController.I!.m_AutoBattleToggle.IsOn = true;
         screen.SetTimeScale(4, true);

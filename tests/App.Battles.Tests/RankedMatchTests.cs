@@ -3,6 +3,7 @@ using System.Net;
 using Engine;
 using K7.Battle;
 using K7.BattleGUI;
+using K7.BattleSystem;
 using K7.ServerAPI;
 using K7;
 using K7Engine.Runtime.Event;
@@ -87,6 +88,13 @@ public sealed class RankedMatchTests(WholeGame game)
         Assert.True(game.WithinReal(60, () => BattleView.I?.FieldInfo?.Time > 3), $"No battle began: {string.Join("\n", game.Errors)}");
         var screen = BattleView.I!;
         var heroes = screen.RoleInfoDic.Values.Count(role => !role.IsSummon);
+
+        // What a card does is reckoned with what equipment has made of its hero, though he fights in the room.
+        var stats = screen.leftTeamInfo!.Roles.Find(hero => hero.RoleKey == "shi_pan")!.ValueDict;
+        Assert.NotEmpty(stats);
+        stats["dps"] = 4000;
+        game.World.Scenes.All<CardItem>().First(card => card.CardInfo is { Tid: 0, Type: BattleCardType.RoleSubCard, Key: "shi_pan" }).SelectCard(default!);
+        Assert.True(game.WithinReal(10, () => BattleController.I!.m_TipsText.Text.Contains("6000", StringComparison.Ordinal)), BattleController.I!.m_TipsText.Text);
 
         KCPGlobalOptions.SimuUdpReceiveExceptionClient = true;
         game.Until(() => !KCPGlobalOptions.SimuUdpReceiveExceptionClient);

@@ -231,39 +231,6 @@ public sealed class BattleScreenTests : BattleStage
     }
 
     [Fact]
-    public void Who_would_have_to_leave_a_full_field_is_named()
-    {
-        Begin();
-        screen.DoShowPointIndicator(0, Hero, "7#11#5");
-        screen.Sync(null, [new() { Roles = [Hero], SelCardId = 7, SelCardKey = "shi_pan_aoyi" }], null, null);
-        Step(0.1f);
-        Assert.DoesNotContain("石磐", Hud.m_TipsText.Text, StringComparison.Ordinal);
-        screen.DoShowPreviewArrow(Hero, "(-9, 0, 3)");
-        Step(0.1f);
-        Assert.Contains("石磐会下来歇着", Hud.m_TipsText.Text, StringComparison.Ordinal);
-    }
-
-    /// <summary>Only the player's own order for the battle knows it where a room fights.</summary>
-    [Fact]
-    public void What_a_card_does_in_a_room_is_reckoned_with_the_heros_equipment()
-    {
-        Begin();
-        var without = Text();
-        screen.CreateTeam(new() { Roles = [new("shi_pan", 10, new() { ["dps"] = 4321 })] }, new() { TeamId = 1 });
-        Assert.NotEqual(without, Text());
-
-        string Text()
-        {
-            foreach (var (id, key) in (ReadOnlySpan<(int, string?)>)[(-1, null), (7, "shi_pan_aoyi")])
-            {
-                screen.Sync(null, [new() { Roles = [Hero], SelCardId = id, SelCardKey = key }], null, null);
-                Step(0.1f);
-            }
-            return Hud.m_TipsText.Text;
-        }
-    }
-
-    [Fact]
     public void A_cast_reaches_no_farther_than_its_range()
     {
         Begin();

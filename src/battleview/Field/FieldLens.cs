@@ -3,7 +3,7 @@ namespace K7.BattleGUI;
 /// <summary>
 /// Keeps the ground where the backdrop of its camera shows it. On screens wider than the picture the camera enlarges the
 /// picture to their width; this brings the field nearer by as much. On very wide ones that would hide the uppermost fighters, so
-/// their sides stay dark. Narrower ones show all of it in their upper part, with room for the cards below.
+/// dim pictures fill their sides. Narrower ones show all of it in their upper part, with room for the cards below.
 /// </summary>
 public sealed class FieldLens : Component
 {

@@ -9,6 +9,9 @@ public sealed class PrayPanel : UIWindow
     /// <summary>The item that one prayer takes.</summary>
     public const string Orb = "祈福灵珠";
 
+    /// <summary>Not so far that a card of the lower row falls through the upper one.</summary>
+    private const float Falls = 60;
+
     public Button m_BackButton = null!;
     public Button m_SinglePrayButton = null!;
     public Button m_TenPrayButton = null!;
@@ -105,7 +108,7 @@ public sealed class PrayPanel : UIWindow
         slot.Find("Glow")!.Active = row?.quality is "SR" or "SSR";
         slot.Find("Glow")!.Get<Image>()!.Color = row?.quality == "SSR" ? new(1, 0.72f, 0.3f) : new(0.72f, 0.42f, 0.88f);
 
-        slot.Rect.AnchoredPosition = place with { y = 500 };
+        slot.Rect.AnchoredPosition = place + new Vector2(0, Falls);
         arrivals.Add(slot.Rect.AnchoredMoveTo(place, 0.5f).After(delay).Then(() =>
         {
             if (row?.quality == "SSR")
