@@ -198,7 +198,7 @@ public sealed class BattleScreenTests : BattleStage
         Assert.Equal([7], Hand());
         Assert.Single(World.Scenes.All<BuffSign>());
 
-        screen.Sync(null, null, [new() { Id = Hero, Key = hero.Key, PosX = -3, RotW = 1, Hp = 400, MaxHp = 1000 }], null);
+        screen.Sync(null, null, [new() { Id = Hero, Key = hero.Key, PosX = -3, RotW = 1, Hp = 400 }], null);
         screen.DoDestroyBuffEffect(Hero, "晕眩");
         Deal();
         Assert.Equal(0.4f, bar.Amount);

@@ -117,7 +117,10 @@ public sealed partial class BattleView
             if (!RoleViewDic.ContainsKey(now.Id) || !RoleInfoDic.TryGetValue(now.Id, out var known))
                 continue;
             (known.PosX, known.PosY, known.RotX, known.RotY, known.RotZ, known.RotW) = (now.PosX, now.PosY, now.RotX, now.RotY, now.RotZ, now.RotW);
-            (known.Key, known.Hp, known.MaxHp, known.Shield, known.State) = (now.Key, now.Hp, now.MaxHp, now.Shield, now.State);
+            (known.Key, known.Hp, known.Shield, known.State) = (now.Key ?? known.Key, now.Hp, now.Shield, now.State);
+            // Battles that were recorded long ago don't tell it.
+            if (now.MaxHp > 0)
+                known.MaxHp = now.MaxHp;
             View(now.Id)?.SyncFromRoleInfo(known);
         }
     }
