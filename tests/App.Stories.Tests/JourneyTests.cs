@@ -87,7 +87,7 @@ public sealed class JourneyTests : IDisposable
         Assert.False(game.IsOpen<RoguelikeMainPanel>());
         Assert.Equal("开始游戏", records.m_PlayButton.Label.Text);
         // Somebody has waited to hear of it.
-        game.Until(() => GoOn() && player.HasKeyValues("after_" + Record));
+        game.Until(() => GoOn() && player.GetMark("after_" + Record) is not null);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
     }
 

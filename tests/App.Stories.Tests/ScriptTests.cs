@@ -39,7 +39,9 @@ public sealed class ScriptTests(WholeGame game)
         var pack = KXEngineEnv.InManualHotPatchFolder(KXEngineEnv.CELuaABName);
         var scripts = new Dictionary<string, byte[]> { [$"/lua/{Script}.lua"] = "return '新'"u8.ToArray() };
         pack.WriteAllBytes(KXPackToolEx.DeflateZip_EasyDes(DirectProtoBufTools.Serialize(scripts)));
+        HotPatchTestConfig.ManualHotPatchEnabled = true;
         Assert.Equal("新", LuaExecutor.DoFileSimple<string>(Script));
+        HotPatchTestConfig.ManualHotPatchEnabled = false;
         File.Delete(pack);
         Assert.Null(LuaExecutor.DoFileSimple<string>(Script));
     }

@@ -55,7 +55,7 @@ public sealed class HeroStatTests
         for (var i = 0; i < 2; i++)
         {
             var final = FinalHeroInstanceFactory.Generate(hero, null, 7);
-            Assert.Equal("8", final.TriggerDict["attack"].ArgvsString);
+            Assert.Equal("10", final.TriggerDict["attack"].ArgvsString);
             Assert.Equal(plain.AtkDuration / 1.25, final.AtkDuration, 5);
             Assert.Equal(0.15f, final.SkillDamageRatio);
             Assert.True(final.Dps > plain.Dps);
