@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using GameHost.Services;
 using K7.Shared;
 using KXFrameWork.Scut.RPC;
 using RV58.Bean;
@@ -57,6 +58,15 @@ public sealed class CheatTests(HostFixture host)
         await player.Client.Expect<int>().CallAsync1("UpdateGameMapInfo", new CMsgGameMapUpdate { mapKey = name });
         Assert.InRange(player.AtHost.SaveStr().Length, 1, name.Length);
         Assert.True(await player.Client.Expect<bool>().CallAsync3("IncreaseFlag", RpgDomain.Root, "山道", 1.0));
+    }
+
+    [Fact]
+    public async Task Orders_that_nobody_pays_leave_nothing_behind()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        for (var i = 0; i < 3; i++)
+            Assert.NotEqual("", await player.Client.Expect<string>().CallAsync2("CreateTransactionId", "基础商店", "祈福灵珠"));
+        Assert.Single(Host.Current.Records.All<Transaction>(player.AtHost.Uid));
     }
 
     [Fact]

@@ -343,6 +343,22 @@ public sealed class OperationTests(HostFixture host)
     }
 
     [Fact]
+    public async Task Nor_does_a_call_that_waited_meanwhile_bring_the_older_one_back()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var elsewhere = await player.Deaf(host.Address);
+        await Host.Current.Gate.WaitAsync();
+        var login = player.Client.Expect<GameHost_TokenLogin>().CallAsync2("TokenLogin", player.Account, "");
+        await Task.Delay(200);
+        var late = elsewhere.Expect<string>().CallAsync0("SyncData");
+        await Task.Delay(200);
+        Host.Current.Gate.Release();
+        Assert.Equal(TokenLoginRetCode.Success, (await login).RetCode);
+        Assert.Equal(ErrorCode.NeedAuth, (await Assert.ThrowsAsync<RpcExceptionClient>(() => late)).ErrorCode);
+        await Assert.ThrowsAsync<RpcExceptionClient>(() => elsewhere.Expect<int>().CallAsync0("QueryGold"));
+    }
+
+    [Fact]
     public async Task Players_give_themselves_nothing()
     {
         using var game = new HostProcess();

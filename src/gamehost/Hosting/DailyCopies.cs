@@ -10,23 +10,22 @@ public sealed class DailyCopies(Host host)
 
     public async Task Go(CancellationToken end)
     {
-        for (var wait = first; !end.IsCancellationRequested; wait = pause)
-        {
+        for (var wait = first; !end.IsCancellationRequested; wait = await Copy().ConfigureAwait(false) ? pause : first)
             await Task.Delay(wait, end).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-            await Copy().ConfigureAwait(false);
-        }
     }
 
-    private async Task Copy()
+    /// <returns>False while there is nobody to keep.</returns>
+    private async Task<bool> Copy()
     {
         await host.Gate.WaitAsync().ConfigureAwait(false);
         try
         {
-            host.Database.Copy(host.Today);
+            return host.Database.Copy(host.Today);
         }
         catch (Exception e)
         {
             logger.Error(e, "今天的副本无法保存");
+            return true;
         }
         finally
         {

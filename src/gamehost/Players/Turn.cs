@@ -31,12 +31,13 @@ public sealed class Turn : IDisposable
     public bool IsCommitted { get; private set; }
 
     /// <summary>Waits until the operation before it is done.</summary>
-    public static async Task<Turn> Begin(Host host, Session? session)
+    /// <param name="token">Of the session whose call it is.</param>
+    public static async Task<Turn> Begin(Host host, string? token)
     {
         await host.Gate.WaitAsync().ConfigureAwait(false);
         try
         {
-            return new(host, session);
+            return new(host, host.Sessions.Find(token));
         }
         catch
         {

@@ -38,11 +38,11 @@ public abstract class HostService : IKnowAuthStatus, IBeforeMethodInvokeAsync, I
 
     public async Task<(bool Skip, KXNullable<object> Result, Dictionary<string, object?>? Extras)> BeforeMethodInvokeAsync()
     {
-        var session = Host.Sessions.Find(Token?.Token);
-        Turn = await Turn.Begin(Host, session).ConfigureAwait(false);
+        Turn = await Turn.Begin(Host, Token?.Token).ConfigureAwait(false);
         Call!.Ended += EndTurn;
-        if (session is null)
-            return default;
+        // A login elsewhere may have ended his own while the call waited.
+        if (Turn.Session is not { } session)
+            return About!.CurrentMethod.NeedAuth ? throw new RpcException(ErrorCode.NeedAuth, NeedAuthCode.TokenInvalid) : default;
         if (Connection is not null)
             Host.Sessions.Seen(session.Uid, Connection);
         if (Host.Players.Answer(session.Token, Place?.CallSeq ?? -1, About!.CurrentMethod.Method.Name) is (true, var answer))

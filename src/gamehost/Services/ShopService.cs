@@ -17,14 +17,15 @@ public sealed class ShopService : PlayerService
             && Host.Content.Shop(shopName).Any(item => item.GetShopPK() == entry.ItemPK && Period(item) == entry.Tag)),
     ];
 
+    /// <summary>A player buys one thing after the other, so the number before it is used up.</summary>
     [KXSMethod]
     public string CreateTransactionId(string shopName, string id)
     {
         if (Host.Content.ShopItem(shopName, id) is null)
             return "";
-        var transaction = new Transaction { Shop = shopName, Item = id };
         var key = Guid.NewGuid().ToString("N");
-        Host.Records.Put(Uid, key, transaction);
+        Host.Records.RemoveAll<Transaction>(Uid);
+        Host.Records.Put(Uid, key, new Transaction { Shop = shopName, Item = id });
         return key;
     }
 

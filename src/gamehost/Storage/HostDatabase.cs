@@ -83,10 +83,11 @@ public sealed class HostDatabase : IDisposable
     }
 
     /// <summary>Keeps everything as it is now as the copy of this day, beside those of the days before.</summary>
-    public void Copy(DateTime today)
+    /// <returns>False while there is nobody to keep.</returns>
+    public bool Copy(DateTime today)
     {
         if (!HasPlayers)
-            return;
+            return false;
         // What is in the log alone would be lost with it.
         Execute("PRAGMA wal_checkpoint(TRUNCATE)");
         var copies = Path.Combine(Folder, "copies");
@@ -110,6 +111,7 @@ public sealed class HostDatabase : IDisposable
         var others = Copies(Folder).ToLookup(other => string.CompareOrdinal(other, copy) > 0);
         foreach (var old in others[true].Concat(others[false].Skip(CopiesKept)))
             File.Delete(old);
+        return true;
     }
 
     /// <summary>The copies that can be opened, the newest first.</summary>
