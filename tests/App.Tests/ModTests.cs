@@ -15,6 +15,7 @@ using MLib;
 using MLib.Files;
 using RV58.Bean;
 using RV58.Server.Shared;
+using Scripts.GameMap.EventsGraph;
 
 namespace QinglanValley.Tests;
 
@@ -106,6 +107,13 @@ public sealed class ModTests(WholeGame game) : IDisposable
             Assert.Equal(Twice, Play(GameStage.Lobby, isClosed: true));
             file.WriteAllText("lighter");
             Assert.Null(Play(GameStage.Lobby, isClosed: true));
+
+            // One that still runs hasn't failed.
+            Assert.Null(Play(GameStage.Lobby, isClosed: false));
+            ModsAtStart.LetGo();
+            using (new FileStream(KXAppEngine.InTemp("StartsWithMods.lock"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+                Assert.Null(Play(GameStage.Lobby, isClosed: true));
+            Assert.Equal(Once, Play(GameStage.Lobby, isClosed: true));
         }
         finally
         {
@@ -252,6 +260,35 @@ public sealed class ModTests(WholeGame game) : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>What the host remembers outlasts the mod.</summary>
+    [Fact]
+    public void A_mod_tells_the_part_of_the_story_that_it_replaces_and_no_other()
+    {
+        const string Well = "Assets/BuildSource/EventsGraph/qinglan/jing.asset";
+        var player = game.NewPlayer();
+        var folder = work.Sub("story");
+        EasySyncEx.Mirror(samples.Sub("mod"), folder);
+        folder.Sub("ABS/well.asset").WriteAllText("""
+            class: K7NodeGraph
+            nodes:
+            - {id: 1, class: K7NodeOnTrigger, out: {next: 2}}
+            - {id: 2, class: K7NodeServerScript, scriptPath: shandao_huozhong, out: {next: 3}}
+            - {id: 3, class: K7NodeServerScript, scriptPath: shandao_jing}
+            """);
+        folder.Sub("Interface/overrides.txt").WriteAllText("ABS/well.asset > :/BuildSource/EventsGraph/qinglan/jing.asset");
+        Assert.Equal("", Build(folder, work.Sub("story.zip")));
+        ModFacadeInner.InstallMods(work.Sub("story.zip").ReadAllBytes());
+        ModFacade4App.HalfRestartResourceLoader("tests");
+
+        var told = game.World.Assets.Get<K7NodeGraph>(Well)!.Run(K7NodeGraph.K7NodeStartType.OnTrigger);
+        game.Until(() => game.IsOpen<ShowBonusPanel>());
+        game.Clear();
+        game.Until(() => told.IsCompleted);
+        var story = player.RpgData.GetDomainParas();
+        Assert.Equal((true, false), (story.Contains("井"), story.Contains("火种")));
+        game.Errors.Clear();
+    }
+
     /// <summary>One for developers would ask any address on the net.</summary>
     [Fact]
     public void A_mods_window_has_no_parts_that_reach_beyond_the_game()
@@ -277,7 +314,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         folder.Sub("RES").CreateDir();
         File.Copy(samples.Sub("mod/ABS/shi_pan.png"), folder.Sub("RES/coin.png"));
         folder.Sub("ABS/Mist.prefab").WriteAllText("{size: [10, 10]}");
-        folder.Sub("Rows/GamecardUpgrade.yaml").WriteAllText("- {level: 2, money: 1}\n- {level: 3, money: 1}\n- {level: 4, money: 1}\n- {level: 5, money: 1}");
+        folder.Sub("Rows/RpgSceneBean.yaml").WriteAllText("- {id: sc_lantern, chapter: ch_qinglan, displayName: 灯会, assetPath: Assets/BuildSource/Maps/shanlu}");
         folder.Sub("Interface/overrides.txt").WriteAllText("RES/coin.png > :/BuildSource/Icons_Items/coin.png\nABS/Mist.prefab > :/BuildSource/Prefabs/UI/Title/Mist.prefab");
         Assert.Equal("", Build(folder, work.Sub("more.zip")));
         Assert.Contains("Mist.prefab stays as it is in Title.scene", said);
@@ -288,13 +325,10 @@ public sealed class ModTests(WholeGame game) : IDisposable
         Assert.NotNull(game.World.Scenes.Load("Title", add: true).Result);
         game.World.Scenes.Close(game.World.Scenes.Open.Last(scene => scene.Name == "Title"));
 
-        // The host begins with the rows of the mods, and a card costs what the player is shown.
+        // The host begins with the rows of the mods, and knows their places.
         game.Kill();
-        var player = game.NewPlayer();
-        var (money, card) = (player.Money, player.GetDeckRoleCards(0)[0]);
-        game.World.Complete(GameHostApiCtrl.Current!.AddCardForTest(card, 100, 0));
-        Assert.Equal(LevelUpGameCardRetCode.Success, game.World.Complete(GameHostApiCtrl.Current!.LevelUpGameCard(card)).RetCode);
-        Assert.Equal(money - 1, player.Money);
+        game.NewPlayer();
+        Assert.True(game.World.Complete(GameHostApiCtrl.Current!.SwitchToSceneInChapter("sc_lantern")));
         Assert.Empty(game.Errors);
         ModPathHelper.AllModDeployRoot.ClearDirectory();
         ModFacade4App.HalfRestartResourceLoader("tests");
@@ -314,6 +348,12 @@ public sealed class ModTests(WholeGame game) : IDisposable
 
         folder.Sub("Rows/Hero.yaml").WriteAllText("- {key: shi_pan, shownam: 灯}");
         Assert.Contains("Hero.yaml(1,18): error CONTENT: Hero shi_pan has no member shownam", Build(folder, work.Sub("faulty.zip")));
+        folder.Sub("Rows/Hero.yaml").WriteAllText("- {key: shi_pan, showname: 灯}");
+        folder.Sub("Rows/Gamecard.yaml").WriteAllText("- {key: shi_pan, showname: 灯, quality: SSR}");
+        folder.Sub("Rows/GamecardUpgrade.yaml").WriteAllText("- {level: 2, money: -1000}");
+        problems = Build(folder, work.Sub("faulty.zip"));
+        Assert.Contains("Gamecard.yaml(1,31): error CONTENT: Gamecard shi_pan: quality isn't for mods", problems);
+        Assert.Contains("GamecardUpgrade.yaml(1,4): error CONTENT: GamecardUpgrade 2: level isn't for mods", problems);
         Assert.False(work.Sub("faulty.zip").ExistsAsFile());
     }
 

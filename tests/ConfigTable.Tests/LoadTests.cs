@@ -62,6 +62,23 @@ public class LoadTests
     }
 
     [Fact]
+    public void Rows_of_a_mod_change_nothing_that_isnt_for_mods()
+    {
+        loader.List = () => Pack(Plain(new HeroRow { id = "a" }, new ArmorSetRow { id = "s", parts = [new() { id = 7, name = "盔" }] }));
+        tables.InitSync(null, null, update: false);
+
+        var mod = Pack(Plain(
+            new HeroRow { id = "a", hp = 5 }, new ArmorRow { id = 9 },
+            new ArmorSetRow { id = "s", parts = [new() { id = 7, name = "锅" }] }, new ArmorSetRow { id = "t", parts = [new() { id = 8 }] }));
+        Assert.Equal(LoadStatus.OK, tables.AddMod(mod, "mod"));
+
+        Assert.Equal(5, tables.Get<HeroRow>("a")!.hp);
+        Assert.Equal("盔", Assert.Single(tables.GetAll<ArmorRow>()).name);
+        Assert.Same(tables.Get<ArmorRow>("7"), Assert.Single(tables.Get<ArmorSetRow>("s")!.parts));
+        Assert.Null(tables.Get<ArmorSetRow>("t")!.parts);
+    }
+
+    [Fact]
     public void A_loaded_table_is_loaded_again_only_on_demand()
     {
         var row = new HeroRow { id = "a" };

@@ -39,7 +39,7 @@ public static class BattleAssetUtility
         }
         catch (Exception e)
         {
-            logger.Error("{0} Exception:{1}", cmds, e);
+            logger.ErrorOnce("{0} Exception:{1}", cmds, e);
             throw;
         }
     }

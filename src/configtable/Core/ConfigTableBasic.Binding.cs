@@ -3,14 +3,14 @@ namespace KXFrameWork.ConfigTable.Inner;
 public sealed partial class ConfigTableBasic
 {
     /// <summary>Binds the rows that were read, and lets everybody have them.</summary>
-    private LoadStatus Bind(IBeanHolder loaded, bool update, string? complexTag)
+    private LoadStatus Bind(IBeanHolder loaded, bool update, string? complexTag, bool isMod)
     {
         bool isBound;
         // Whoever hears that the load has ended reads at once, so the tables are open by then.
         using (RunTimeFrozenChecker.TempFrozen("InitSync"))
             try
             {
-                isBound = update ? Update(loaded, complexTag) : Replace(loaded, complexTag);
+                isBound = update ? Update(loaded, complexTag, isMod) : Replace(loaded, complexTag);
             }
             catch (Exception e)
             {
@@ -44,18 +44,32 @@ public sealed partial class ConfigTableBasic
         return true;
     }
 
-    private bool Update(IBeanHolder loaded, string? complexTag)
+    private bool Update(IBeanHolder loaded, string? complexTag, bool isMod)
     {
         var watch = KXStopWatch.StartNew();
         if (values is not { SupportUpdate: true, NewBeanDict: { } current } || loaded is not { SupportUpdate: true, NewBeanDict: { } tables })
             throw new NotSupportedException("当前项目配置的配置表模式不支持更新");
         var (typeCount, total) = (loaded.TypeCount, loaded.AllCount);
-        if (!BindAll(tables, [], complexTag)
-            || !Combine(current, tables, out var replaced, out var added, out var hotFixed, out var notHotFixed, complexTag))
+        if (!BindAll(tables, [], complexTag))
+            return false;
+        if (isMod)
+            Withhold(current, tables);
+        if (!Combine(current, tables, out var replaced, out var added, out var hotFixed, out var notHotFixed, complexTag))
             return false;
         Logger.Success("CT更新完成◄ [{0}] [{1}种-{2}个] 新增[{3}], 覆盖[{4}], 热更[{5}], 无效热更[{6}] InitBind耗时[{7}]",
             complexTag ?? "Default", typeCount, total, added, replaced, hotFixed, notHotFixed, watch.Elapsed.FormatTimeSpanShort());
         return true;
+    }
+
+    /// <summary>Takes out of a mod's rows what isn't for mods.</summary>
+    private static void Withhold(Dictionary<Type, Dictionary<string, BaseBean>> current, Dictionary<Type, Dictionary<string, BaseBean>> mod)
+    {
+        foreach (var type in mod.Keys.Where(static type => type.IsDefined(typeof(NotForModsAttribute), inherit: false)).ToList())
+            mod.Remove(type);
+        foreach (var (type, rows) in mod)
+            foreach (var member in type.GetFields().Where(static member => member.IsDefined(typeof(NotForModsAttribute), inherit: false)))
+                foreach (var (key, row) in rows)
+                    member.SetValue(row, current.GetValueOrDefault(type)?.GetValueOrDefault(key) is { } own ? member.GetValue(own) : null);
     }
 
     /// <summary>Puts rows among those in use. False when one that a hot fix changed refuses, which ends it.</summary>

@@ -58,6 +58,9 @@ public sealed partial class ConfigTableBasic
     public LoadStatus InitSyncCrypted(Stream stream, bool update, bool listVer, string? tag) =>
         Load(() => Read(new(null, new DeKXIconzipStream(new DeEasyDesStream(stream)), listVer), tag), update, tag);
 
+    /// <summary>Puts the packed rows of a mod among those that are there, except for what is <see cref="NotForModsAttribute"/>.</summary>
+    public LoadStatus AddMod(byte[] data, string tag) => Load(new(data, null, IsListVer: true), crypted: true, update: true, tag, isMod: true);
+
     /// <inheritdoc cref="InitSyncCrypted(byte[], bool, bool, string)"/>
     public LoadStatus InitSyncClear(byte[] data, bool update, bool listVer, string? tag) =>
         Load(new(data, null, listVer), crypted: false, update, tag);
@@ -155,7 +158,7 @@ public sealed partial class ConfigTableBasic
         ? new(list, null, IsListVer: true)
         : new(loader.LoadConfigTableData(), null, IsListVer: false);
 
-    private LoadStatus Load(TableSource source, bool crypted, bool update, string? complexTag)
+    private LoadStatus Load(TableSource source, bool crypted, bool update, string? complexTag, bool isMod = false)
     {
         if (crypted && source.Data is not null)
         {
@@ -163,10 +166,10 @@ public sealed partial class ConfigTableBasic
                 return End(LoadStatus.UNPACK_ERROR);
             source = source with { Data = unpacked };
         }
-        return Load(() => Read(source, complexTag), update, complexTag);
+        return Load(() => Read(source, complexTag), update, complexTag, isMod);
     }
 
-    private LoadStatus Load(Func<IBeanHolder> read, bool update, string? complexTag)
+    private LoadStatus Load(Func<IBeanHolder> read, bool update, string? complexTag, bool isMod = false)
     {
         Logger.Info("CT{0}开始► [{1}]", update ? "更新" : "复位", complexTag);
         if (update && values is not { SupportUpdate: true })
@@ -189,7 +192,7 @@ public sealed partial class ConfigTableBasic
                 Dispose();
             return End(LoadStatus.DESERILATION_ERROR);
         }
-        return Bind(loaded, update, complexTag);
+        return Bind(loaded, update, complexTag, isMod);
     }
 
     private static byte[]? Unpack(byte[] data, string? complexTag)

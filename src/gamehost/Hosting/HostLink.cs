@@ -32,7 +32,7 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
         if (KXFrameWork.ConfigTable.ConfigTable.InitSync(null) != LoadStatus.OK)
             throw new InvalidDataException($"The game's tables in {options.Content} can't be loaded");
         foreach (var file in options.ModTables)
-            if (KXFrameWork.ConfigTable.ConfigTable.Instance.InitSyncCrypted(File.ReadAllBytes(file), update: true, listVer: true, tag: file) != LoadStatus.OK)
+            if (KXFrameWork.ConfigTable.ConfigTable.Instance.AddMod(File.ReadAllBytes(file), file) != LoadStatus.OK)
                 throw new InvalidDataException($"The rows in {file} can't be loaded");
     }
 

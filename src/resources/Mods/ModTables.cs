@@ -57,5 +57,5 @@ public static class ModTables
     }
 
     private static bool Add(FileStamp file) =>
-        file.File.SafeReadAllBytes() is { } rows && tables!.InitSyncCrypted(rows, update: true, listVer: true, file.Mod) == LoadStatus.OK;
+        file.File.SafeReadAllBytes() is { } rows && tables!.AddMod(rows, file.Mod) == LoadStatus.OK;
 }

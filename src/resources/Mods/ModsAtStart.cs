@@ -18,6 +18,9 @@ public static class ModsAtStart
 
     private static Game? game;
 
+    /// <summary>Held while the game runs. One that is started meanwhile leaves the mark alone until this one has ended.</summary>
+    private static FileStream? turn;
+
     /// <summary>Whether this game has mods that may hold it up.</summary>
     public static bool HasMods => game is not null;
 
@@ -26,13 +29,14 @@ public static class ModsAtStart
     public static string? Begin()
     {
         game = null;
+        LetGo();
         if (ModPathHelper.AllModNamesRuntime.Count == 0)
         {
-            file.SafeDeleteFile();
+            Forget();
             return null;
         }
         var mods = Describe(ModPathHelper.AllModDeployRoot);
-        var last = Read() is { } known && known.Mods == mods ? known : new(GameStage.Over, 0, mods);
+        var last = HasTurn() && Read() is { } known && known.Mods == mods ? known : new(GameStage.Over, 0, mods);
         // Whoever plays when the power fails can't blame his mods. They may well have stopped a whole machine that didn't get that far.
         var hasFailed = last.Stage == GameStage.Loading || last.Stage != GameStage.Over && File.GetLastWriteTimeUtc(file) > MachineStart;
         var failures = last.Failures + (hasFailed ? 1 : 0);
@@ -58,7 +62,7 @@ public static class ModsAtStart
     public static void Left()
     {
         if (game is { Stage: GameStage.Lobby } or { Stage: GameStage.Title, Failures: 0 })
-            file.SafeDeleteFile();
+            Forget();
         else if (game is { Stage: GameStage.Title })
             Write(game with { Stage = GameStage.Over });
         game = null;
@@ -71,6 +75,13 @@ public static class ModsAtStart
         var hadMods = HasMods;
         game = null;
         return hadMods;
+    }
+
+    /// <summary>Before another game is to follow this one, which hasn't ended yet.</summary>
+    public static void LetGo()
+    {
+        turn?.Dispose();
+        turn = null;
     }
 
     private static DateTime MachineStart => DateTime.UtcNow.AddMilliseconds(-Environment.TickCount64);
@@ -89,7 +100,29 @@ public static class ModsAtStart
             && Enum.TryParse<GameStage>(stage, out var reached) && int.TryParse(failures, CultureInfo.InvariantCulture, out var count)
             ? new(reached, count, mods) : null;
 
-    private static void Write(Game game) => file.SafeWriteAllText(string.Create(CultureInfo.InvariantCulture, $"{game.Stage}\n{game.Failures}\n{game.Mods}"));
+    private static void Write(Game game)
+    {
+        if (HasTurn())
+            file.SafeWriteAllText(string.Create(CultureInfo.InvariantCulture, $"{game.Stage}\n{game.Failures}\n{game.Mods}"));
+    }
+
+    private static void Forget()
+    {
+        if (HasTurn())
+            file.SafeDeleteFile();
+    }
+
+    private static bool HasTurn()
+    {
+        try
+        {
+            turn ??= new((file + ".lock").CreateDirForFile(), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException)
+        {
+        }
+        return turn is not null;
+    }
 
     private sealed record Game(GameStage Stage, int Failures, string Mods);
 }

@@ -52,6 +52,7 @@ public static class ModsAtWork
         {
             if (world.App.IsQuitting)
                 return;
+            ModsAtStart.LetGo();
             var program = Environment.ProcessPath!;
             var arguments = Environment.GetCommandLineArgs();
             // The first one is the game's library, which the program knows unless it is the runtime's own.

@@ -1,3 +1,4 @@
+using Corvane.ResourceManager.Impl;
 using K7.ServerAPI;
 using K7Engine.Runtime.Event;
 using KXFrameWork.ConfigTable;
@@ -13,7 +14,7 @@ public static partial class LuaBridge
     /// <summary>Shows the player what there is to fight for among others, after he has clicked his way there.</summary>
     internal const string ArenaScript = "system_triggers/on_enter_pvp";
 
-    private const int LastRank = 9999, FullDeck = 4;
+    private const int LastRank = 9999, FullDeck = 4, MostMarksWithMods = 1000;
 
     /// <summary>Remembers something for this player, for good. Scripts ask for it by <see cref="GameData.GetMark"/>.</summary>
     public static void SetFlag(string key, string value, Action? callback)
@@ -23,7 +24,8 @@ public static partial class LuaBridge
             async () =>
             {
                 var answer = CommonRetCode.Fail;
-                await UITools.Covered(async () => answer = await Api.SetKeyValues(GameData.Mark + key, value));
+                if (HasRoomFor(GameData.Mark + key))
+                    await UITools.Covered(async () => answer = await Api.SetKeyValues(GameData.Mark + key, value));
                 if (answer != CommonRetCode.Success)
                     EngineConsole.Error($"没能记住“{key}”：名字或内容太长，或者记的事太多");
             },
@@ -112,6 +114,10 @@ public static partial class LuaBridge
         BeginAtArena();
         return UIManager.Instance.ShowWindow<T>();
     }
+
+    /// <summary>What mods have had remembered stays when they are gone, and the game's own scripts need room then.</summary>
+    private static bool HasRoomFor(string mark) =>
+        ModFacadeInner.LoadedMods.Count == 0 || Data.KeyValues.ContainsKey(mark) || Data.KeyValues.Keys.Count(GameData.IsMark) < MostMarksWithMods;
 
     /// <summary>Matches cost the player his rank, so none begins that he hasn't asked for.</summary>
     private static void BeginAtArena()

@@ -59,6 +59,22 @@ public sealed class LogFileTests
     });
 
     [Fact]
+    public void A_log_without_end_leaves_room_on_the_disk() => FreshBase.Run(static () =>
+    {
+        FakeHost.Use();
+        var folder = Bind();
+        var (logger, line) = (KXLogManager.GetLogger("A"), new string('x', 1 << 20));
+        for (var i = 0; i < 64; i++)
+            logger.Info("{0}", line);
+        logger.Info("last");
+        KXLogManager.Flush();
+        KXLogManagerBinder.InstantShutDownWhenAppExit();
+        var files = new DirectoryInfo(folder).GetFiles("*.log");
+        Assert.InRange(files.Sum(static file => file.Length), 20 << 20, 42 << 20);
+        Assert.EndsWith("last", File.ReadLines(files.MaxBy(static file => file.LastWriteTimeUtc)!.FullName).Last().TrimEnd());
+    });
+
+    [Fact]
     public void A_configuration_says_which_lines_go_where() => FreshBase.Run(static () =>
     {
         var host = FakeHost.Use("Log_XmlLogInner", "Log_EnableLayoutRenderCache");

@@ -2,7 +2,7 @@ using System.Xml.Serialization;
 
 namespace ConfigTables.Rows;
 
-[XmlType("armor"), Indexed]
+[XmlType("armor"), NotForMods, Indexed]
 public sealed class ArmorRow : BaseBean
 {
     [XmlAttribute] public int id;

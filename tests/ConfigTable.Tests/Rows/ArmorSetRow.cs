@@ -6,7 +6,7 @@ namespace ConfigTables.Rows;
 public sealed class ArmorSetRow : BaseBean
 {
     [XmlAttribute] public string id = "";
-    [XmlElement("armor")] public ArmorRow[] parts = [];
+    [XmlElement("armor"), NotForMods] public ArmorRow[] parts = [];
 
     public override string PK => id;
 }

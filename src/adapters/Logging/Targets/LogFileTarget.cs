@@ -5,7 +5,7 @@ using NLog.Targets;
 namespace KXFrameWork.Common;
 
 /// <summary>
-/// A file in the log folder. While it can't be written it has a rest after each attempt, and the lines of that time are lost to it:
+/// A file in the log folder. Once it is full another one begins, and of those that are full the last one stays. While it can't be written it has a rest after each attempt, and the lines of that time are lost to it:
 /// attempts take long, and whoever logs waits for them.
 /// </summary>
 [Target(TypeName)]
@@ -14,6 +14,9 @@ internal sealed class LogFileTarget : FileTarget
     public const string TypeName = "LogFile";
 
     private const int RestMS = 10_000;
+
+    /// <summary>In bytes. What goes wrong in each frame would fill the disk in an hour or two.</summary>
+    private const long Most = 20 << 20;
 
     /// <summary>Asked for here, since the package holds locks later that the application may need to answer.</summary>
     private readonly string folder = XmlLogConfigFile.Folder;
@@ -29,6 +32,8 @@ internal sealed class LogFileTarget : FileTarget
             ArchiveFileName = new LogFileLayout(archive, folder);
         // It becomes a part of the name, and could lead out of the folder, too.
         ArchiveSuffixFormat = Path.GetFileName(ArchiveSuffixFormat);
+        if (ArchiveAboveSize <= 0)
+            (ArchiveAboveSize, MaxArchiveFiles) = (Most, 2);
         base.InitializeTarget();
     }
 

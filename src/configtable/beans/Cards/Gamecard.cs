@@ -9,10 +9,10 @@ public sealed class Gamecard : BaseBean
     [XmlAttribute] public string? key;
     [XmlAttribute] public string? showname;
     [XmlAttribute] public string? desc;
-    [XmlAttribute] public int type;
+    [XmlAttribute, NotForMods] public int type;
 
     /// <summary>N, R, SR or SSR.</summary>
-    [XmlAttribute] public string? quality;
+    [XmlAttribute, NotForMods] public string? quality;
     [XmlAttribute] public string? painting;
     [XmlAttribute] public string? vfx;
     [XmlAttribute] public string? tags;

@@ -3,7 +3,7 @@ using System.Xml.Serialization;
 namespace RV58.Bean;
 
 /// <summary>What a card's step to a level takes.</summary>
-[XmlType("gamecard_upgrade")]
+[XmlType("gamecard_upgrade"), NotForMods]
 public sealed class GamecardUpgrade : BaseBean
 {
     [XmlAttribute] public int level;

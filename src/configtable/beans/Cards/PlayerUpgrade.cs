@@ -3,7 +3,7 @@ using System.Xml.Serialization;
 namespace RV58.Bean;
 
 /// <summary>What a player's level takes and brings.</summary>
-[XmlType("player_upgrade")]
+[XmlType("player_upgrade"), NotForMods]
 public sealed class PlayerUpgrade : BaseBean
 {
     [XmlAttribute] public int level;

@@ -3,7 +3,7 @@ using System.Xml.Serialization;
 namespace RV58.Bean;
 
 /// <summary>What a prayer may bring.</summary>
-[XmlType("praybean")]
+[XmlType("praybean"), NotForMods]
 public sealed class PrayBean : BaseBean
 {
     [XmlAttribute] public string? id;

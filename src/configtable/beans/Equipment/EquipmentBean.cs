@@ -3,7 +3,7 @@ using System.Xml.Serialization;
 namespace RV58.Bean;
 
 /// <summary>A piece of a set. It lies in the set's row and is found by its own id, too.</summary>
-[XmlType("equipment"), Indexed]
+[XmlType("equipment"), NotForMods, Indexed]
 public sealed class EquipmentBean : BaseBean
 {
     [XmlAttribute] public string? id;

@@ -12,7 +12,7 @@ public sealed class SynchroOrbBean : BaseBean
     [XmlAttribute] public string? resourcepath;
     [XmlAttribute] public string? source;
     [XmlAttribute] public string? desc;
-    [XmlElement("trigger")] public TriggerDelegate? trigger;
+    [XmlElement("trigger"), NotForMods] public TriggerDelegate? trigger;
 
     public override string PK => id!;
 

@@ -11,7 +11,7 @@ public sealed class TaozhuangBean : BaseBean
     [XmlElement("trigger")] public TriggerDelegate? trigger;
     [XmlAttribute] public string? source;
     [XmlAttribute] public string? desc;
-    [XmlElement("equipment")] public EquipmentBean[]? equipments;
+    [XmlElement("equipment"), NotForMods] public EquipmentBean[]? equipments;
 
     public override string PK => id!;
 

@@ -12,11 +12,11 @@ public sealed class TriggerBean : BaseBean
     [XmlAttribute] public string? desc;
 
     // What it begins with: as a piece's main effect, and as a further one of the grades 1 to 4.
-    [XmlArray("mainBaseValues"), XmlArrayItem("argvarray")] public List<ArgvArray>? mainBaseValues;
-    [XmlArray("subBaseValuesLevel1"), XmlArrayItem("argvarray")] public List<ArgvArray>? subBaseValuesLevel1;
-    [XmlArray("subBaseValuesLevel2"), XmlArrayItem("argvarray")] public List<ArgvArray>? subBaseValuesLevel2;
-    [XmlArray("subBaseValuesLevel3"), XmlArrayItem("argvarray")] public List<ArgvArray>? subBaseValuesLevel3;
-    [XmlArray("subBaseValuesLevel4"), XmlArrayItem("argvarray")] public List<ArgvArray>? subBaseValuesLevel4;
+    [XmlArray("mainBaseValues"), XmlArrayItem("argvarray"), NotForMods] public List<ArgvArray>? mainBaseValues;
+    [XmlArray("subBaseValuesLevel1"), XmlArrayItem("argvarray"), NotForMods] public List<ArgvArray>? subBaseValuesLevel1;
+    [XmlArray("subBaseValuesLevel2"), XmlArrayItem("argvarray"), NotForMods] public List<ArgvArray>? subBaseValuesLevel2;
+    [XmlArray("subBaseValuesLevel3"), XmlArrayItem("argvarray"), NotForMods] public List<ArgvArray>? subBaseValuesLevel3;
+    [XmlArray("subBaseValuesLevel4"), XmlArrayItem("argvarray"), NotForMods] public List<ArgvArray>? subBaseValuesLevel4;
 
     /// <summary>The first is for level 1.</summary>
     [XmlElement("triggerlevelvalue")] public List<MainTriggerLevelValue>? triggerLevelValues;

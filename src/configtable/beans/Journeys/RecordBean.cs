@@ -16,10 +16,10 @@ public sealed class RecordBean : BaseBean
     [XmlAttribute] public string? defaulthp;
     [XmlAttribute] public string? length;
     [XmlAttribute] public string? desc;
-    [XmlAttribute] public string? condition;
+    [XmlAttribute, NotForMods] public string? condition;
     [XmlAttribute] public string? script;
-    [XmlAttribute] public int needkeypiece;
-    [XmlElement("achievement")] public RoguelikeAchievement[]? achievements;
+    [XmlAttribute, NotForMods] public int needkeypiece;
+    [XmlElement("achievement"), NotForMods] public RoguelikeAchievement[]? achievements;
     [XmlElement("enhancement")] public RoguelikeEnhancement[]? enhancements;
 
     /// <summary>By the number of the round.</summary>

@@ -3,7 +3,7 @@ using System.Xml.Serialization;
 namespace RV58.Bean;
 
 /// <summary>Something to be proud of, in three stages.</summary>
-[XmlType("achievement")]
+[XmlType("achievement"), NotForMods]
 public sealed class Achievement : BaseBean
 {
     [XmlAttribute] public string? key;

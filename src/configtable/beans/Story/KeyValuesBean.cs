@@ -4,7 +4,7 @@ using System.Xml.Serialization;
 namespace K7.Shared;
 
 /// <summary>A setting of the game.</summary>
-[XmlType("keyValues")]
+[XmlType("keyValues"), NotForMods]
 public sealed class KeyValuesBean : BaseBean
 {
     [XmlAttribute] public string? key;

@@ -10,12 +10,12 @@ public sealed class FarmFieldBean : BaseBean
     [XmlAttribute] public string? showname;
     [XmlAttribute] public int type;
     [XmlAttribute] public string? icon;
-    [XmlAttribute] public int ticketcount;
+    [XmlAttribute, NotForMods] public int ticketcount;
     [XmlAttribute] public string? desc;
-    [XmlAttribute] public string? bonus;
-    [XmlAttribute] public string? firstbonus;
+    [XmlAttribute, NotForMods] public string? bonus;
+    [XmlAttribute, NotForMods] public string? firstbonus;
     [XmlAttribute] public string? bonusdesc;
-    [XmlAttribute] public int unlockKeyPieces;
+    [XmlAttribute, NotForMods] public int unlockKeyPieces;
 
     /// <summary>Roles, one to a line.</summary>
     [XmlAttribute] public string? BasicEnemy;

@@ -10,7 +10,7 @@ public sealed class InfiniteAreaBean : BaseBean
     [XmlAttribute] public string? ShowName;
     [XmlAttribute] public string? Desc;
     [XmlAttribute] public string? Icon;
-    [XmlElement("InfiniteFloor")] public InfiniteFloorBean[]? Floors;
+    [XmlElement("InfiniteFloor"), NotForMods] public InfiniteFloorBean[]? Floors;
 
     public override string PK => Id!;
 

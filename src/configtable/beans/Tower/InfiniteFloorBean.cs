@@ -3,7 +3,7 @@ using System.Xml.Serialization;
 namespace RV58.Bean;
 
 /// <summary>A floor of the tower. It lies in its area's row and is found by its own id, too.</summary>
-[XmlType("InfiniteFloor"), Indexed]
+[XmlType("InfiniteFloor"), NotForMods, Indexed]
 public sealed class InfiniteFloorBean : BaseBean
 {
     [XmlAttribute] public string? Id;

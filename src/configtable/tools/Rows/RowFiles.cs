@@ -20,7 +20,7 @@ public static class RowFiles
         {
             var name = Path.GetFileNameWithoutExtension(file);
             if (known.TryGetValue(name, out var type))
-                rows.Add(type, Read(file, type, problems, within, changed?.GetValueOrDefault(type)));
+                rows.Add(type, Read(file, type, problems, within, changed?.GetValueOrDefault(type), isMod: changed is not null));
             else
                 problems.Add(new(file), $"there is no row type {name}{Hint.For(name, known.Keys)}");
         }
@@ -28,7 +28,7 @@ public static class RowFiles
     }
 
     private static Dictionary<string, BaseBean> Read(
-        string file, Type type, Problems problems, HashSet<(Type, string)> within, Dictionary<string, BaseBean>? changed)
+        string file, Type type, Problems problems, HashSet<(Type, string)> within, Dictionary<string, BaseBean>? changed, bool isMod)
     {
         var rows = new Dictionary<string, BaseBean>();
         var written = TextFile.Read(file, problems);
@@ -37,6 +37,8 @@ public static class RowFiles
         foreach (var item in (written as TextList)?.Items ?? [])
         {
             var name = $"{type.Name} {((item as TextMap)?.Items.FirstOrDefault().Value as TextScalar)?.Value}";
+            if (isMod && (item as TextMap)?.Items.Select(static member => member.Key).FirstOrDefault(member => IsNotForMods(type, member.Value)) is { } taken)
+                problems.Add(taken.Place, $"{name}: {taken.Value} isn't for mods, since what players pay, win and keep hangs on it");
             if (new RowReader(problems, within).Record(type, item, name) is not BaseBean row)
                 continue;
             if (row.PK is { Length: > 0 } key && changed?.GetValueOrDefault(key) is { } known)
@@ -50,6 +52,9 @@ public static class RowFiles
         }
         return rows;
     }
+
+    private static bool IsNotForMods(Type type, string member) =>
+        type.IsDefined(typeof(NotForModsAttribute), inherit: false) || type.GetField(member)?.IsDefined(typeof(NotForModsAttribute), inherit: false) == true;
 
     /// <summary>The game does this when it loads the row, and has none at all if one refuses.</summary>
     private static void Bind(BaseBean row, TextValue item, string name, Problems problems)
