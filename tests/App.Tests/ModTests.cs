@@ -228,8 +228,8 @@ public sealed class ModTests(WholeGame game) : IDisposable
         game.NewPlayer();
         var folder = work.Sub("window");
         EasySyncEx.Mirror(samples.Sub("mod"), folder);
-        folder.Sub("ABS/windows/MessageBox.prefab").WriteAllText($$"""
-            use: ~/Prefabs/UI/MessageBox.prefab
+        folder.Sub("ABS/windows/HintInfoWindow.prefab").WriteAllText($$"""
+            use: ~/Prefabs/UI/HintInfoWindow.prefab
             /Lantern: {size: [80, 110], Image: Assets/ZelUser.Mod/{{Mod}}/ABS/shi_pan.png}
             """);
         folder.Sub("Interface/overrides.txt").WriteAllText("ABS/windows/* > :/BuildSource/Prefabs/UI/*");
@@ -237,8 +237,8 @@ public sealed class ModTests(WholeGame game) : IDisposable
         ModFacadeInner.InstallMods(work.Sub("window.zip").ReadAllBytes());
         ModFacade4App.HalfRestartResourceLoader("tests");
 
-        var window = UIManager.Instance.ShowWindow<MessageBox>()!;
-        window.ShowConfirm("灯会开始了", null);
+        var window = UIManager.Instance.ShowWindow<HintInfoWindow>()!;
+        window.Show("灯会", "开始了");
         game.Wait(0.5f);
         Assert.Equal($"Assets/ZelUser.Mod/{Mod}/ABS/shi_pan.png", window.Owner.Find("Lantern")!.Get<Image>()!.Sprite!.Key);
 
@@ -248,7 +248,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         game.Wait(0.5f);
         Assert.Empty(game.Errors);
         game.Clear();
-        Assert.Null(UIManager.Instance.ShowWindow<MessageBox>()!.Owner.Find("Lantern"));
+        Assert.Null(UIManager.Instance.ShowWindow<HintInfoWindow>()!.Owner.Find("Lantern"));
         Assert.Empty(game.Errors);
     }
 

@@ -4,4 +4,15 @@ public static class ModFacadeConfig
 {
     /// <summary>The loader writes down which assets mods replace, for those who look for a mistake.</summary>
     public static bool DumpOverrideJson { get; set; } = true;
+
+    /// <summary>
+    /// The beginnings of keys that no mod replaces: the question before anything is paid, and what it lies in. Whoever presses "no" there
+    /// has to be sure of it.
+    /// </summary>
+    public static IReadOnlyList<string> KeptAssets { get; set; } =
+    [
+        "Assets/BuildSource/Prefabs/UI/MessageBox.prefab",
+        "Assets/BuildSource/Prefabs/UI/UIRoot.prefab",
+        "Assets/BuildSource/Animations/UI/MessageBox/",
+    ];
 }
