@@ -252,6 +252,27 @@ public sealed class ModTests(WholeGame game) : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>A button of its own may run it, and the player has pressed "close".</summary>
+    [Fact]
+    public void A_mods_script_begins_no_ranked_match_before_the_player_agrees()
+    {
+        game.NewPlayer();
+        var mod = ModPathHelper.AllModDeployRoot.Sub("ab#quick#1");
+        mod.Sub("RES/now.lua").WriteAllText("LuaBridge.StartMatch()");
+        mod.Sub("Interface/overrides.txt").WriteAllText("RES/now.lua > :/BuildSource/lua/system_triggers/on_enter_pvp.lua");
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_pvp");
+        Assert.Contains("论剑吗", game.Question);
+        Assert.False(game.IsOpen<MatchingPanel>());
+        game.Tap(game.Window<MessageBox>().m_ConfirmButton);
+        game.Until(() => game.IsOpen<MatchingPanel>());
+        game.Tap(game.Window<MatchingPanel>().m_CancelButton);
+        game.Until(() => !game.IsOpen<MatchingPanel>());
+        ModPathHelper.AllModDeployRoot.ClearDirectory();
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>One for developers would ask any address on the net.</summary>
     [Fact]
     public void A_mods_window_has_no_parts_that_reach_beyond_the_game()
