@@ -40,6 +40,9 @@ public static class LuaExecutor
     /// <summary>Whether the script that calls the game now belongs to this file.</summary>
     public static bool IsCalledBy(string file) => environment?.Source?.StartsWith(Script(file, ""), StringComparison.Ordinal) == true;
 
+    /// <inheritdoc cref="ScriptFiles.IsOwn"/>
+    public static bool IsOwn(string file) => ScriptFiles.IsOwn(file);
+
     /// <summary>Boots an environment, unless there is one.</summary>
     public static void Init(string? bootLuaFile = null) => Try(() => GetEnv(bootLuaFile));
 

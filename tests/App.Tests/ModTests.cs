@@ -236,8 +236,8 @@ public sealed class ModTests(WholeGame game) : IDisposable
         game.NewPlayer();
         var folder = work.Sub("window");
         EasySyncEx.Mirror(samples.Sub("mod"), folder);
-        folder.Sub("ABS/windows/MessageBox.prefab").WriteAllText($$"""
-            use: ~/Prefabs/UI/MessageBox.prefab
+        folder.Sub("ABS/windows/HintInfoWindow.prefab").WriteAllText($$"""
+            use: ~/Prefabs/UI/HintInfoWindow.prefab
             /Lantern: {size: [80, 110], Image: Assets/ZelUser.Mod/{{Mod}}/ABS/shi_pan.png}
             """);
         folder.Sub("Interface/overrides.txt").WriteAllText("ABS/windows/* > :/BuildSource/Prefabs/UI/*");
@@ -245,8 +245,8 @@ public sealed class ModTests(WholeGame game) : IDisposable
         ModFacadeInner.InstallMods(work.Sub("window.zip").ReadAllBytes());
         ModFacade4App.HalfRestartResourceLoader("tests");
 
-        var window = UIManager.Instance.ShowWindow<MessageBox>()!;
-        window.ShowConfirm("灯会开始了", null);
+        var window = UIManager.Instance.ShowWindow<HintInfoWindow>()!;
+        window.Show("灯会", "开始了");
         game.Wait(0.5f);
         Assert.Equal($"Assets/ZelUser.Mod/{Mod}/ABS/shi_pan.png", window.Owner.Find("Lantern")!.Get<Image>()!.Sprite!.Key);
 
@@ -256,7 +256,28 @@ public sealed class ModTests(WholeGame game) : IDisposable
         game.Wait(0.5f);
         Assert.Empty(game.Errors);
         game.Clear();
-        Assert.Null(UIManager.Instance.ShowWindow<MessageBox>()!.Owner.Find("Lantern"));
+        Assert.Null(UIManager.Instance.ShowWindow<HintInfoWindow>()!.Owner.Find("Lantern"));
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>A button of its own may run it, and the player has pressed "close".</summary>
+    [Fact]
+    public void A_mods_script_begins_no_ranked_match_before_the_player_agrees()
+    {
+        game.NewPlayer();
+        var mod = ModPathHelper.AllModDeployRoot.Sub("ab#quick#1");
+        mod.Sub("RES/now.lua").WriteAllText("LuaBridge.StartMatch()");
+        mod.Sub("Interface/overrides.txt").WriteAllText("RES/now.lua > :/BuildSource/lua/system_triggers/on_enter_pvp.lua");
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_pvp");
+        Assert.Contains("论剑吗", game.Question);
+        Assert.False(game.IsOpen<MatchingPanel>());
+        game.Tap(game.Window<MessageBox>().m_ConfirmButton);
+        game.Until(() => game.IsOpen<MatchingPanel>());
+        game.Tap(game.Window<MatchingPanel>().m_CancelButton);
+        game.Until(() => !game.IsOpen<MatchingPanel>());
+        ModPathHelper.AllModDeployRoot.ClearDirectory();
+        ModFacade4App.HalfRestartResourceLoader("tests");
         Assert.Empty(game.Errors);
     }
 

@@ -36,6 +36,8 @@ internal sealed class Replacements(string mod, string source, IReadOnlyCollectio
                     problems.Add(place, $"the mod has no {pair.Short}");
                 if (pair.BaseModName is { } other && !ModPathHelper.IsValidModName(other))
                     problems.Add(place, $"\"{other}\" is no name of a mod; what the game has begins with \":/\"");
+                if (OverrideDict.IsKept(pair.BaseFull))
+                    problems.Add(place, $"mods can't replace {pair.BaseFull}");
                 NoteEmbedded(pair, place);
                 // Those of other mods aren't known here.
                 var key = pair.BaseFull.Split('*')[0];

@@ -44,7 +44,7 @@ public static partial class BeforeSceneLoad
         if (_Inited)
             return;
         _Inited = true;
-        Boot();
+        Boot(hasFrames: false);
         DirectProtoBufTools.SafeWarmUpPBEx();
         ConfigTable.DisposeAndCreateNew();
         ConfigTable.InitSync(null);
@@ -58,9 +58,7 @@ public static partial class BeforeSceneLoad
     private static async Task Load(Action<string, float>? progress)
     {
         await Tell(progress, "正在初始化KXF", 0.1f);
-        Boot();
-        if (ModsAtStart.HasMods)
-            ModsAtWork.Watch(World.Current);
+        Boot(hasFrames: true);
 
         // Other threads do all of this while the frames go on.
         ConfigTable.DisposeAndCreateNew();
@@ -83,7 +81,7 @@ public static partial class BeforeSceneLoad
         await AwaitBattleAssets(progress, battleAssets);
     }
 
-    private static void Boot()
+    private static void Boot(bool hasFrames)
     {
         KXBootAppEx.ComplexBind("K7.BeforeSceneLoad");
         MWPBConfig.DisableAutoCompile = false;
@@ -92,6 +90,9 @@ public static partial class BeforeSceneLoad
         ModPathHelper.PrepareStreamedMods();
         if (ModsAtStart.Begin() is { } reason)
             SpecialVersionBooter.AddAndShow(reason);
+        // Before anything of them is read.
+        if (hasFrames && ModsAtStart.HasMods)
+            ModsAtWork.Watch(World.Current);
         ResourceLoader.WarmUp("K7.BeforeSceneLoad");
     }
 

@@ -22,8 +22,11 @@ internal abstract class AnimatedNumber
             var name => thing.Components.FirstOrDefault(component => IsCalled(component.GetType(), name))
                 ?? throw new InvalidDataException($"{thing.Path} has no {name}"),
         };
-        if (names.Length is < 2 or > 3 || owner.GetType().GetProperty(names[1]) is not { CanRead: true, CanWrite: true } property)
+        if (names.Length is < 2 or > 3 || owner.GetType().GetProperty(names[1]) is not { GetMethod.IsPublic: true, SetMethod.IsPublic: true } property)
             throw new InvalidDataException($"{member} is no property that a clip can change");
+        // Whoever listens to these would keep it as the player's wish: a clip of a mod could turn his settings.
+        if ((owner, property.Name) is (Toggle, nameof(Toggle.IsOn)) or (Slider, nameof(Slider.Value)))
+            throw new InvalidDataException($"{member} is the player's own choice");
 
         var type = property.PropertyType;
         var part = names.Length < 3 ? 0 : Array.FindIndex(type.GetFields(BindingFlags.Public | BindingFlags.Instance), field => field.Name == names[2]);

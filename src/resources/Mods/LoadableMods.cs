@@ -30,7 +30,8 @@ internal static class LoadableMods
     {
         var agent = new ModAgent(name);
         CheckKinds(agent.Root);
-        if (agent.InterfaceFolder.GetTopFiles().FirstOrDefault(static file => file.Length > LongestList) is { } list)
+        FileInfo[] lists = [.. agent.InterfaceFolder.GetTopFiles(), .. agent.ConfigFolder.GetTopFiles("default.json"), .. agent.Root.GetTopFiles("_MD5*.json")];
+        if (Array.Find(lists, static file => file.Length > LongestList) is { } list)
             throw new InvalidDataException($"[{list.FullName}]太长");
         agent.TryLoadResourceIndex();
         new OverrideDict().LoadSingle(agent);

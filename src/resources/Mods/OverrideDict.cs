@@ -77,16 +77,19 @@ public sealed class OverrideDict
 
     public void AddSubToBase(string subKey, string baseKey)
     {
-        // Only the game itself brings fonts, and a text has to have one.
-        if (baseKey.Ext().ToLowerInvariant() is ".ttf" or ".otf")
+        if (IsKept(baseKey))
         {
-            logger.Error("MOD不能替换字体，[{0}]保持不变。", baseKey);
+            logger.Error("MOD不能替换[{0}]，它保持不变。", baseKey);
             return;
         }
         logger.Trace("[{0}] : [{1}]", subKey, baseKey);
         subToBase[subKey] = baseKey;
         DeepOverwrite(subKey, baseKey);
     }
+
+    /// <summary>Whether the game keeps what it has there: only it brings fonts, and a text has to have one.</summary>
+    public static bool IsKept(string baseKey) =>
+        baseKey.Ext().ToLowerInvariant() is ".ttf" or ".otf" || ModFacadeConfig.KeptAssets.Any(baseKey.StartsWithG);
 
     /// <summary>Also what the replaced asset itself replaces leads to the new one from now on.</summary>
     public void DeepOverwrite(string finalKey, string baseKey)

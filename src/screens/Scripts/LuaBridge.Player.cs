@@ -74,9 +74,8 @@ public static partial class LuaBridge
     }
 
     /// <summary>Looks for an opponent in a ranked match.</summary>
-    public static void StartMatch()
+    public static void StartMatch() => BeginMatch(static () =>
     {
-        BeginAtArena();
         var deck = Data.SelectedRankTeamIndex;
         if (Data.GetDeckRoleCards(deck).Length < FullDeck || Data.GetDeckSkillCards(deck).Length < FullDeck)
         {
@@ -85,14 +84,10 @@ public static partial class LuaBridge
         }
         BattleFactory.CreatePVPBattleForTest();
         Mini.Info("正在匹配中！");
-    }
+    });
 
     /// <summary>A ranked match for which both choose their cards in turns.</summary>
-    public static void OpenMatchRoom()
-    {
-        BeginAtArena();
-        BattleFactory.OpenMatchRoom();
-    }
+    public static void OpenMatchRoom() => BeginMatch(BattleFactory.OpenMatchRoom);
 
     public static LeitaiPanel? OpenLeitaiPanel() => Show<LeitaiPanel>();
     public static void ShowRankRankingPanel() => Show<RankRankingPanel>();
@@ -125,6 +120,16 @@ public static partial class LuaBridge
         if (!LuaExecutor.IsCalledBy(ArenaScript))
             throw new InvalidOperationException($"Only {ArenaScript} leads there");
         ScriptWaits.Count(keepsBusy: true);
+    }
+
+    /// <summary>The game's own script has asked the player. That of a mod may come here at once, and from any button.</summary>
+    private static void BeginMatch(Action match)
+    {
+        BeginAtArena();
+        if (LuaExecutor.IsOwn(ArenaScript))
+            match();
+        else
+            UITools.ShowMessageBox("现在就去论剑吗？胜负都会计入名次。", match, null);
     }
 
     private static T? Replied<T>(T? reply, string complaint) where T : class

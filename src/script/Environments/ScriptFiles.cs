@@ -24,6 +24,9 @@ internal static class ScriptFiles
         return null;
     }
 
+    /// <summary>Whether the script comes with the game, and not from a mod.</summary>
+    public static bool IsOwn(string name) => World.Current.Assets.Get<TextAsset>(Key(name)) is { } script && Assets.IsTrusted(script.Key);
+
     private static string? Sent(string name)
     {
         var pack = KXEngineEnv.InManualHotPatchFolder(KXEngineEnv.CELuaABName);

@@ -223,6 +223,18 @@ public sealed class AnimationTests : IDisposable
         Assert.Equal(["half 0.2", "end 0.4"], log);
     }
 
+    /// <summary>A window keeps what is chosen in it, long after a mod with such a clip is gone.</summary>
+    [Fact]
+    public void What_players_choose_no_clip_changes()
+    {
+        var window = Canvas.Create("settings").Owner;
+        var (volume, tick) = (window.Add<Slider>(), window.Add<Toggle>());
+        window.Add<ClipPlayer>().Clips = [new() { Curves = [.. from member in (string[])["Slider.Value", "Toggle.IsOn", "Slider.Max"] select new ClipCurve { Member = member, Keys = [new(0, 1)] }] }];
+        volume.Max = 2;
+        window.Get<ClipPlayer>()!.Play();
+        Assert.Equal((0f, false, 1f), (volume.Value, tick.IsOn, volume.Max));
+    }
+
     [Fact]
     public void Warm_figures_allocate_nothing()
     {

@@ -83,6 +83,7 @@ public class RequirementTests : TestMods
             using var pipe = Process.Start("mkfifo", [texts.Sub("overrides.txt")]);
             pipe.WaitForExit();
         }
+        Write(Name(12), ("Config/default.json", new string(' ', 5_000_000)));
         Assert.Equal([Name(2), Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
     }
 }

@@ -187,7 +187,7 @@ internal sealed class ContentReader
             var name = from.ReadString();
             if (target is null || owner is null || !isEvent)
                 continue;
-            // What else happens to a window may happen without its player: a clip can switch a toggle.
+            // What else happens to a window may happen without its player: code, too, switches toggles.
             if (MethodFor(wanted, target.GetType(), name) is { } method && (isTrusted || owner is Button && method.IsDefined(typeof(ForClicksAttribute))))
                 bindings.Add(new(owner, member, target, method));
             else
