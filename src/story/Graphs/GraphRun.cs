@@ -13,6 +13,7 @@ public sealed class GraphRun
     private static readonly List<GraphRun> all = [];
 
     private readonly K7NodeGraph graph;
+    private readonly K7NodeGraph.K7NodeStartType startType;
     private readonly GraphRun? caller;
 
     /// <summary>The run that nobody called, which may be this one.</summary>
@@ -22,9 +23,9 @@ public sealed class GraphRun
     private Scene scene = World.Current.Scenes.Active;
     private K7PlayerInputControl? control;
 
-    private GraphRun(K7NodeGraph graph)
+    private GraphRun(K7NodeGraph graph, K7NodeGraph.K7NodeStartType startType)
     {
-        this.graph = graph;
+        (this.graph, this.startType) = (graph, startType);
         caller = current.Value;
         first = caller?.first ?? this;
         depth = caller is null ? 0 : caller.depth + 1;
@@ -32,6 +33,9 @@ public sealed class GraphRun
 
     /// <summary>The run whose node is being played; null outside of graphs.</summary>
     public static GraphRun? Current => current.Value;
+
+    /// <summary>It goes back to something that the player did, not to the map that was loaded.</summary>
+    public bool IsOfPlayer => first.startType == K7NodeGraph.K7NodeStartType.OnTrigger;
 
     internal static async Task Play(K7NodeGraph graph, K7NodeGraph.K7NodeStartType startType)
     {
@@ -41,7 +45,7 @@ public sealed class GraphRun
                 EngineConsole.Error($"找不到开始节点!type = {startType}");
             return;
         }
-        var run = new GraphRun(graph);
+        var run = new GraphRun(graph, startType);
         // Each of those that called it would call others: all of them end.
         if (run.depth > Deepest && !run.first.isEndless)
         {

@@ -24,11 +24,12 @@ public sealed class K7NodeServerScript : K7SimpleNode
     }
 
     /// <summary>
-    /// What the host remembers outlasts a mod. So a mod's graph may take the steps of the one graph that it replaces, and no others:
-    /// else it could tell the whole story at once, without its player.
+    /// What the host remembers outlasts a mod. So a mod's graph may take the steps of the one graph that it replaces, and no others, and
+    /// only where the player has begun it: else it could tell the whole story at once, without him.
     /// </summary>
     private bool TellsInPlaceOfTheGame() =>
-        World.Current.Assets.Source is { } source
+        GraphRun.Current is { IsOfPlayer: true }
+        && World.Current.Assets.Source is { } source
         && source.Keys.Where(key => key.StartsWith(Graphs, StringComparison.Ordinal) && source.Resolve(key) == Graph.Key).ToList() is [var replaced]
         && source.Open(replaced)?.Get<K7NodeGraph>(replaced) is { } own
         && own.Nodes.OfType<K7NodeServerScript>().Any(step => step.scriptPath == scriptPath);
