@@ -13,7 +13,7 @@ public class ContentCheckTests
         var content = Directory.CreateTempSubdirectory("battles");
         try
         {
-            foreach (var folder in new[] { "Rows", Assets, "Assets/BuildSource/Battle/BattleBox" })
+            foreach (var folder in new[] { "Rows", "Host", Assets, "Assets/BuildSource/Battle/BattleBox" })
                 Copy(folder);
             Assert.Equal((0, ""), Check());
 
@@ -22,9 +22,13 @@ public class ContentCheckTests
             Change("TalentAsset/tao_guiyan.yaml", "on_friend_drop", "on_frend_drop");
             Change("BuffAsset/liuxue.yaml", "MaxLevel: 1", "MaxLevel: 0");
             Change("CardAsset/polu.yaml", "*2.2)&]点伤害", "*2.5)&]点伤害");
+            Change("RoleAsset/qi_ye.yaml", "SubSkill: qi_ye_sub", "SubSkill: qi_ye_auto");
+            Change("RoleAsset/wen_sheng.yaml", "SubSkill: wen_sheng_sub", "");
+            Change("../../../Rows/InfiniteAreaBean.yaml", "AreaIndex: 14, FirstMoney: 7800", "AreaIndex: 15, FirstMoney: 7800");
+            Change("../../../Host/story.yaml", "Money,,200", "Money,200");
             var (code, told) = Check();
             Assert.Equal(1, code);
-            Assert.Equal(7, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
+            Assert.Equal(11, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
             foreach (var problem in new[]
             {
                 "card_fenghuo.yaml(10,20): error CONTENT: there is no command bufff; did you mean buff?",
@@ -33,12 +37,19 @@ public class ContentCheckTests
                 "interrupt has no argument Scr; did you mean Src?",
                 "tao_guiyan.yaml(11,14): error CONTENT: there is no trigger on_frend_drop; did you mean on_friend_drop?",
                 "liuxue.yaml(5,1): error CONTENT: MaxLevel must be at least 1",
+                "qi_ye.yaml(7,11): error CONTENT: qi_ye_auto is of the type AUTO, not SUB_SKILL",
+                "without a SubSkill wen_sheng never comes onto the field",
+                "floor 114 is number 14 of area 8; its AreaId and AreaIndex say 8 and 15",
+                "shandao_tong gives \"Money,200\", which should be",
                 "CardAsset/polu.yaml(8,1): error CONTENT: Desc tells [%custom_var:ka#polu%]*2.5",
             })
                 Assert.Contains(problem, told, StringComparison.Ordinal);
 
             Change("RoleAsset/shi_pan.yaml", "Sex: 0", "Sex: none");
-            Assert.Contains("RoleAsset/shi_pan.yaml", Check().Told, StringComparison.Ordinal);
+            Assert.Contains("RoleAsset/shi_pan.yaml: line 3: ", Check().Told, StringComparison.Ordinal);
+            Change("RoleAsset/shi_pan.yaml", "Sex: none", "Sex: 0");
+            Change("../../../Host/story.yaml", "once: true", "once: ever");
+            Assert.Contains("story.yaml(6,45): error CONTENT: ", Check().Told, StringComparison.Ordinal);
         }
         finally
         {

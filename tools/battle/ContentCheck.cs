@@ -23,10 +23,18 @@ internal sealed partial class ContentCheck(string content)
     /// <summary>Tells authors what is wrong; 1 if anything is.</summary>
     public static int Tell(string content)
     {
-        var problems = new ContentCheck(content).Find();
-        foreach (var problem in problems)
-            Console.Error.WriteLine(problem);
-        return problems.Count == 0 ? 0 : 1;
+        try
+        {
+            var problems = new ContentCheck(content).Find();
+            foreach (var problem in problems)
+                Console.Error.WriteLine(problem);
+            return problems.Count == 0 ? 0 : 1;
+        }
+        catch (InvalidDataException e)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
     }
 
     private IReadOnlyList<Problem> Find()
@@ -35,6 +43,13 @@ internal sealed partial class ContentCheck(string content)
         {
             if (ConfigTable.Get<BattleRoleBean>(role.Key) is null)
                 Wrong("", $"there is no row {role.Key} in BattleRoleBean.yaml", ConfigTable.GetAll<BattleRoleBean>().Select(row => row.PK));
+            if (string.IsNullOrEmpty(role.SubSkill))
+                Wrong("", $"without a SubSkill {role.Key} never comes onto the field");
+            Skills(SkillType.SUB_SKILL, role.SubSkill);
+            Skills(SkillType.DART_SKILL, role.DartSkill);
+            Skills(SkillType.ATTACK, role.AttackSkills);
+            Skills(SkillType.AUTO, role.AutoSkills);
+            Skills(SkillType.AOYI, role.Aoyi);
         }
         foreach (var skill in All<SkillAsset>())
         {
@@ -54,7 +69,48 @@ internal sealed partial class ContentCheck(string content)
         }
         foreach (var talent in All<TalentAsset>())
             Scripts(talent.TriggerCmds);
+        Road();
+        Steps();
         return problems.All;
+    }
+
+    /// <summary>Players go on from floor to floor by their numbers.</summary>
+    private void Road()
+    {
+        Open("Rows/InfiniteAreaBean.yaml");
+        foreach (var area in ConfigTable.GetAll<InfiniteAreaBean>())
+        {
+            foreach (var (index, floor) in (area.Floors ?? []).Index())
+            {
+                if (floor.AreaId != area.Id || floor.AreaIndex != index + 1)
+                    Wrong($"{{Id: \"{floor.Id}\"", $"floor {floor.Id} is number {index + 1} of area {area.Id}; its AreaId and AreaIndex say {floor.AreaId} and {floor.AreaIndex}");
+                if (floor.GetBattleKeys().Length == 0)
+                    Wrong($"{{Id: \"{floor.Id}\"", $"nobody waits on floor {floor.Id}");
+                foreach (var card in (floor.CardBonus ?? "").Split('\n', StringSplitOptions.RemoveEmptyEntries))
+                    if (!Cards().IsMatch(card))
+                        Wrong($"{{Id: \"{floor.Id}\"", $"floor {floor.Id} gives \"{card}\", which should be a card and how many: polu#2");
+            }
+        }
+    }
+
+    /// <summary>What the host does when stories get somewhere.</summary>
+    private void Steps()
+    {
+        var host = new HostContent(Path.Combine(content, "Host"));
+        Open("Host/story.yaml");
+        foreach (var step in host.StoryEffects.Values)
+            foreach (var line in step.bonus.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+                if (!Gift().IsMatch(line))
+                    Wrong(step.id, $"{step.id} gives \"{line}\", which should be \"Money,,200\" or \"Card,polu,2\"");
+    }
+
+    private void Open(string name) => text = File.ReadAllText(file = Path.Combine(content, name));
+
+    private void Skills(SkillType type, params IEnumerable<string?> keys)
+    {
+        foreach (var key in keys)
+            if (BattleAssetLoader.Get<SkillAsset>(key) is { } skill && skill.Type != type)
+                Wrong(key!, $"{key} is of the type {skill.Type}, not {type}");
     }
 
     /// <summary>While one is looked at, what is wrong is wrong in its file.</summary>
@@ -62,8 +118,7 @@ internal sealed partial class ContentCheck(string content)
     {
         foreach (var asset in BattleAssetLoader.GetAll<T>())
         {
-            file = Path.Combine(content, BattleAssetUtility.AssetPath, typeof(T).Name, $"{asset.Key}.yaml");
-            text = File.ReadAllText(file);
+            Open(Path.Combine(BattleAssetUtility.AssetPath, typeof(T).Name, $"{asset.Key}.yaml"));
             foreach (Match variable in Variable().Matches(text))
                 if (!variables.Contains(variable.Groups[1].Value))
                     Wrong(variable.Groups[1].Value, $"there is no variable {variable.Groups[1].Value}", variables);
@@ -168,6 +223,12 @@ internal sealed partial class ContentCheck(string content)
 
     /// <summary>A text speaks of the hero himself, and has other words for what belongs to him.</summary>
     private static string SameNames(string formula) => Whose().Replace(formula, "").Replace("%attr:", "%var:");
+
+    [GeneratedRegex(@"^[^#:,]+(#\d+)?$")]
+    private static partial Regex Cards();
+
+    [GeneratedRegex(@"^((Money|Gold),|[A-Z]\w+,[^,]+),\d+$")]
+    private static partial Regex Gift();
 
     [GeneratedRegex(@"(?:Buff|SkillId|Tar): ([^,}]+)")]
     private static partial Regex Brought();

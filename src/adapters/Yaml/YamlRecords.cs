@@ -1,3 +1,4 @@
+using YamlDotNet.Core;
 using YamlDotNet.Serialization;
 
 namespace KXFrameWork.Common;
@@ -11,9 +12,20 @@ public static class YamlRecords
         .WithEventEmitter(next => new FlowEverythingEmitter(next))
         .Build();
 
-    public static object? Read(string text, Type type) => reader.Deserialize(text, type);
+    /// <exception cref="InvalidDataException">It says in which line the text is wrong.</exception>
+    public static object? Read(string text, Type type)
+    {
+        try
+        {
+            return reader.Deserialize(text, type);
+        }
+        catch (YamlException e)
+        {
+            throw new InvalidDataException($"line {e.Start.Line}: {e.GetBaseException().Message}", e);
+        }
+    }
 
-    public static T? Read<T>(string text) => reader.Deserialize<T>(text);
+    public static T? Read<T>(string text) => (T?)Read(text, typeof(T));
 
     /// <summary>A record to a line.</summary>
     public static string WriteLines<T>(IEnumerable<T> records) => writer.Serialize(records);

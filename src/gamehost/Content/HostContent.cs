@@ -1,3 +1,4 @@
+using YamlDotNet.Core;
 using YamlDotNet.Serialization;
 
 namespace GameHost.Content;
@@ -11,10 +12,10 @@ public sealed class HostContent
     private readonly Dictionary<string, string> texts;
     private readonly Dictionary<string, string> chests;
 
+    /// <exception cref="InvalidDataException">It says where a file is wrong.</exception>
     public HostContent(string folder)
     {
         var reader = new DeserializerBuilder().IncludeNonPublicProperties().Build();
-        T Read<T>(string file) => reader.Deserialize<T>(File.ReadAllText(Path.Combine(folder, file + ".yaml")));
         shops = Read<Dictionary<string, List<ShopItem>>>("ShopItem");
         texts = Read<Dictionary<string, string>>("notice");
         chests = Read<Dictionary<string, string>>("chests");
@@ -25,6 +26,19 @@ public sealed class HostContent
         Rivals = Read<List<Rival>>("rivals");
         Gossip = Read<List<GossipLine>>("chat");
         StoryEffects = Read<List<StoryEffect>>("story").ToDictionary(effect => effect.id);
+
+        T Read<T>(string name)
+        {
+            var file = Path.Combine(folder, name + ".yaml");
+            try
+            {
+                return reader.Deserialize<T>(File.ReadAllText(file));
+            }
+            catch (YamlException e)
+            {
+                throw new InvalidDataException($"{file}({e.Start.Line},{e.Start.Column}): error CONTENT: {e.GetBaseException().Message}", e);
+            }
+        }
     }
 
     public List<DailyTaskNode> DailyTasks { get; }

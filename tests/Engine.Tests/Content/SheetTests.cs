@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine.Tests.Content;
 
 /// <summary>Files that describe many assets.</summary>
@@ -49,6 +51,21 @@ public sealed class SheetTests : IDisposable
             aliases.yaml(2,11) there is no Assets/BuildSource/UIResource/Fx/sparc.png; did you mean Assets/BuildSource/UIResource/Fx/spark.png?
             """, content.Problems());
     }
+
+    [Theory]
+    [InlineData("\"like\": \"gu_xin\"", "Nobody called gu_xin is drawn")]
+    [InlineData("\"like\": \"gu_xing\"", "gu_xing is like himself")]
+    public void Whoever_can_t_be_drawn_is_told_by_his_skills(string look, string problem)
+    {
+        foreach (var name in (string[])["skeleton", "parts", "clips", "creatures"])
+            content.Write($"~/Figures/{name}.json", File.ReadAllBytes(Path.Combine(Figures(), $"{name}.json")));
+        content.Write("~/Figures/figures.asset", File.ReadAllBytes(Path.Combine(Figures(), "figures.asset")))
+            .Write("~/Figures/characters.json", $$"""{ "gu_xing": { {{look}} } }""")
+            .Write("~/Skills/timelines.yaml", "gu_xing: {atk: attack@0.3}");
+        Assert.Contains($"timelines.yaml(1,1) gu_xing can't be drawn as Figures/characters.json tells: {problem}", content.Problems(), StringComparison.Ordinal);
+    }
+
+    private static string Figures([CallerFilePath] string here = "") => Path.Combine(here, "../../../../content/Assets/BuildSource/Figures");
 
     private static byte[] Png() => Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAQAAAC1HAwCAAAAC0lEQVR42mNk+A8AAQUBAScY42YAAAAASUVORK5CYII=");
 }

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Engine;
 
 namespace ContentBuild;
@@ -32,7 +33,8 @@ internal sealed class TimelineSheet(ContentSource source, Problems problems) : S
                 Wrong(role.Place, $"nobody called {role.Value} is drawn{Hint.For(role.Value, book.Names)}");
                 continue;
             }
-            var figure = new FigureDrawing(book, role.Value);
+            if (Draw(book, role) is not { } figure)
+                continue;
             foreach (var (name, moments) in (value as TextMap)?.Items ?? [])
                 Add($"{folder}{role.Value}/{name.Value}.playable", Timeline(figure, (moments as TextScalar)?.Value ?? "", moments.Place));
         }
@@ -42,6 +44,19 @@ internal sealed class TimelineSheet(ContentSource source, Problems problems) : S
             var key = ContentSource.FullKey($"{Clips}{name}.anim");
             if (!Source.Has(key))
                 Add(key, Map(sheet.Place, ("Length", Number(sheet.Place, clip.Length)), ("Loops", Text(sheet.Place, clip.Loops ? "true" : "false"))));
+        }
+    }
+
+    private FigureDrawing? Draw(FigureBook book, TextScalar role)
+    {
+        try
+        {
+            return new(book, role.Value);
+        }
+        catch (Exception e) when (e is KeyNotFoundException or InvalidDataException or JsonException or InvalidOperationException or FormatException)
+        {
+            Wrong(role.Place, $"{role.Value} can't be drawn as Figures/characters.json tells: {e.Message}");
+            return null;
         }
     }
 

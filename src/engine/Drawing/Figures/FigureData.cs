@@ -80,18 +80,20 @@ internal sealed partial class FigureData
     {
         if (creatures.TryGetValue(id, out var creature))
             return new FigureBeast(this, creature);
-        if (!characters.ContainsKey(id))
-            throw new KeyNotFoundException($"Nobody called {id} is drawn");
-        return new FigurePerson(this, Complete(id).Deserialize(Files.Default.FigureCharacter)!);
+        return new FigurePerson(this, Complete(id, []).Deserialize(Files.Default.FigureCharacter)!);
     }
 
     /// <summary>A character may be like another and say only what differs.</summary>
-    private JsonObject Complete(string id)
+    private JsonObject Complete(string id, string[] likeHim)
     {
-        var own = (JsonObject)characters[id]!.DeepClone();
+        if (characters[id] is not JsonObject character)
+            throw new KeyNotFoundException($"Nobody called {id} is drawn");
+        if (likeHim.Contains(id))
+            throw new InvalidDataException($"{id} is like himself");
+        var own = (JsonObject)character.DeepClone();
         if (own["like"]?.GetValue<string>() is not { } like)
             return own;
-        var whole = Complete(like);
+        var whole = Complete(like, [.. likeHim, id]);
         foreach (var (name, value) in own)
         {
             if (name == "colors" && whole[name] is JsonObject colors)
