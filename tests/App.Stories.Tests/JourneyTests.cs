@@ -175,6 +175,7 @@ public sealed class JourneyTests : IDisposable
         }
         else
         {
+            Run.GameScore = 5;
             game.Tap(BattleController.I!.m_GiveUpButton);
             game.Answer(confirm: true);
         }
@@ -195,6 +196,10 @@ public sealed class JourneyTests : IDisposable
         else
         {
             game.Until(() => player.RoguelikeData.CurrentRecordKey == "" && game.IsOpen<RoguelikeResultPanel>() && !game.IsOpen<ConnectingPanel>());
+            // What he has earned lies over it.
+            game.Wait(0.3f);
+            game.Tap(game.Window<ShowBonusPanel>().m_BackButton);
+            Assert.False(game.IsOpen<ShowBonusPanel>());
             Assert.Equal("可惜尚未通关，大侠再接再厉", game.Window<RoguelikeResultPanel>().m_TitleText.Text);
             game.Tap(game.Window<RoguelikeResultPanel>().m_CoverButton);
         }
