@@ -122,8 +122,17 @@ public sealed class JourneyTests : IDisposable
         }
         game.Until(() => GoOn() && Run.Round == 2);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
+    }
 
-        static IEnumerable<Button> Answers() => UIManager.Instance.GetWindow<SimpleDialogUI>()?.m_SelectButtons.Where(button => button.Owner.Active) ?? [];
+    [Fact]
+    public void What_a_story_brings_is_seen_beside_it()
+    {
+        Prepare();
+        Begin("jiuqi");
+        game.Until(() => Answers().Any() || !GoOn());
+        game.Tap(Answers().First(static button => button.Label!.Text == "带一坛上路去卖"));
+        game.Until(() => Run.CurMoney == 60);
+        Assert.Equal((1, "60"), (Run.Round, game.Window<RoguelikeMainPanel>().m_MoneyText.Text));
     }
 
     [Fact]
@@ -166,6 +175,7 @@ public sealed class JourneyTests : IDisposable
         }
         else
         {
+            Run.GameScore = 5;
             game.Tap(BattleController.I!.m_GiveUpButton);
             game.Answer(confirm: true);
         }
@@ -186,6 +196,10 @@ public sealed class JourneyTests : IDisposable
         else
         {
             game.Until(() => player.RoguelikeData.CurrentRecordKey == "" && game.IsOpen<RoguelikeResultPanel>() && !game.IsOpen<ConnectingPanel>());
+            // What he has earned lies over it.
+            game.Wait(0.3f);
+            game.Tap(game.Window<ShowBonusPanel>().m_BackButton);
+            Assert.False(game.IsOpen<ShowBonusPanel>());
             Assert.Equal("可惜尚未通关，大侠再接再厉", game.Window<RoguelikeResultPanel>().m_TitleText.Text);
             game.Tap(game.Window<RoguelikeResultPanel>().m_CoverButton);
         }
@@ -225,6 +239,8 @@ public sealed class JourneyTests : IDisposable
         game.Wait(5);
         Assert.Equal([nameof(LoginPanel)], UIManager.Instance.GetAllWindowList().Where(open => open.Owner.ActiveInHierarchy).Select(open => open.GetType().Name));
     }
+
+    private static IEnumerable<Button> Answers() => UIManager.Instance.GetWindow<SimpleDialogUI>()?.m_SelectButtons.Where(static button => button.Owner.Active) ?? [];
 
     private void Ordered(BattleWarp battle) => order = battle;
 

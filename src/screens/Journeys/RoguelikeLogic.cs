@@ -100,7 +100,8 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
 
     private void End(Task<List<BonusDTO>> rewards, string title)
     {
-        UITools.BlockUIConnectTask(() => ShowRewards(rewards));
         UIManager.Instance.ShowWindow<RoguelikeResultPanel>()?.Show(_finishCallback, title);
+        // Over it: after a lost fight they are known at once.
+        UITools.BlockUIConnectTask(() => ShowRewards(rewards));
     }
 }

@@ -11,13 +11,13 @@ public static class RoguelikeLogicLua
     /// <summary>Scripts may ask for it, but only rounds lay out events.</summary>
     public static void AddMapEvent(string key, int pos, int beginRound, int existedRound, int type) { }
 
-    public static void RecoverHp(int hp) => Logic._roguelikeRuntimeData.CurHealth += hp;
-    public static void AddMoney(int money) => Logic._roguelikeRuntimeData.CurMoney += money;
+    public static void RecoverHp(int hp) => Change(journey => journey._roguelikeRuntimeData.CurHealth += hp);
+    public static void AddMoney(int money) => Change(journey => journey._roguelikeRuntimeData.CurMoney += money);
 
     public static void AddTreasures(string key)
     {
         if (ConfigTable.Get<RoguelikeTreasureBean>(key) is { } treasure)
-            Logic.AddTreasure(treasure);
+            Change(journey => journey.AddTreasure(treasure));
         else
             UITools.DisplayPopInfo("没有找到宝物" + key);
     }
@@ -42,6 +42,13 @@ public static class RoguelikeLogicLua
 
     /// <param name="callback">Gets whether it was won. A lost one has ended the journey.</param>
     public static void RunBattle(string battleInfo, Action<bool>? callback) => Fight(battleInfo, callback, ScriptWaits.Begin(asksPlayer: true)).CatchAndLog();
+
+    /// <summary>The player sees it beside the story that goes on.</summary>
+    private static void Change(Action<RoguelikeLogic> change)
+    {
+        change(Logic);
+        UIManager.Instance.GetWindow<RoguelikeMainPanel>()?.ShowTeam();
+    }
 
     private static async Task Fight(string battleInfo, Action<bool>? callback, IDisposable wait)
     {

@@ -60,8 +60,6 @@ public abstract class RoleBrowser : UIWindow
 
     protected override void OnDespawn() => World.Screen.Samples = usualSamples;
 
-    protected override void OnStart() => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_cards");
-
     public void OnRoleLevelUp(string key, int level) => ShowNewLevel(level);
     public void OnSkillLevelUp(string key, int level) => ShowNewLevel(level);
 

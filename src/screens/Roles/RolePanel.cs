@@ -47,6 +47,9 @@ public sealed class RolePanel : RoleBrowser
         m_SkillToggle.GetBelow<DotBinder>(includeInactive: true)?.OnCheckRedDot();
     }
 
+    /// <summary>Somebody tells how cards get better. On journeys they do so by other ways.</summary>
+    protected override void OnStart() => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_cards");
+
     protected override void OnSpawn()
     {
         base.OnSpawn();

@@ -72,18 +72,20 @@ public sealed class RoguelikeMainPanel : UIWindow
         foreach (var place in m_MapPos.Children[0].Children)
             place.ClearChildren();
         ShowWay();
-        m_TreasureContent.ClearChildren();
-        foreach (var key in _logic._roguelikeRuntimeData.Treasures)
-            if (ConfigTable.Get<RoguelikeTreasureBean>(key) is { } row)
-                m_TreasureItemPrefab.Instantiate(m_TreasureContent).Show(row);
         ShowTeam();
         m_CurrentRoundText.Text = _logic.GetCurRoundText();
     }
 
-    /// <summary>Who is on the way, and how well they are.</summary>
+    /// <summary>Who is on the way, how well they are, and what they carry.</summary>
     public void ShowTeam()
     {
-        ShowCompanions();
+        m_TreasureContent.ClearChildren();
+        foreach (var key in _logic._roguelikeRuntimeData.Treasures)
+            if (ConfigTable.Get<RoguelikeTreasureBean>(key) is { } row)
+                m_TreasureItemPrefab.Instantiate(m_TreasureContent).Show(row);
+        Companions.ClearChildren();
+        foreach (var key in _logic.GetCurrentRoleCards())
+            CompanionTemplate.Instantiate(Companions).Show(key, HealthOf(key));
         m_HealthText.Text = $"{_logic.GetHealth()}/{_logic.GetMaxHealth()}";
         m_MoneyText.Text = $"{_logic.GetMoney()}";
     }
@@ -139,9 +141,9 @@ public sealed class RoguelikeMainPanel : UIWindow
     {
         ShowStage(false);
         AudioManager.Instance?.PlayBGM(Music);
-        // The formation may have changed.
+        // The formation may have changed, and a fight leaves wounds and money.
         if (_Record is not null)
-            ShowCompanions();
+            ShowTeam();
     }
 
     protected override void OnDespawn() => ShowStage(true);
@@ -171,13 +173,6 @@ public sealed class RoguelikeMainPanel : UIWindow
         var (round, goal) = (_logic.GetCurRound(), RunText.Int(next.round!));
         Way.Amount = (float)round / goal;
         WayText.Text = $"{round}/{goal}";
-    }
-
-    private void ShowCompanions()
-    {
-        Companions.ClearChildren();
-        foreach (var key in _logic.GetCurrentRoleCards())
-            CompanionTemplate.Instantiate(Companions).Show(key, HealthOf(key));
     }
 
     /// <summary>Only wounds that weren't healed are kept.</summary>
