@@ -135,6 +135,19 @@ public sealed class BattleScreenTests : BattleStage
             Assert.All(all.SelectMany((one, at) => all.Skip(at + 1).Select(other => (one, other))), pair => Assert.True(areApart(pair.one, pair.other)));
     }
 
+    /// <summary>He carries a stone on his back, and they wait for the player as long as he likes.</summary>
+    [Fact]
+    public void A_broad_boss_leaves_the_face_behind_him_free()
+    {
+        Begin();
+        Tell(
+            new() { Id = 1, Tid = 1, Key = "duan_bei", PosX = 8, PosY = 1, RotW = 1, Hp = 9, MaxHp = 9, State = BattleRoleState.OnBench },
+            new() { Id = 2, Tid = 1, Key = "guling_po", PosX = 8, PosY = 3, RotW = 1, Hp = 9, MaxHp = 9, State = BattleRoleState.OnBench });
+        Step(3);
+        var views = World.Scenes.All<BattleRoleView>();
+        Assert.True(MathF.Abs(views[0].Stand.x - views[1].Stand.x) > 1);
+    }
+
     /// <summary>As teams stand before a fight, and where some of them meet.</summary>
     [Fact]
     public void No_status_bar_lies_on_a_face()

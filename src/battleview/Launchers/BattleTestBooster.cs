@@ -10,6 +10,9 @@ public sealed class BattleTestBooster : BattleTestLauncher
 {
     private const int SeatsInTower = 100;
 
+    /// <summary>Enemies of a journey are as strong as it is far; here it has just begun.</summary>
+    private const string Journey = "Round#1,DefaultLv#10";
+
     private Task? opening;
 
     /// <summary>A battle begins with the scene.</summary>
@@ -45,7 +48,7 @@ public sealed class BattleTestBooster : BattleTestLauncher
         var screen = PrepareAnew(teams.Left, teams.Right);
         if (PlayWaitingRecord(screen))
             return;
-        screen.StartBattle(_battleKey, "").CatchAndLog();
+        screen.StartBattle(_battleKey, Journey).CatchAndLog();
         TestTimeScale();
     }
 

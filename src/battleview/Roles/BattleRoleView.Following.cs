@@ -30,6 +30,9 @@ public sealed partial class BattleRoleView
     /// <summary>How far he steps aside for others.</summary>
     internal Vector3 Aside;
 
+    /// <summary>Of his figure; most have about 1.</summary>
+    internal float Breadth { get; private set; } = 1;
+
     /// <summary>Where he is seen.</summary>
     internal Vector3 Stand => ground + Aside;
 

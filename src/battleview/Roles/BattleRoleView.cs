@@ -69,6 +69,7 @@ public sealed partial class BattleRoleView : Component
         if (controller is not null)
             m_Animator.Controller = controller;
         top = model.FindDeep("Top")?.Transform;
+        Breadth = model.FindDeep("Shadow")?.Transform.LocalScale.x ?? 1;
         IdleAnim(1);
         m_K7Character.Init();
     }

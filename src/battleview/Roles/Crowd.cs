@@ -8,7 +8,7 @@ namespace K7.BattleGUI;
 /// </summary>
 internal sealed class Crowd
 {
-    private const float FromMate = 1.1f, FromEnemy = 1.5f, MostAside = 1;
+    private const float FromMate = 1.4f, FromEnemy = 1.5f, MostAside = 1;
 
     /// <summary>The field is seen from the front: as much in depth parts two figures less than sideways.</summary>
     private const float Depth = 0.4f;
@@ -42,7 +42,8 @@ internal sealed class Crowd
     private static void Part(BattleRoleView one, BattleRoleView other, float share)
     {
         var way = one.Stand - other.Stand;
-        var (distance, depth) = (one.RoleInfo!.Tid == other.RoleInfo!.Tid ? FromMate : FromEnemy, way.z * Depth);
+        var distance = (one.RoleInfo!.Tid == other.RoleInfo!.Tid ? FromMate : FromEnemy) * (one.Breadth + other.Breadth) / 2;
+        var depth = way.z * Depth;
         if (MathF.Abs(depth) >= distance)
             return;
         var missing = MathF.Sqrt(distance * distance - depth * depth) - MathF.Abs(way.x);
