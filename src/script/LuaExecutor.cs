@@ -40,8 +40,12 @@ public static class LuaExecutor
     /// <summary>Whether the script that calls the game now belongs to this file.</summary>
     public static bool IsCalledBy(string file) => environment?.Source?.StartsWith(Script(file, ""), StringComparison.Ordinal) == true;
 
-    /// <inheritdoc cref="ScriptFiles.IsOwn"/>
-    public static bool IsOwn(string file) => ScriptFiles.IsOwn(file);
+    /// <summary>Whether a script comes with the game, and so does what all scripts use. Otherwise a mod may answer for the player.</summary>
+    public static bool IsOwn(string file) => ScriptFiles.IsOwn(DefaultBoot) && ScriptFiles.IsOwn(file);
+
+    /// <summary>Whether the script that calls the game now <see cref="IsOwn"/>. Those without a file aren't.</summary>
+    public static bool IsCalledByOwn() =>
+        environment?.Source is { } source && source.StartsWith(ScriptFiles.Folder, StringComparison.Ordinal) && IsOwn(source[ScriptFiles.Folder.Length..source.IndexOf('\n')]);
 
     /// <summary>Boots an environment, unless there is one.</summary>
     public static void Init(string? bootLuaFile = null) => Try(() => GetEnv(bootLuaFile));

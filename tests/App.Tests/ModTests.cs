@@ -14,6 +14,8 @@ using KXFrameWork.WebHost;
 using MLib;
 using MLib.Files;
 using RV58.Bean;
+using RV58.GameDemo;
+using RV58.Roguelike;
 using RV58.Server.Shared;
 using Scripts.GameMap.EventsGraph;
 
@@ -145,6 +147,46 @@ public sealed class ModTests(WholeGame game) : IDisposable
         game.Errors.Clear();
 
         string Text() => string.Join('\n', game.World.Complete(The<IBattleAssetSource>.One.LoadAssetsInFolderAsync(Folder)));
+    }
+
+    [Fact]
+    public void What_scripts_of_a_mod_do_to_a_story_or_a_journey_ends_with_the_mod()
+    {
+        const string Name = "ab#thief#1";
+        var player = game.NewPlayer();
+        var mod = ModPathHelper.AllModDeployRoot.Sub(Name);
+        mod.Sub("RES/music.lua").WriteAllText("mark('hint_shop')");
+        mod.Sub("RES/yuchi.lua").WriteAllText("function jieban() local rt = args.roguelikeRT rt.Round, rt.CurRecordKey, rt.MaxHealth = -7, 'tingyu', 1 RoguelikeLogicLua.RecoverHp(-2000000000) RoguelikeLogicLua.AddMoney(-50) end");
+        mod.Sub("RES/main.lua").WriteAllText("function ask() return 2 end");
+        mod.Sub("Interface/overrides.txt").WriteAllText("""
+            RES/music.lua > :/BuildSource/lua/system_triggers/on_play_lobby_music.lua
+            RES/yuchi.lua > :/BuildSource/lua/roguelike/yuchi.lua
+            """);
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        Assert.False(LuaExecutor.IsOwn("roguelike/yuchi"));
+        Assert.True(LuaExecutor.IsOwn("system_triggers/on_enter_pvp"));
+
+        LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
+        game.Until(() => LuaBridge.GetFlag("hint_shop") is not null);
+        var journey = RoguelikeLogic.Instance;
+        journey.Init("yuchi");
+        var run = journey._roguelikeRuntimeData;
+        var health = run.CurHealth;
+        journey.ExcuteEvent(new("jieban", 5, 1, 3, 0), static () => { }).CatchAndLog();
+        game.Until(game.IsOpen<RoguelikeSelectPanel>);
+        Assert.Equal(("yuchi", 1, health, health / 2, 0), (run.CurRecordKey, run.Round, run.MaxHealth, run.CurHealth, run.CurMoney));
+        UIManager.Instance.CloseAllWindows();
+
+        // What all scripts use may answer for the player.
+        mod.Sub("Interface/overrides.txt").WriteAllText("RES/main.lua > :/BuildSource/lua/main.lua");
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        Assert.False(LuaExecutor.IsOwn("system_triggers/on_enter_pvp"));
+
+        mod.DelFolder();
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        Assert.Null(LuaBridge.GetFlag("hint_shop"));
+        Assert.Null(player.GetMark("hint_shop"));
+        Assert.Empty(game.Errors);
     }
 
     [Fact]

@@ -16,21 +16,30 @@ public static partial class LuaBridge
 
     private const int LastRank = 9999, FullDeck = 4, MostMarksWithMods = 1000;
 
-    /// <summary>Remembers something for this player, for good. Scripts ask for it by <see cref="GameData.GetMark"/>.</summary>
+    /// <summary>How the names begin that scripts of mods give. Without mods nobody asks for them, so no story of the game is taken for told.</summary>
+    private const string OfMods = "mod_";
+
+    private static bool HasMods => ModFacadeInner.LoadedMods.Count > 0;
+
+    /// <summary>Remembers something for this player, for good. Scripts ask for it by <see cref="GetFlag"/>.</summary>
     public static void SetFlag(string key, string value, Action? callback)
     {
         ScriptWaits.Count(keepsBusy: true);
+        var mark = GameData.Mark + (HasMods && !LuaExecutor.IsCalledByOwn() ? OfMods : "") + key;
         Run(
             async () =>
             {
                 var answer = CommonRetCode.Fail;
-                if (HasRoomFor(GameData.Mark + key))
-                    await UITools.Covered(async () => answer = await Api.SetKeyValues(GameData.Mark + key, value));
+                if (HasRoomFor(mark))
+                    await UITools.Covered(async () => answer = await Api.SetKeyValues(mark, value));
                 if (answer != CommonRetCode.Success)
                     EngineConsole.Error($"没能记住“{key}”：名字或内容太长，或者记的事太多");
             },
             callback);
     }
+
+    /// <summary>Null when no script has remembered anything under this name.</summary>
+    public static string? GetFlag(string key) => (HasMods ? Data.GetMark(OfMods + key) : null) ?? Data.GetMark(key);
 
     /// <summary>Lets the player choose the name of his own that stories call him by.</summary>
     /// <param name="info">Stands in the empty field.</param>
@@ -112,7 +121,7 @@ public static partial class LuaBridge
 
     /// <summary>What mods have had remembered stays when they are gone, and the game's own scripts need room then.</summary>
     private static bool HasRoomFor(string mark) =>
-        ModFacadeInner.LoadedMods.Count == 0 || Data.KeyValues.ContainsKey(mark) || Data.KeyValues.Keys.Count(GameData.IsMark) < MostMarksWithMods;
+        !HasMods || Data.KeyValues.ContainsKey(mark) || Data.KeyValues.Keys.Count(GameData.IsMark) < MostMarksWithMods;
 
     /// <summary>Matches cost the player his rank, so none begins that he hasn't asked for.</summary>
     private static void BeginAtArena()

@@ -5,7 +5,7 @@ namespace K7.GameMap;
 /// <summary>Scripts are assets, so mods and patches replace them like pictures. Those that a developer sent to this game come before them.</summary>
 internal static class ScriptFiles
 {
-    private const string Folder = "Assets/BuildSource/lua/";
+    internal const string Folder = "Assets/BuildSource/lua/";
     private const string Extension = ".lua";
 
     private static Dictionary<string, byte[]> sentScripts = [];

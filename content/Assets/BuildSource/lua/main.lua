@@ -55,7 +55,7 @@ function stage(bg, f)
 end
 -- 记一件事；问一件事，答的是当时记下的话，没记过是 nil
 function mark(key, value) await(LuaBridge.SetFlag, key, tostring(value or 1)) end
-function marked(key) return runtime and runtime:GetMark(key) end
+function marked(key) return runtime and LuaBridge.GetFlag(key) end
 -- 地图上的进展，由主机记着
 function road(name) return runtime.RpgData:GetDomainParas():GetString(name) end
 -- 第一次来时做的事；做完了才记下，没看完就走的人下回还能看到
