@@ -110,7 +110,7 @@ public sealed class Assets
             if (source.Resolve(key) is not { } place)
                 return null;
             // What replaces an asset may still show the one that it replaces.
-            if (place == asking)
+            if (place == asking || asking is not null && source.ShowsOriginals(asking))
                 place = key;
             if (source.Open(place)?.Find(place) is { } known)
                 return known;

@@ -12,4 +12,7 @@ public interface IAssetSource
 
     /// <summary>The open bundle that holds exactly this key; null when there is none.</summary>
     Bundle? Open(string key);
+
+    /// <summary>Whether this asset shows others as they are, whatever stands in for them elsewhere.</summary>
+    bool ShowsOriginals(string key) => false;
 }

@@ -12,6 +12,9 @@ public sealed class ParticleSystem : Drawable, ITimeControl
     private const float Beat = 1 / 60f;
     private const int Most = 2000;
 
+    /// <summary>Sparks of sparks that are born at once. A system that leads back to itself would have no end.</summary>
+    private const int MostLevels = 8;
+
     /// <summary>In seconds: a timeline may begin far behind its start.</summary>
     private const float LongestLeap = 300;
 
@@ -282,19 +285,19 @@ public sealed class ParticleSystem : Drawable, ITimeControl
         }
     }
 
-    private static void Throw(List<ParticleSystem> systems, Vector3 place)
+    private static void Throw(List<ParticleSystem> systems, Vector3 place, int level = 1)
     {
         foreach (var system in systems)
         {
             foreach (var burst in system.Bursts)
             {
                 for (var i = 0; i < Math.Min(burst.Count, Most); i++)
-                    system.Bear(place);
+                    system.Bear(place, level);
             }
         }
     }
 
-    private void Bear(Vector3 place)
+    private void Bear(Vector3 place, int level = 0)
     {
         if (particles.Count >= Most)
             return;
@@ -310,7 +313,8 @@ public sealed class ParticleSystem : Drawable, ITimeControl
             Place = place, Speed = way * Speed.At(Next()), Life = MathF.Max(0.01f, Life.At(Next())), Size = Size.At(Next()),
             Turn = Turn.At(Next()), Spin = Spin.At(Next()),
         });
-        Throw(AtBirth, place);
+        if (level < MostLevels)
+            Throw(AtBirth, place, level + 1);
     }
 
     /// <summary>0 to 1, in an order that the seed decides.</summary>
