@@ -94,15 +94,7 @@ public sealed class TroubleTests(WholeGame game)
     {
         Go(place);
         game.LoseHost();
-        var asked = GameHostApiCtrl.Current!.SetKeyValues("anything", "1");
-        Assert.True(game.WithinReal(60, () =>
-        {
-            // On a slow machine it takes so long that the player is asked.
-            if (game.Question is not null)
-                game.Answer(confirm: true);
-            return asked.IsCompleted;
-        }), "Nobody answers");
-        Assert.True(asked.IsCompletedSuccessfully);
+        CallNextHost();
     }
 
     /// <summary>Another user of the machine may wait for the host's port. Calls have secrets in them.</summary>
@@ -115,14 +107,7 @@ public sealed class TroubleTests(WholeGame game)
         Assert.True(SpinWait.SpinUntil(() => stranger.HasPort, TimeSpan.FromSeconds(20)));
         for (var i = 0; i < 2; i++)
         {
-            var asked = GameHostApiCtrl.Current!.SetKeyValues("anything", $"{i}");
-            Assert.True(game.WithinReal(60, () =>
-            {
-                if (game.Question is not null)
-                    game.Answer(confirm: true);
-                return asked.IsCompleted;
-            }), "Nobody answers");
-            Assert.True(asked.IsCompletedSuccessfully);
+            CallNextHost();
             if (i == 0)
                 game.LoseHost();
         }
@@ -235,5 +220,18 @@ public sealed class TroubleTests(WholeGame game)
         game.NewPlayer();
         GameEventManager.Instance.Send("LoginSuccess");
         game.Until(game.IsOpen<MainPanel>);
+    }
+
+    private void CallNextHost()
+    {
+        var asked = GameHostApiCtrl.Current!.SetKeyValues("anything", "1");
+        Assert.True(game.WithinReal(60, () =>
+        {
+            // On a slow machine it takes so long that the player is asked.
+            if (game.Question is not null)
+                game.Answer(confirm: true);
+            return asked.IsCompleted;
+        }), "Nobody answers");
+        Assert.True(asked.IsCompletedSuccessfully);
     }
 }
