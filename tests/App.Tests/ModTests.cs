@@ -318,6 +318,18 @@ public sealed class ModTests(WholeGame game) : IDisposable
         game.Until(() => game.IsOpen<MatchingPanel>());
         game.Tap(game.Window<MatchingPanel>().m_CancelButton);
         game.Until(() => !game.IsOpen<MatchingPanel>());
+
+        // Nor does any in which he couldn't play his cards.
+        mod.Sub("RES/empty.yaml").WriteAllText("{}");
+        mod.Sub("Interface/overrides.txt").WriteAllText("RES/empty.yaml > :/BuildSource/BattleAssets/CardAsset/new.yaml");
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        Assert.False(ModFacadeInner.HasOtherBattles);
+        mod.Sub("Interface/overrides.txt").WriteAllText("RES/empty.yaml > :/BuildSource/Battle/Prefabs/Card.prefab\nRES/now.lua > :/BuildSource/lua/system_triggers/on_enter_pvp.lua");
+        ModFacade4App.HalfRestartResourceLoader("tests");
+        LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_pvp");
+        Assert.Contains("论剑暂不开放", game.Question);
+        game.Tap(game.Window<MessageBox>().m_ConfirmButton);
+        Assert.False(game.IsOpen<MatchingPanel>());
         ModPathHelper.AllModDeployRoot.ClearDirectory();
         ModFacade4App.HalfRestartResourceLoader("tests");
         Assert.Empty(game.Errors);

@@ -11,12 +11,16 @@ internal sealed class HostProcess : IDisposable
     public string Folder { get; } = Directory.CreateTempSubdirectory("host").FullName;
     public string Address { get; private set; } = "";
 
+    /// <summary>Files with rows of mods.</summary>
+    public IReadOnlyList<string> ModTables { get; init; } = [];
+
     /// <param name="newer">Files that take the place of shipped ones.</param>
     public async Task Start(bool forDevelopers = true, params string[] newer)
     {
         process = Process.Start(new ProcessStartInfo("dotnet", [
             Path.Combine(AppContext.BaseDirectory, "GameHost.dll"), "--data", Folder, "--developers", forDevelopers ? "yes" : "no",
-            "--port", port.ToString(CultureInfo.InvariantCulture), .. newer.SelectMany(static file => (string[])["--newer", file])])
+            "--port", port.ToString(CultureInfo.InvariantCulture), .. newer.SelectMany(static file => (string[])["--newer", file]),
+            .. ModTables.SelectMany(static file => (string[])["--mod-tables", file])])
         {
             RedirectStandardInput = true, RedirectStandardOutput = true, Environment = { ["GameHostPath"] = "here" },
         })!;

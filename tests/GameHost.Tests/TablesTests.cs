@@ -1,5 +1,6 @@
 using KXFrameWork.ConfigTable;
 using K7.Shared;
+using RV58.Bean;
 
 namespace GameHost.Tests;
 
@@ -40,6 +41,28 @@ public sealed class TablesTests(HostFixture host) : IDisposable
         await game.Start(newer: file);
         using var player = await TestPlayer.Enter(game.Address);
         Assert.Equal(7777, player.Data.Money);
+    }
+
+    /// <summary>A lost match costs the player his rank, also when the mod is gone.</summary>
+    [Fact]
+    public async Task Ranked_matches_are_fought_by_the_games_own_rows()
+    {
+        var tools = CT.Context.PBTools;
+        var rows = tools.DeserializeBeanList(KXPackToolEx.AutoDeFile(File.ReadAllBytes(Shipped))!).FindAll(static row => row is BattleRoleBean);
+        foreach (var role in rows.Cast<BattleRoleBean>())
+            role.MaxHp = "物";
+        var mod = Path.Combine(folder, "mod");
+        File.WriteAllBytes(mod, KXPackToolEx.DeflateZip_EasyDes(tools.SerializeBeanList(rows, EncodingType.RAW).Rows));
+        using var game = new HostProcess { ModTables = [mod] };
+        await game.Start();
+        Assert.Equal(await Health(host.Address), await Health(game.Address));
+
+        static async Task<IEnumerable<double>> Health(string address)
+        {
+            using var player = await TestPlayer.Enter(address);
+            var match = await player.Client.Expect<MatchResult>().CallAsync0("BeginMatch");
+            return match!.TeamA!.Roles.Select(static role => role.ValueDict["maxhp"]);
+        }
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

@@ -62,9 +62,9 @@ public sealed partial class ConfigTableBasic
     }
 
     /// <summary>Takes out of a mod's rows what isn't for mods.</summary>
-    private static void Withhold(Dictionary<Type, Dictionary<string, BaseBean>> current, Dictionary<Type, Dictionary<string, BaseBean>> mod)
+    private void Withhold(Dictionary<Type, Dictionary<string, BaseBean>> current, Dictionary<Type, Dictionary<string, BaseBean>> mod)
     {
-        foreach (var type in mod.Keys.Where(static type => type.IsDefined(typeof(NotForModsAttribute), inherit: false)).ToList())
+        foreach (var type in mod.Keys.Where(type => type.IsDefined(typeof(NotForModsAttribute), inherit: false) || TypesOfMods?.Contains(type) == false).ToList())
             mod.Remove(type);
         foreach (var (type, rows) in mod)
             foreach (var member in type.GetFields().Where(static member => member.IsDefined(typeof(NotForModsAttribute), inherit: false)))

@@ -24,6 +24,9 @@ public sealed class FowardableABManager : ABMRouter
         forwardedKeys = new(forwardDict.Keys);
     }
 
+    /// <summary>The keys of all that is replaced.</summary>
+    public IEnumerable<string> Forwarded => forwarded.Keys;
+
     public override IEnumerable<IAssetBundleManager> Children => [manager];
 
     /// <param name="path">What is asked for.</param>

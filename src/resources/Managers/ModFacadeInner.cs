@@ -13,6 +13,9 @@ public static partial class ModFacadeInner
     /// <summary>Each behind those that it needs.</summary>
     public static IReadOnlyList<string> LoadedMods { get; private set; } = [];
 
+    /// <summary>Whether mods replace what the game fights its battles with. Then nobody knows whether the player has lost one, or they have.</summary>
+    public static bool HasOtherBattles => last?.Forwarded.Any(static key => ModFacadeConfig.BattleAssets.Any(key.StartsWithG) && SmartCreateABMInnerCached().ContainsPathKey(key)) == true;
+
     /// <summary>Loads beside the frames, begun and ended.</summary>
     public static KXPoolStatus AsyncTaskContextPoolCounter => AssetBundleManager.AsyncTaskContextPoolStatus;
 

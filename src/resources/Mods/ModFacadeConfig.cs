@@ -22,4 +22,16 @@ public static class ModFacadeConfig
         "Assets/BuildSource/Animations/UI/MessageBox/",
         "Assets/BuildSource/Patches/",
     ];
+
+    /// <summary>The beginnings of keys of what a battle is fought and shown with.</summary>
+    public static IReadOnlyList<string> BattleAssets { get; set; } =
+    [
+        "Assets/BuildSource/Battle",
+        "Assets/BuildSource/Prefabs/UI/RankPickPanel.prefab",
+        "Assets/BuildSource/RoleModels/",
+        "Assets/BuildSource/Skills/",
+        "Assets/BuildSource/WeaponModels/",
+        "Assets/Scenes/ABScenes/BattleScene",
+        "Assets/Scenes/BattleScenes/",
+    ];
 }

@@ -75,6 +75,8 @@ public static class BattleFactory
 
     internal static void StartBattle(RoomInfo room, RoomPlayerInfo me, ClientTeamInfo team, RoomPlayerInfo rival, ClientTeamInfo rivalTeam)
     {
+        // Who has to listen to one can't play his cards, and matches cost his rank.
+        LuaExecutor.Stop();
         var uid = rival.Uid.ToString(CultureInfo.InvariantCulture);
         Task<int>? money = null;
         var order = BattleWarp.CreatePVPBattle(
@@ -89,6 +91,7 @@ public static class BattleFactory
     {
         var api = GameHostApiCtrl.Current!;
         var answer = await api.CreateSPvpMatchRoom(new() { CreatorName = api.Root!.Name });
+        LuaExecutor.Stop();
         if (answer.Code == ServerCode.OK)
             await DoJoinRoom(answer.Info, isPvp: true);
         else

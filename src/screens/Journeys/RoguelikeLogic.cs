@@ -1,3 +1,4 @@
+using Corvane.ResourceManager.Impl;
 using QinglanValley;
 
 namespace RV58.Roguelike;
@@ -25,6 +26,7 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
     RoguelikeRoundInfo[] IRoguelikeRun.Rounds => _allRouguelikeEvents;
     Random? IRoguelikeRun.Dice => dice;
 
+    private static bool HasMods => ModFacadeInner.LoadedMods.Count > 0;
     private static GameHostApi Api => GameHostApiCtrl.Current ?? throw new InvalidOperationException("Nobody is logged in");
     private static GameData GameData => Api.Root!;
 
@@ -38,6 +40,8 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
     public void Init(string recordKey)
     {
         _roguelikeRuntimeData = FakeRoguelikeRuntimeData.Init(recordKey, GameData) ?? throw new KeyNotFoundException($"没有行侠{recordKey}");
+        if (HasMods)
+            _roguelikeRuntimeData.BeforeMods ??= FakeRoguelikeRuntimeData.IsDataExist(recordKey, GameData) ? KXJsonFacade.ToJson(_roguelikeRuntimeData) : "";
         _allRouguelikeEvents = ConfigTable.Get<RecordBean>(recordKey)?.roundInfos ?? [];
         isOver = false;
     }
@@ -56,6 +60,17 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
         }
         this.SetOut(recordKey, gameCards, enhancements);
         SaveGame();
+    }
+
+    /// <summary>Once the mods are gone, the player may do without what has happened to him with them.</summary>
+    public async Task LeaveMods()
+    {
+        if (HasMods || _roguelikeRuntimeData.BeforeMods is not { } saved)
+            return;
+        if (saved.Length > 0 && KXJsonFacade.FromJson<FakeRoguelikeRuntimeData>(saved) is { } before
+            && await UITools.ShowMessageBoxAsync($"这趟行侠有一段是带着MOD走的。\n回到没有MOD时的第{before.Round}回合吗？"))
+            GoBackTo(before);
+        _roguelikeRuntimeData.BeforeMods = null;
     }
 
     /// <param name="callback">The player has seen how it ended.</param>
@@ -89,6 +104,12 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
     {
         isOver = true;
         return Api.RoguelikeFinish(Data.CurrentRecordKey, round, _roguelikeRuntimeData.GameScore, type);
+    }
+
+    private void GoBackTo(FakeRoguelikeRuntimeData before)
+    {
+        (_roguelikeRuntimeData, isOver) = (before, false);
+        UIManager.Instance.GetWindow<RoguelikeMainPanel>()?.Refresh();
     }
 
     private static async Task ShowRewards(Task<List<BonusDTO>> settled)

@@ -135,7 +135,9 @@ public static partial class LuaBridge
     private static void BeginMatch(Action match)
     {
         BeginAtArena();
-        if (LuaExecutor.IsOwn(ArenaScript))
+        if (ModFacadeInner.HasOtherBattles)
+            UITools.ShowConfirmBox("有MOD改动了战斗，论剑暂不开放。\n移走这样的MOD，重开游戏再来。");
+        else if (LuaExecutor.IsOwn(ArenaScript))
             match();
         else
             UITools.ShowMessageBox("现在就去论剑吗？胜负都会计入名次。", match, null);
