@@ -54,6 +54,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         ModFacade4App.HalfRestartResourceLoader("tests", changes => changed.AddRange(changes.Select(change => change.Key)));
         Assert.Contains(Cover, changed);
         Assert.Equal(("点灯石磐", $"Assets/ZelUser.Mod/{Mod}/ABS/shi_pan.png", "灯，别动。"), Seen());
+        Assert.False(ModFacadeInner.HasOtherBattles);
         // What it doesn't change stays.
         Assert.Equal("守护,近战", ConfigTable.Get<Hero>("shi_pan")!.tags);
 

@@ -8,8 +8,8 @@ namespace RV58.Roguelike;
 public sealed partial class RoguelikeLogic
 {
     private const string FilmFolder = "Assets/ZiruZudidu/19Z测试剧本/", Film = "19z测试剧本";
-    private const string Lost = "可惜尚未通关，大侠再接再厉";
     private const string GraphFolder = "Assets/BuildSource/EventsGraph/AVG/玉尺之章/";
+    private const string Lost = "可惜尚未通关，大侠再接再厉";
 
     private RoguelikeEventBean? playing;
 
