@@ -199,6 +199,20 @@ public sealed class BattleScreenTests : BattleStage
         }
     }
 
+    /// <summary>Not even where the crowd is thickest.</summary>
+    [Fact]
+    public void No_number_rises_behind_the_clock()
+    {
+        Begin();
+        Tell([.. Enumerable.Range(1, 4).Select(id => new RoleInfo { Id = id, Tid = id % 2, Key = "shi_pan", PosX = id * 0.7f, PosY = 3, RotW = 1, Hp = 9, MaxHp = 9 })]);
+        Step(3);
+        for (var i = 0; i < 32; i++)
+            World.Scenes.All<BattleRoleView>()[i % 4].ShowDamage(1286, false, "F6ED19");
+        Step(0.85f);
+        var clock = ((RectTransform)Hud.m_TimeText.Transform).WorldRect;
+        Assert.All(World.Scenes.All<FloatingText>(), text => Assert.False(clock.Touches(text.Way)));
+    }
+
     [Fact]
     public void What_the_battle_tells_is_seen_on_bars_and_in_the_hand_and_goes_with_it()
     {

@@ -36,6 +36,7 @@ public class ContentRowsTests
     [InlineData("InfiniteAreaBean", "- {Id: \"1\", Floors: [{Id: \"1\"}]}\n- {Id: \"2\", Floors: [{Id: \"1\"}]}", "(2,22): error CONTENT: InfiniteFloorBean “1” stands here for the second time")]
     [InlineData("KeyValuesBean", "- {key: a}\n- {key: new_money, type: int, value: 2o00}", "(2,3): error CONTENT: KeyValuesBean new_money can't be used")]
     [InlineData("KeyValuesBean", "- {key: new_money, type: nonsense, value: 2000}", "KeyValuesBean new_money can't be used")]
+    [InlineData("InfiniteAreaBean", "- {Id: \"1\", Floors: [{Id: \"1\", EnemyDPSFactor: 1}]}", "(1,22): error CONTENT: InfiniteAreaBean 1.Floors[0].EnemyHpFactor must be set")]
     [InlineData("InfiniteAreaBean", "- {Id: \"1\", Floors: [{AreaId: \"1\"}]}", "(1,22): error CONTENT: InfiniteAreaBean 1.Floors[0] has no key")]
     [InlineData("Item", "- {key: a}\n---\n- {key: b}", "Item.yaml(2,1): error CONTENT")]
     [InlineData("Item", "- {key: \u0001}", "Item.yaml(1,1): error CONTENT: this is no text in UTF-8")]

@@ -11,6 +11,9 @@ public sealed class FloatingTexts : Component
     /// <summary>At the upper edge, the clock has its place; none begins below it that would rise into it.</summary>
     private const float Head = 90 + FloatingText.Rise;
 
+    /// <summary>Half of the clock's width.</summary>
+    private const float Clock = 90;
+
     /// <summary>Where a text may go when others are in its way, in its own widths.</summary>
     private static readonly float[] columns = [0, 0.55f, -0.55f, 1.1f, -1.1f, 1.65f, -1.65f, 2.2f, -2.2f, 2.75f, -2.75f];
 
@@ -38,7 +41,10 @@ public sealed class FloatingTexts : Component
             if (distance < way)
                 (nearest, way) = (room, distance);
         }
-        // In the thickest crowd it rather lies on others than outside of the window.
+        // In the thickest crowd it rather lies on others than behind the clock or outside of the window.
+        var middle = corner.x / 2;
+        if (nearest.Top > highest)
+            nearest.x = nearest.Center.x < middle ? MathF.Min(nearest.x, middle - Clock - nearest.width) : MathF.Max(nearest.x, middle + Clock);
         it.MoveTo(nearest with
         {
             x = Math.Clamp(nearest.x, 0, MathF.Max(0, corner.x - nearest.width)),

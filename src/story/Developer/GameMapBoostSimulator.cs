@@ -65,7 +65,7 @@ public sealed class GameMapBoostSimulator : Component
     {
         if (!IsLoggedIn())
             return;
-        if (string.IsNullOrEmpty(Server!.Root?.CurrentMap))
+        if (Server!.Root?.CurrentGameMap is null)
             Mini.Error("当前角色没有地图存档，请新建游戏");
         else
             K7SceneLoader.LoadSceneOld(null, QuitCallback);

@@ -91,6 +91,7 @@ public sealed class ProblemTests : IDisposable
     [InlineData("Host/gifts.yaml", "- {Kind: hero, Value: shi_pn}", "(1,23) Value: there is no hero shi_pn in */Heroes/*; did you mean shi_pan?")]
     [InlineData("Host/gifts.yaml", "- {Team: [shi_pan, shi_pa]}", "(1,20) Team: there is no hero shi_pa in */Heroes/*; did you mean shi_pan?")]
     [InlineData("Host/gifts.yaml", "- {Blow: 重, Bonus: polu}\n- {Blow: 众}", "(2,10) Blow: there is no blow 众 in Rows/Cards.yaml")]
+    [InlineData("Host/gifts.yaml", "- {Draw: polu}", "(1,10) Draw: \"polu\" doesn't fit ^\\d+,")]
     [InlineData("Host/gifts.yaml", "- {Boons: x}", "(1,4) there is no member Boons in Engine.Tests.dll; did you mean Bonus?")]
     [InlineData("Host/gifts.yaml", "- {Rule: shutt}", "(1,10) Rule: there is no rule shutt in Engine.Tests.dll; did you mean shut?")]
     [InlineData("Host/gifts.yaml", "- {When: \"酒 == '有\"}", "(1,11) Lua can't read this: unfinished string near <eof>")]
@@ -106,7 +107,7 @@ public sealed class ProblemTests : IDisposable
               member: Engine.Tests.dll Gift.
               rule: Engine.Tests.dll
             texts:
-              Host/*.yaml: {/: <member>, Bonus: 'card:<card>', Kind Value: '^hero <hero>', Team: <hero>, Blow: <blow>, Rule: <rule>}
+              Host/*.yaml: {/: <member>, Bonus: 'card:<card>', Kind Value: '^hero <hero>', Team: <hero>, Blow: <blow>, Draw: ['^\d+,', ',<card>'], Rule: <rule>}
               "*.lua": 'say\(.<hero>'
             lua: ["*.lua"]
             lua conditions: [Host/*.yaml When]
@@ -120,7 +121,7 @@ public sealed class ProblemTests : IDisposable
         Assert.Equal("names.yaml(1,9) there are no files Rows/Crads.yaml", content.Write("names.yaml", "texts: {Rows/Crads.yaml: {}}").Problems());
 
     /// <summary>What the lists of the test above may have.</summary>
-    private sealed record Gift(string Bonus, string Kind, string Value, string Team, string Blow, string Rule, string When)
+    private sealed record Gift(string Bonus, string Kind, string Value, string Team, string Blow, string Draw, string Rule, string When)
     {
         public bool IsShut => Rule == "shut";
     }

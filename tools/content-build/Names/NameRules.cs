@@ -79,10 +79,14 @@ internal sealed partial class NameRules(ContentSource source, KnownNames names, 
     {
         var whole = string.Join(' ', texts.Select(text => text.Value));
         foreach (var pattern in rule.Patterns)
+        {
+            if (!pattern.GetGroupNames().Any(names.IsKind) && !pattern.IsMatch(whole))
+                problems.Add(texts[0].Place, $"{member}: \"{whole}\" doesn't fit {pattern}");
             foreach (Match match in pattern.Matches(whole))
                 foreach (var kind in match.Groups.Values.Where(group => names.IsKind(group.Name)))
                     foreach (Capture name in kind.Captures)
                         names.Check(kind.Name, name.Value, At(texts, name.Index), member);
+        }
     }
 
     private static Place At(List<TextScalar> texts, int letter)

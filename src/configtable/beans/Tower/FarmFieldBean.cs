@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 
 namespace RV58.Bean;
@@ -21,9 +22,9 @@ public sealed class FarmFieldBean : BaseBean
     [XmlAttribute] public string? BasicEnemy;
     [XmlElement("RoleConfig")] public RoleConfig[]? CustomEnemy;
     [XmlAttribute] public int EnemyCardLevel;
-    [XmlAttribute] public double EnemyHpFactor;
-    [XmlAttribute] public double EnemyDPSFactor;
-    [XmlAttribute] public double EnemySpiritFactor;
+    [XmlAttribute, Required] public double EnemyHpFactor;
+    [XmlAttribute, Required] public double EnemyDPSFactor;
+    [XmlAttribute, Required] public double EnemySpiritFactor;
     [XmlAttribute] public string? BattleScript;
 
     public override string PK => id!;

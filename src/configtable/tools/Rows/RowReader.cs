@@ -1,4 +1,5 @@
 using System.Collections;
+using System.ComponentModel.DataAnnotations;
 using Texts;
 
 namespace KXFrameWork.ConfigTable.Rows;
@@ -16,8 +17,13 @@ internal sealed class RowReader(Problems problems, HashSet<(Type, string)>? foun
             problems.Add(written.Place, $"{where} takes a map of members");
             return null;
         }
-        row ??= Activator.CreateInstance(type)!;
         var members = XMLReflectionExt.GetXMLMembersCached(type).AllMembers.ToList();
+        if (row is null)
+        {
+            row = Activator.CreateInstance(type)!;
+            foreach (var member in members.Where(one => one.IsDefined(typeof(RequiredAttribute), inherit: false) && map.Find(one.Name) is null))
+                problems.Add(written.Place, $"{where}.{member.Name} must be set");
+        }
         foreach (var (name, value) in map.Items)
         {
             if (members.Find(one => one.Name == name.Value) is not { } member)
