@@ -31,7 +31,8 @@ public sealed class DialogTests : IDisposable
         Windows.CloseAllWindows();
         Assert.False(game.World.Complete(closed));
         var confirmed = UITools.ShowMessageBoxAsync("三");
-        Windows.GetWindow<MessageBox>()!.m_ConfirmButton.Click();
+        game.Wait(0.3f);
+        game.World.Tap(Windows.GetWindow<MessageBox>()!.m_ConfirmButton);
         Assert.True(game.World.Complete(confirmed));
 
         // Only a player can confirm, but whoever waits goes on.
@@ -168,7 +169,8 @@ public sealed class DialogTests : IDisposable
     {
         new GlobalUIController().RegisterUIEvent();
         Ask();
-        Windows.GetWindow<MessageBox>()!.m_ConfirmButton.Click();
+        game.Wait(0.3f);
+        game.World.Tap(Windows.GetWindow<MessageBox>()!.m_ConfirmButton);
         Ask();
         Windows.CloseAllWindows();
         Ask();

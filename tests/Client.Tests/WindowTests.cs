@@ -43,9 +43,19 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void An_answer_may_ask_the_next_question()
     {
-        UITools.ShowMessageBox("一", () => UITools.ShowConfirmBox("二"), null);
-        Box.m_ConfirmButton.Click();
+        UITools.ShowMessageBox("一", () => UITools.ShowMessageBox("二", () => answers.Add("yes"), null), null);
+        game.Wait(0.3f);
+        World.Tap(Box.m_ConfirmButton);
         Assert.Equal("二", Box.m_Content.Text);
+
+        // Two clicks too many are no answer.
+        foreach (var pause in (float[])[0.8f, 0.8f, 1.1f])
+        {
+            Assert.Empty(answers);
+            game.Wait(pause);
+            World.Tap(Box.m_ConfirmButton);
+        }
+        Assert.Equal(["yes"], answers);
     }
 
     [Fact]

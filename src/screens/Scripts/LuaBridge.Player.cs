@@ -131,14 +131,16 @@ public static partial class LuaBridge
         ScriptWaits.Count(keepsBusy: true);
     }
 
-    /// <summary>The game's own script has asked the player. That of a mod may come here at once, and from any button.</summary>
     private static void BeginMatch(Action match)
     {
         BeginAtArena();
-        if (LuaExecutor.IsOwn(ArenaScript))
-            match();
-        else
-            UITools.ShowMessageBox("现在就去论剑吗？胜负都会计入名次。", match, null);
+        Ask().CatchAndLog();
+
+        async Task Ask()
+        {
+            if (await UITools.AgreesToLose("现在就去论剑吗？胜负都会计入名次。"))
+                match();
+        }
     }
 
     private static T? Replied<T>(T? reply, string complaint) where T : class
