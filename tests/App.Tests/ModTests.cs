@@ -360,10 +360,10 @@ public sealed class ModTests(WholeGame game) : IDisposable
         prayer.Close();
 
         var orbs = game.Open<SynchroOrbPanel>();
-        game.Tap(orbs.m_OrbMainRoot.Transform.Children[0]);
+        game.Tap(orbs.m_OrbMainRoot.Transform.Children[0].Owner.Get<Button>()!);
         game.Wait(0.6f);
         game.Tap(orbs.m_UpgradeButton);
-        game.Tap(orbs.m_UpgradeRoot.Children[0]);
+        game.Tap(orbs.m_UpgradeRoot.Children[0].Owner.Get<Button>()!);
         game.Tap(orbs.m_UpgradeConfirmButton);
         Assert.Contains("1枚契印（最高3星）", game.Question);
         game.Answer(confirm: false);

@@ -3,7 +3,7 @@ namespace QinglanValley;
 /// <summary>A question, or a message to confirm. There is only one: a new text takes the place of the old one.</summary>
 public sealed class MessageBox : UIWindow
 {
-    /// <summary>Whoever goes on clicking in one place means what lay there before, until he has paused for so long.</summary>
+    /// <summary>In seconds and pixels: whoever clicks on in the same place, without a pause, still means what lay there before.</summary>
     private const float Pause = 1, SamePlace = 20;
 
     public Button m_ConfirmButton = null!;

@@ -235,8 +235,7 @@ public sealed class Canvases : IOverlay
     }
 
     private bool IsBefore(Canvas one, Canvas other) =>
-        one == Foremost || other == Foremost ? other == Foremost && one != other
-        : one.Order != other.Order ? one.Order < other.Order : IsBefore(one.Transform, other.Transform);
+        one != Foremost && (other == Foremost || (one.Order != other.Order ? one.Order < other.Order : IsBefore(one.Transform, other.Transform)));
 
     private static bool IsBefore(Transform one, Transform other)
     {

@@ -134,9 +134,9 @@ public static partial class LuaBridge
     private static void BeginMatch(Action match)
     {
         BeginAtArena();
-        Ask().CatchAndLog();
+        Go().CatchAndLog();
 
-        async Task Ask()
+        async Task Go()
         {
             if (await UITools.AgreesToLose("现在就去论剑吗？胜负都会计入名次。"))
                 match();
