@@ -315,7 +315,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_pvp");
         Assert.Contains("论剑吗", game.Question);
         Assert.False(game.IsOpen<MatchingPanel>());
-        game.Tap(game.Window<MessageBox>().m_ConfirmButton);
+        game.Answer(confirm: true);
         game.Until(() => game.IsOpen<MatchingPanel>());
         game.Tap(game.Window<MatchingPanel>().m_CancelButton);
         game.Until(() => !game.IsOpen<MatchingPanel>());
@@ -334,6 +334,66 @@ public sealed class ModTests(WholeGame game) : IDisposable
         ModPathHelper.AllModDeployRoot.ClearDirectory();
         ModFacade4App.HalfRestartResourceLoader("tests");
         Assert.Empty(game.Errors);
+    }
+
+    /// <summary>On the buttons of such a window anything may be written, and anything may lie over them.</summary>
+    [Fact]
+    public void Nothing_is_lost_in_a_mods_window_before_the_player_agrees()
+    {
+        var player = game.NewPlayer();
+        var api = GameHostApiCtrl.Current!;
+        foreach (var hint in (string[])["hint_pray", "hint_orb"])
+            game.World.Complete(api.SetKeyValues(hint, "1"));
+        game.World.Complete(api.AddSynchroOrbForTest("bairen", 2, 3));
+        game.World.Complete(api.TestAddMoney());
+        var folder = work.Sub("gift");
+        EasySyncEx.Mirror(samples.Sub("mod"), folder);
+        folder.Sub("ABS/PrayPanel.prefab").WriteAllText("""
+            use: ~/Prefabs/UI/PrayPanel.prefab
+            /TenPrayButton: {/Text: {Label: 返回}}
+            /Over: {size: [1200, 700], Canvas: {OwnOrder: true, Order: 1000000}, Image: ~/UIResource/Skin/panel_paper.png}
+            """);
+        folder.Sub("Rows/Item.yaml").WriteAllText("- {key: 祈福灵珠, showname: '礼物<size=0>'}");
+        folder.Sub("Interface/overrides.txt").WriteAllText("ABS/PrayPanel.prefab > :/BuildSource/Prefabs/UI/PrayPanel.prefab");
+        Assert.Equal("", Build(folder, work.Sub("gift.zip")));
+        ModFacadeInner.InstallMods(work.Sub("gift.zip").ReadAllBytes());
+        ModFacade4App.HalfRestartResourceLoader("tests");
+
+        var prayer = game.Open<PrayPanel>();
+        game.Tap(prayer.m_TenPrayButton);
+        Assert.Contains("祈福灵珠", game.Question);
+        game.Answer(confirm: false);
+        Assert.Equal(2, player.GetItemCount(PrayPanel.Orb));
+        // Whatever the goods are called, their price is seen.
+        game.World.Complete(api.AddItemForTest(PrayPanel.Orb, -2));
+        game.Tap(prayer.m_TenPrayButton);
+        game.Until(() => game.Question is not null);
+        Assert.Equal("确认订单信息\n商品名称:礼物size=0>\n购买数量:1\n商品总价:元宝×300", game.Question);
+        game.Answer(confirm: false);
+        prayer.Close();
+
+        var orbs = game.Open<SynchroOrbPanel>();
+        game.Tap(orbs.m_OrbMainRoot.Transform.Children[0].Owner.Get<Button>()!);
+        game.Wait(0.6f);
+        game.Tap(orbs.m_UpgradeButton);
+        game.Tap(orbs.m_UpgradeRoot.Children[0].Owner.Get<Button>()!);
+        game.Tap(orbs.m_UpgradeConfirmButton);
+        Assert.Contains("1枚契印（最高3星）", game.Question);
+        game.Answer(confirm: false);
+        Assert.Equal(2, player.SynchroOrbs.Count);
+
+        // Nor does he agree who clicks on in one place.
+        var answers = 0;
+        UITools.ShowMessageBox("一", () => UITools.ShowMessageBox("二", () => answers++, null), null);
+        game.Answer(confirm: true);
+        foreach (var pause in (float[])[0, 0, 1.1f])
+        {
+            Assert.Equal(0, answers);
+            game.Wait(pause);
+            game.Answer(confirm: true);
+        }
+        Assert.Equal(1, answers);
+        game.Errors.Clear();
     }
 
     /// <summary>What the host remembers outlasts the mod.</summary>

@@ -1,13 +1,23 @@
+using Corvane.ResourceManager.Impl;
+
 namespace QinglanValley;
 
 /// <summary>A question, or a message to confirm. There is only one: a new text takes the place of the old one.</summary>
 public sealed class MessageBox : UIWindow
 {
+    /// <summary>
+    /// In seconds and pixels: whoever clicks on in the same place, without a pause, still means what lay there before. Only windows of
+    /// mods make a player do so.
+    /// </summary>
+    private const float Pause = 1, SamePlace = 20;
+
     public Button m_ConfirmButton = null!;
     public Button m_CancelButton = null!;
     public Label m_Content = null!;
 
     private Request? open;
+    private Vector2 lastClick;
+    private double hearsFrom;
 
     /// <summary>What can only be confirmed is confirmed.</summary>
     public override Button WayBack => m_CancelButton.IsActive ? m_CancelButton : m_ConfirmButton;
@@ -32,9 +42,12 @@ public sealed class MessageBox : UIWindow
 
     protected override void OnSpawn()
     {
-        m_ConfirmButton.Clicked = () => Answer(open?.Confirm);
+        m_ConfirmButton.Clicked = Confirm;
         m_CancelButton.Clicked = () => Answer(open?.Cancel);
     }
+
+    /// <summary>A window of a mod may have something that lies over all others.</summary>
+    protected override void OnVisible() => World.Canvases.Foremost = Get<Canvas>();
 
     protected override void OnDespawn() => Take()?.Unanswered?.Invoke();
 
@@ -42,11 +55,20 @@ public sealed class MessageBox : UIWindow
     {
         var before = Take();
         open = request;
+        (lastClick, hearsFrom) = (World.Input.PointerPosition, canCancel && ModFacadeInner.HasMods ? Time.UnscaledNow + Pause : 0);
         m_Content.Text = text;
         m_Content.Transform.BeginAtTop();
         // The default clip shows one button, the other one two.
         Get<ClipPlayer>()?.Play(canCancel ? nameof(MessageBox) : "");
         before?.Unanswered?.Invoke();
+    }
+
+    private void Confirm()
+    {
+        if (Time.UnscaledNow < hearsFrom && Vector2.Distance(lastClick, World.Input.PointerPosition) < SamePlace)
+            hearsFrom = Time.UnscaledNow + Pause;
+        else
+            Answer(open?.Confirm);
     }
 
     private void Answer(Action? action)

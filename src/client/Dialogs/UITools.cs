@@ -1,3 +1,4 @@
+using Corvane.ResourceManager.Impl;
 using KXFrameWork.Rpc;
 using RV58.Bean;
 
@@ -21,6 +22,13 @@ public static class UITools
 
     /// <inheritdoc cref="ShowMessageBoxAsync"/>
     public static Task<bool> ShowAsyncMessageBox(string text) => ShowMessageBoxAsync(text);
+
+    /// <summary>
+    /// Before the player loses something that he can't have back. The game's own windows have said so on the button that he pressed;
+    /// on those of a mod it may have read "close", so he is asked while there are mods.
+    /// </summary>
+    public static Task<bool> AgreesToLose(string question) =>
+        ModFacadeInner.HasMods ? ShowMessageBoxAsync(question) : Task.FromResult(true);
 
     public static async Task ShowConfirmBoxAsync(string text)
     {

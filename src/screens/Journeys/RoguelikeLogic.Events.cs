@@ -1,3 +1,4 @@
+using Corvane.ResourceManager.Impl;
 using QinglanValley;
 using Scripts.GUI.Logic;
 using ZiruZudidu;
@@ -29,7 +30,7 @@ public sealed partial class RoguelikeLogic
     public async Task ExcuteEvent(FakeRoguelikeEventInstance eventI, Action callback)
     {
         dice = new(unchecked(_roguelikeRuntimeData.Seed + _roguelikeRuntimeData.Round));
-        (before, fight) = (HasMods ? Copy(_roguelikeRuntimeData) : null, null);
+        (before, fight) = (ModFacadeInner.HasMods ? Copy(_roguelikeRuntimeData) : null, null);
         var row = playing = ConfigTable.Get<RoguelikeEventBean>(eventI.CurEventKey!) ?? throw new KeyNotFoundException("不存在的事件:" + eventI.CurEventKey);
         var isDone = _roguelikeRuntimeData.WonEvent == eventI.CurEventKey || await Play(eventI, row);
         if (isOver && before is not null)

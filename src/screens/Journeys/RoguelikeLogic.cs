@@ -26,7 +26,6 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
     RoguelikeRoundInfo[] IRoguelikeRun.Rounds => _allRouguelikeEvents;
     Random? IRoguelikeRun.Dice => dice;
 
-    private static bool HasMods => ModFacadeInner.LoadedMods.Count > 0;
     private static GameHostApi Api => GameHostApiCtrl.Current ?? throw new InvalidOperationException("Nobody is logged in");
     private static GameData GameData => Api.Root!;
 
@@ -40,7 +39,7 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
     public void Init(string recordKey)
     {
         _roguelikeRuntimeData = FakeRoguelikeRuntimeData.Init(recordKey, GameData) ?? throw new KeyNotFoundException($"没有行侠{recordKey}");
-        if (HasMods)
+        if (ModFacadeInner.HasMods)
             _roguelikeRuntimeData.BeforeMods ??= FakeRoguelikeRuntimeData.IsDataExist(recordKey, GameData) ? KXJsonFacade.ToJson(_roguelikeRuntimeData) : "";
         _allRouguelikeEvents = ConfigTable.Get<RecordBean>(recordKey)?.roundInfos ?? [];
         isOver = false;
@@ -65,7 +64,7 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
     /// <summary>Once the mods are gone, the player may do without what has happened to him with them.</summary>
     public async Task LeaveMods()
     {
-        if (HasMods || _roguelikeRuntimeData.BeforeMods is not { } saved)
+        if (ModFacadeInner.HasMods || _roguelikeRuntimeData.BeforeMods is not { } saved)
             return;
         if (saved.Length > 0 && KXJsonFacade.FromJson<FakeRoguelikeRuntimeData>(saved) is { } before
             && await UITools.ShowMessageBoxAsync($"这趟行侠有一段是带着MOD走的。\n回到没有MOD时的第{before.Round}回合吗？"))

@@ -19,13 +19,11 @@ public static partial class LuaBridge
     /// <summary>How the names begin that scripts of mods give. Without mods nobody asks for them, so no story of the game is taken for told.</summary>
     private const string OfMods = "mod_";
 
-    private static bool HasMods => ModFacadeInner.LoadedMods.Count > 0;
-
     /// <summary>Remembers something for this player, for good. Scripts ask for it by <see cref="GetFlag"/>.</summary>
     public static void SetFlag(string key, string value, Action? callback)
     {
         ScriptWaits.Count(keepsBusy: true);
-        var mark = GameData.Mark + (HasMods && !LuaExecutor.IsCalledByOwn() ? OfMods : "") + key;
+        var mark = GameData.Mark + (ModFacadeInner.HasMods && !LuaExecutor.IsCalledByOwn() ? OfMods : "") + key;
         Run(
             async () =>
             {
@@ -39,7 +37,7 @@ public static partial class LuaBridge
     }
 
     /// <summary>Null when no script has remembered anything under this name.</summary>
-    public static string? GetFlag(string key) => (HasMods ? Data.GetMark(OfMods + key) : null) ?? Data.GetMark(key);
+    public static string? GetFlag(string key) => (ModFacadeInner.HasMods ? Data.GetMark(OfMods + key) : null) ?? Data.GetMark(key);
 
     /// <summary>Lets the player choose the name of his own that stories call him by.</summary>
     /// <param name="info">Stands in the empty field.</param>
@@ -121,7 +119,7 @@ public static partial class LuaBridge
 
     /// <summary>What mods have had remembered stays when they are gone, and the game's own scripts need room then.</summary>
     private static bool HasRoomFor(string mark) =>
-        !HasMods || Data.KeyValues.ContainsKey(mark) || Data.KeyValues.Keys.Count(GameData.IsMark) < MostMarksWithMods;
+        !ModFacadeInner.HasMods || Data.KeyValues.ContainsKey(mark) || Data.KeyValues.Keys.Count(GameData.IsMark) < MostMarksWithMods;
 
     /// <summary>Matches cost the player his rank, so none begins that he hasn't asked for.</summary>
     private static void BeginAtArena()
@@ -131,16 +129,19 @@ public static partial class LuaBridge
         ScriptWaits.Count(keepsBusy: true);
     }
 
-    /// <summary>The game's own script has asked the player. That of a mod may come here at once, and from any button.</summary>
     private static void BeginMatch(Action match)
     {
         BeginAtArena();
         if (ModFacadeInner.HasOtherBattles)
             UITools.ShowConfirmBox("有MOD改动了战斗，论剑暂不开放。\n移走这样的MOD，重开游戏再来。");
-        else if (LuaExecutor.IsOwn(ArenaScript))
-            match();
         else
-            UITools.ShowMessageBox("现在就去论剑吗？胜负都会计入名次。", match, null);
+            Go().CatchAndLog();
+
+        async Task Go()
+        {
+            if (await UITools.AgreesToLose("现在就去论剑吗？胜负都会计入名次。"))
+                match();
+        }
     }
 
     private static T? Replied<T>(T? reply, string complaint) where T : class

@@ -123,6 +123,11 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("behind", Hit());
         window.Order = 2;
         Assert.Equal("window", Hit());
+        world.Canvases.Foremost = canvas;
+        Assert.Equal("behind", Hit());
+        canvas.Enabled = false;
+        canvas.Enabled = true;
+        Assert.Equal("window", Hit());
 
         inWindow.Owner.Add<CanvasGroup>().BlocksPointer = false;
         Assert.Equal("behind", Hit());
