@@ -146,7 +146,11 @@ public sealed class RoguelikeMainPanel : UIWindow
             ShowTeam();
     }
 
-    protected override void OnDespawn() => ShowStage(true);
+    protected override void OnDespawn()
+    {
+        ShowStage(true);
+        _logic.SetFinishCallback(null);
+    }
 
     private void Leave()
     {
