@@ -1,6 +1,8 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using Engine;
 using K7;
+using K7.BattleGUI;
 using K7.ServerAPI;
 using K7Engine.Runtime.Event;
 using RV58.Server.Shared;
@@ -133,6 +135,40 @@ public sealed class ArenaTests : IDisposable
         game.Answer(confirm: true);
         game.Until(() => player.LeitaiTicket == 0);
         Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void A_fight_that_is_over_keeps_no_window_in_memory()
+    {
+        game.Begin();
+        game.NewPlayer();
+        game.World.Complete(Api.SetKeyValues("hint_lobby", "1"));
+        GameEventManager.Instance.Send("LoginSuccess");
+        game.Until(game.IsOpen<MainPanel>);
+        game.Wait(1);
+        var arena = Fight();
+        order = null;
+        game.Wait(1);
+        game.World.Assets.Release(recent: true);
+        Assert.False(arena.IsAlive);
+        GameEventManager.Instance.Send(ClientEventID.Logout);
+        // Nothing is on its way any more when the next test begins.
+        game.Until(() => UIManager.Instance.GetWindow<LoginPanel>()?.m_ServerButton.Label!.Text.Length > 0);
+
+        // What a method has touched may count as used until it ends.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Fight()
+        {
+            var panel = Open();
+            game.Tap(panel.m_PractiseButton);
+            Assert.True(game.Within(30, static () => BattleView.I?.IsBattling() == true && UIManager.Instance.GetWindow<LoadingPanelUI>() is null && UIManager.Instance.GetWindow<ConnectingPanel>() is null), "The battle didn't begin");
+            game.Tap(BattleController.I!.m_GiveUpButton);
+            game.Answer(confirm: true);
+            game.LeaveBattle();
+            game.Until(() => panel.IsActive);
+            panel.Close();
+            return new(panel);
+        }
     }
 
     [Fact]

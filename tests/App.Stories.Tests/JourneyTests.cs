@@ -1,4 +1,5 @@
 using Corvane.ResourceManager;
+using System.Runtime.CompilerServices;
 using Engine;
 using K7.BattleGUI;
 using K7.BattleSystem;
@@ -298,6 +299,29 @@ public sealed class JourneyTests : IDisposable
         Leave();
         game.Wait(5);
         Assert.Equal([nameof(LoginPanel)], UIManager.Instance.GetAllWindowList().Where(open => open.Owner.ActiveInHierarchy).Select(open => open.GetType().Name));
+    }
+
+    [Fact]
+    public void A_journey_that_waits_keeps_no_window_in_memory()
+    {
+        Prepare();
+        var windows = Visit();
+        game.Wait(1);
+        game.World.Assets.Release(recent: true);
+        Assert.All(windows, static window => Assert.False(window.IsAlive));
+
+        // What a method has touched may count as used until it ends.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference[] Visit()
+        {
+            var records = game.Open<RecordMainPanel>();
+            game.Tap(records.m_PlayButton);
+            var map = game.Window<RoguelikeMainPanel>();
+            game.Tap(map.m_CloseButton);
+            game.Until(() => !game.IsOpen<RoguelikeMainPanel>() && !game.IsOpen<ConnectingPanel>());
+            records.Close();
+            return [new(records), new(map)];
+        }
     }
 
     private static IEnumerable<Button> Answers() => UIManager.Instance.GetWindow<SimpleDialogUI>()?.m_SelectButtons.Where(static button => button.Owner.Active) ?? [];

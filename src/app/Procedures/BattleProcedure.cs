@@ -63,10 +63,10 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
 
     private void Return(IFsm<IProcedureManager> fsm)
     {
-        _isBattleFinish = false;
         UIManager.Instance.PrepareHiddenWindows();
         fsm.RemoveData(Order);
         var (order, isWin, result) = (_battleWarp, _isBattleWin, _Result);
+        (_isBattleFinish, _battleWarp, _Result) = (false, null, null);
         fsm.SetData<Action>(Afterwards, () =>
         {
             // A journey has its own.

@@ -35,8 +35,9 @@ public sealed class MainGameProcedure() : GameProcedure("主游戏")
         }
         else if (_isEnterBattle)
         {
-            _isEnterBattle = false;
             fsm.SetData(BattleProcedure.Order, _battleWarp);
+            // It knows the windows that wait for its end, and would keep them in memory.
+            (_isEnterBattle, _battleWarp) = (false, null);
             ChangeState<BattleProcedure>(fsm);
         }
     }

@@ -53,7 +53,17 @@ public sealed class UpdateHost : IDisposable
         while (!ended.IsCancellationRequested)
         {
             var client = await listener.AcceptTcpClientAsync(ended.Token);
-            _ = Task.Run(() => Answer(client));
+            _ = Task.Run(async () =>
+            {
+                try
+                {
+                    await Answer(client);
+                }
+                catch (IOException)
+                {
+                    // The other side has given up.
+                }
+            });
         }
     }
 

@@ -52,8 +52,7 @@ public abstract class UpdatedGame : IDisposable
 
     private void Listen(LineKind kind, string text, string? stack)
     {
-        // A task that an earlier test left behind is complained of whenever it is collected.
-        if (kind is not (LineKind.Info or LineKind.Warning) && !text.StartsWith("任务异常", StringComparison.Ordinal))
+        if (kind is not (LineKind.Info or LineKind.Warning))
             lock (Errors)
                 Errors.Add(text);
     }

@@ -21,7 +21,11 @@ public sealed class HeartBeatHelper(
             {
                 var send = sendOneAsync();
                 if (await Task.WhenAny(stop, send) == stop)
+                {
+                    // Its failure is no news any more.
+                    _ = send.IgnoreG();
                     break;
+                }
                 await send;
                 if (failing)
                     onSendOK();

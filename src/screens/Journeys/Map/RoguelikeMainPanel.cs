@@ -150,7 +150,11 @@ public sealed class RoguelikeMainPanel : UIWindow
             ShowTeam();
     }
 
-    protected override void OnDespawn() => ShowStage(true);
+    protected override void OnDespawn()
+    {
+        ShowStage(true);
+        _logic.SetFinishCallback(null);
+    }
 
     private void Leave()
     {
