@@ -48,6 +48,9 @@ internal sealed unsafe class LuaHost : IDisposable
     private long lastNumber;
     private bool isClosed, isKeeping = true;
     private string trace = "";
+
+    // The source of the script that used up what all had, until the game has its call back.
+    private string? guilty;
     private Exception? failure;
 
     public LuaHost(double patience)
@@ -415,7 +418,7 @@ internal sealed unsafe class LuaHost : IDisposable
         };
         lua_settop(current, bottom - 1);
         var cause = failure is { } e && message.Contains(e.Message, StringComparison.Ordinal) ? failure : null;
-        return new(message, cause is null ? trace : trace + "\n" + cause.StackTrace, cause);
+        return new(message, cause is null ? trace : trace + "\n" + cause.StackTrace, cause) { IsInnocent = clock.IsOver && guilty is not null && guilty != Source };
     }
 
     private void Close()
@@ -480,14 +483,18 @@ internal sealed unsafe class LuaHost : IDisposable
         }
         finally
         {
+            // Those around it only waited for it.
+            guilty ??= clock.IsOver || heap->IsFull ? source : null;
             Source = caller;
             if (!IsRunning)
-                EndTurn(source);
+                EndTurn();
         }
     }
 
-    private void EndTurn(string? source)
+    private void EndTurn()
     {
+        var source = guilty;
+        guilty = null;
         if (isClosed)
         {
             Close();
