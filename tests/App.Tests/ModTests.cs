@@ -417,6 +417,10 @@ public sealed class ModTests(WholeGame game) : IDisposable
         problems = Build(folder, work.Sub("faulty.zip"));
         Assert.Contains("Gamecard.yaml(1,31): error CONTENT: Gamecard shi_pan: quality isn't for mods", problems);
         Assert.Contains("GamecardUpgrade.yaml(1,4): error CONTENT: GamecardUpgrade 2: level isn't for mods", problems);
+
+        // Whoever reads a picture in a hundred parts has nothing else to do.
+        folder.Sub("RES/coin.jpg").WriteAllBytes(Convert.FromHexString("FFD8FFC00011080008000803011100021100031100" + string.Concat(Enumerable.Repeat("FFDA", 101))));
+        Assert.Contains("coin.jpg: The picture comes in too many parts", Build(folder, work.Sub("faulty.zip")));
         Assert.False(work.Sub("faulty.zip").ExistsAsFile());
     }
 

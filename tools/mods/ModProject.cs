@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Reflection;
+using ContentBuild;
 
 namespace Mods;
 
@@ -28,8 +29,13 @@ internal sealed class ModProject
     {
         if (source.GetAllFiles().FirstOrDefault(static file => file.Extension.ToLowerInvariant() is ".ttf" or ".otf") is { } font)
             throw new InvalidDataException($"{font.FullName}: the game takes no fonts from mods");
+        // Those that are packed the content build tries.
+        Assets.IsTrusted = static _ => false;
         foreach (var file in source.Sub("RES").GetAllFiles())
-            TryRead(file);
+        {
+            if (FileCheck.Find(file.FullName, () => File.ReadAllBytes(file.FullName)) is { } problem)
+                throw new InvalidDataException($"{file.FullName}: {problem}");
+        }
         var bundles = made.Sub(ModPathHelper.DeployABSFolderName).CreateDir();
         ModDeployTool.ModDeploy(source, made, ModDeploySrcPos.AssetsFolder, name);
         made.Sub("Rows").DelFolder();
@@ -64,22 +70,6 @@ internal sealed class ModProject
     {
         new KXFastZip().ZipFolder(made.ParentFolder(), archive, null);
         return $"{name} is in {archive}";
-    }
-
-    /// <summary>A broken picture or sound is found here, not by players. Those that are packed the content build tries.</summary>
-    private static void TryRead(FileInfo file)
-    {
-        try
-        {
-            if (file.Extension.ToLowerInvariant() is ".png" or ".jpg" or ".jpeg")
-                Texture.Decode(File.ReadAllBytes(file.FullName));
-            else if (file.Extension.ToLowerInvariant() is ".wav" or ".ogg" or ".mp3")
-                AudioClip.Decode(File.ReadAllBytes(file.FullName));
-        }
-        catch (InvalidDataException e)
-        {
-            throw new InvalidDataException($"{file.FullName}: {e.Message}");
-        }
     }
 
     private static void Run(string tool, params string[] args)
