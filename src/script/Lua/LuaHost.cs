@@ -48,10 +48,10 @@ internal sealed unsafe class LuaHost : IDisposable
     private long lastNumber;
     private bool isClosed, isKeeping = true;
     private string trace = "";
+    private Exception? failure;
 
     // The source of the script that used up what all had, until the game has its call back.
     private string? guilty;
-    private Exception? failure;
 
     public LuaHost(double patience)
     {
@@ -418,7 +418,10 @@ internal sealed unsafe class LuaHost : IDisposable
         };
         lua_settop(current, bottom - 1);
         var cause = failure is { } e && message.Contains(e.Message, StringComparison.Ordinal) ? failure : null;
-        return new(message, cause is null ? trace : trace + "\n" + cause.StackTrace, cause) { IsInnocent = clock.IsOver && guilty is not null && guilty != Source };
+        return new(message, cause is null ? trace : trace + "\n" + cause.StackTrace, cause)
+        {
+            IsInnocent = clock.IsOver && guilty is not null && guilty != Source,
+        };
     }
 
     private void Close()
