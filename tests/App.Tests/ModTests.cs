@@ -399,6 +399,18 @@ public sealed class ModTests(WholeGame game) : IDisposable
     }
 
     [Fact]
+    public void An_author_learns_what_fights_wont_do_for_him()
+    {
+        var folder = work.Sub("endless");
+        EasySyncEx.Mirror(samples.Sub("mod"), folder);
+        const string Skill = "Assets/BuildSource/BattleAssets/SkillAsset/qi_ye_auto.yaml";
+        folder.Sub("RES/auto.yaml").WriteAllText(samples.Sub("../content").Sub(Skill).ReadAllText().Replace("For: 3", "For: 2000000000", StringComparison.Ordinal));
+        folder.Sub("Interface/overrides.txt").WriteAllText("RES/auto.yaml > :/BuildSource/BattleAssets/SkillAsset/qi_ye_auto.yaml");
+        Assert.Equal("", Build(folder, work.Sub("endless.zip")));
+        Assert.Contains("auto.yaml(14,10): error CONTENT: For: 2000000000 is more than 1000", said);
+    }
+
+    [Fact]
     public void An_author_learns_where_his_mistakes_are()
     {
         var folder = work.Sub("faulty");

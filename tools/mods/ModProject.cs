@@ -45,14 +45,37 @@ internal sealed class ModProject
             Run("Tables", "rows", source.Sub("Rows"), rows, places["Content"].Sub("Rows"));
         else
             rows.Delete();
-        IReadOnlyList<string> notes;
-        using (var world = new World())
-        {
-            world.Assets.OpenFolder(places["Game"].Sub("StreamingAssets"));
-            notes = new Replacements(name, source, [.. world.Assets.Keys], places["Content"]).Check();
-        }
+        using var world = new World();
+        world.Assets.OpenFolder(places["Game"].Sub("StreamingAssets"));
+        var notes = new Replacements(name, source, [.. world.Assets.Keys], places["Content"]).Check();
         ModAgent.CreateMD5JsonByAuthor(name, made, null, "发布");
-        return notes;
+        return [.. notes, .. CheckBattles()];
+    }
+
+    /// <summary>Looks through fights as they are with the mod. What is wrong there costs a skill its effect, and not the mod its place.</summary>
+    private IEnumerable<string> CheckBattles()
+    {
+        var agent = new ModAgent(name, modRoot: made);
+        var all = new OverrideDict();
+        all.LoadSingle(agent);
+        var replaced = all.BaseToSubDict.Where(static pair => pair.Key.StartsWithG("Assets/BuildSource/BattleAssets/"))
+            .Select(pair => (Key: pair.Key, File: source.Sub(pair.Value[agent.AssetKeyRoot.Length..]))).ToList();
+        if (replaced.Count == 0)
+            return [];
+        var content = work.Sub("battles");
+        foreach (var part in new[] { "Rows", "Host", "Assets/BuildSource/BattleAssets", "Assets/BuildSource/Battle" })
+            places["Content"].Sub(part).MirrorFolderTo(content.Sub(part));
+        foreach (var (key, file) in replaced)
+            File.Copy(file, content.Sub(key), overwrite: true);
+        try
+        {
+            Run("BattleTool", "check", content);
+            return [];
+        }
+        catch (InvalidDataException e)
+        {
+            return [replaced.Aggregate(e.Message, (text, one) => text.Replace(content.Sub(one.Key), one.File, StringComparison.Ordinal))];
+        }
     }
 
     /// <summary>Among the mods of the game on this machine.</summary>

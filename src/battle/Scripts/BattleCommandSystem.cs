@@ -4,7 +4,10 @@ namespace K7.BattleSystem;
 public sealed class BattleCommandSystem(BattleInstance battle) : BattleSystemBase(battle)
 {
     /// <summary>Ten times what large fights need. Scripts that repeat too often, or set each other off, end there.</summary>
-    private const int MostWaiting = 1000, MostRounds = 1000;
+    /// <summary>Of all blocks that are to run several times, in one frame.</summary>
+    internal const int MostRounds = 1000;
+
+    private const int MostWaiting = 1000;
 
     private readonly List<BattleCmdInstance> waiting = [];
     private readonly List<BattleCmdInstance> due = [];
