@@ -288,8 +288,11 @@ public static class LuaExecutor
         }
         catch (Exception e) when (e is ScriptError or InvalidCastException)
         {
-            logger.Error("lua执行错误：{0}", e.Message);
-            logger.Error("{0}\n{1}", script, (e as ScriptError)?.Trace ?? e.StackTrace);
+            if (e is not ScriptError { IsInnocent: true })
+            {
+                logger.Error("lua执行错误：{0}", e.Message);
+                logger.Error("{0}\n{1}", script, (e as ScriptError)?.Trace ?? e.StackTrace);
+            }
             IsExecuting = false;
             ScriptFailed?.Invoke();
             return false;

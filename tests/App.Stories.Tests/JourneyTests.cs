@@ -1,5 +1,5 @@
-using Corvane.ResourceManager;
 using System.Runtime.CompilerServices;
+using Corvane.ResourceManager;
 using Engine;
 using K7.BattleGUI;
 using K7.BattleSystem;

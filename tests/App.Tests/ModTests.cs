@@ -388,7 +388,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         game.Answer(confirm: true);
         foreach (var pause in (float[])[0, 0, 1.1f])
         {
-            Assert.Equal(0, answers);
+            Assert.True(answers == 0, $"{pause} {game.Question} {game.World.Time.UnscaledNow} {game.World.Input.PointerPosition}");
             game.Wait(pause);
             game.Answer(confirm: true);
         }
@@ -472,6 +472,18 @@ public sealed class ModTests(WholeGame game) : IDisposable
     }
 
     [Fact]
+    public void An_author_learns_what_fights_wont_do_for_him()
+    {
+        var folder = work.Sub("endless");
+        EasySyncEx.Mirror(samples.Sub("mod"), folder);
+        const string Skill = "Assets/BuildSource/BattleAssets/SkillAsset/qi_ye_auto.yaml";
+        folder.Sub("RES/auto.yaml").WriteAllText(samples.Sub("../content").Sub(Skill).ReadAllText().Replace("For: 3", "For: 2000000000", StringComparison.Ordinal));
+        folder.Sub("Interface/overrides.txt").WriteAllText("RES/auto.yaml > :/BuildSource/BattleAssets/SkillAsset/qi_ye_auto.yaml");
+        Assert.Equal("", Build(folder, work.Sub("endless.zip")));
+        Assert.Contains("auto.yaml(14,10): error CONTENT: For: 2000000000 is more than 1000", said);
+    }
+
+    [Fact]
     public void An_author_learns_where_his_mistakes_are()
     {
         var folder = work.Sub("faulty");
@@ -490,6 +502,10 @@ public sealed class ModTests(WholeGame game) : IDisposable
         problems = Build(folder, work.Sub("faulty.zip"));
         Assert.Contains("Gamecard.yaml(1,31): error CONTENT: Gamecard shi_pan: quality isn't for mods", problems);
         Assert.Contains("GamecardUpgrade.yaml(1,4): error CONTENT: GamecardUpgrade 2: level isn't for mods", problems);
+
+        // Whoever reads a picture in a hundred parts has nothing else to do.
+        folder.Sub("RES/coin.jpg").WriteAllBytes(Convert.FromHexString("FFD8FFC00011080008000803011100021100031100" + string.Concat(Enumerable.Repeat("FFDA", 101))));
+        Assert.Contains("coin.jpg: The picture comes in too many parts", Build(folder, work.Sub("faulty.zip")));
         Assert.False(work.Sub("faulty.zip").ExistsAsFile());
     }
 

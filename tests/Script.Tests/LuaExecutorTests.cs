@@ -98,6 +98,19 @@ public sealed class LuaExecutorTests : IDisposable
         Assert.False(LuaExecutor.IsAwaited);
     }
 
+    /// <summary>The lobby greets when its music has begun.</summary>
+    [Fact]
+    public void A_script_that_is_stopped_takes_the_blame_for_the_one_that_started_it()
+    {
+        Add("music", "TestBridge.Say('乐')");
+        Add("greeting", "while true do end");
+        for (var time = 0; time < 2; time++)
+            LuaExecutor.ExecuteLuaFileSimple("music", static () => LuaExecutor.ExecuteLuaFileSimple("greeting"));
+        Assert.Equal(["乐", "乐"], TestBridge.Said);
+        Assert.Contains(errors, static line => line.Contains("greeting", StringComparison.Ordinal));
+        Assert.DoesNotContain(errors, static line => line.Contains("music", StringComparison.Ordinal));
+    }
+
     /// <summary>As battles do, which have threads of their own.</summary>
     [Fact]
     public void A_function_runs_on_the_main_thread_whoever_calls_it()

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using ContentBuild;
+using Engine;
 
 var missing = args.Take(2).FirstOrDefault(static folder => !Directory.Exists(folder));
 if (missing is not null || args is not [var content, var classes, var output, var state, .. var mod] || mod.Length is not (0 or 2))
@@ -15,7 +16,10 @@ if (missing is not null || args is not [var content, var classes, var output, va
 
 var time = Stopwatch.StartNew();
 using var turn = await Turn.Take(state);
-var build = new Build(content, classes, output, state, mod is [var folder, var name] ? new(folder, name) : null);
+var packed = mod is [var folder, var name] ? new ModFolder(folder, name) : null;
+// What the game refuses of mods shows here.
+Assets.IsTrusted = key => packed is null || !key.StartsWith(packed.Root, StringComparison.Ordinal);
+var build = new Build(content, classes, output, state, packed);
 if (!build.Run())
 {
     foreach (var problem in build.Problems)

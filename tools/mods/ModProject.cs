@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Reflection;
+using ContentBuild;
 
 namespace Mods;
 
@@ -28,8 +29,13 @@ internal sealed class ModProject
     {
         if (source.GetAllFiles().FirstOrDefault(static file => file.Extension.ToLowerInvariant() is ".ttf" or ".otf") is { } font)
             throw new InvalidDataException($"{font.FullName}: the game takes no fonts from mods");
+        // Those that are packed the content build tries.
+        Assets.IsTrusted = static _ => false;
         foreach (var file in source.Sub("RES").GetAllFiles())
-            TryRead(file);
+        {
+            if (FileCheck.Find(file.FullName, () => File.ReadAllBytes(file.FullName)) is { } problem)
+                throw new InvalidDataException($"{file.FullName}: {problem}");
+        }
         var bundles = made.Sub(ModPathHelper.DeployABSFolderName).CreateDir();
         ModDeployTool.ModDeploy(source, made, ModDeploySrcPos.AssetsFolder, name);
         made.Sub("Rows").DelFolder();
@@ -39,14 +45,37 @@ internal sealed class ModProject
             Run("Tables", "rows", source.Sub("Rows"), rows, places["Content"].Sub("Rows"));
         else
             rows.Delete();
-        IReadOnlyList<string> notes;
-        using (var world = new World())
-        {
-            world.Assets.OpenFolder(places["Game"].Sub("StreamingAssets"));
-            notes = new Replacements(name, source, [.. world.Assets.Keys], places["Content"]).Check();
-        }
+        using var world = new World();
+        world.Assets.OpenFolder(places["Game"].Sub("StreamingAssets"));
+        var notes = new Replacements(name, source, [.. world.Assets.Keys], places["Content"]).Check();
         ModAgent.CreateMD5JsonByAuthor(name, made, null, "发布");
-        return notes;
+        return [.. notes, .. CheckBattles()];
+    }
+
+    /// <summary>Looks through fights as they are with the mod. What is wrong there costs a skill its effect, and not the mod its place.</summary>
+    private IEnumerable<string> CheckBattles()
+    {
+        var agent = new ModAgent(name, modRoot: made);
+        var all = new OverrideDict();
+        all.LoadSingle(agent);
+        var replaced = all.BaseToSubDict.Where(static pair => pair.Key.StartsWithG("Assets/BuildSource/BattleAssets/"))
+            .Select(pair => (Key: pair.Key, File: source.Sub(pair.Value[agent.AssetKeyRoot.Length..]))).ToList();
+        if (replaced.Count == 0)
+            return [];
+        var content = work.Sub("battles");
+        foreach (var part in new[] { "Rows", "Host", "Assets/BuildSource/BattleAssets", "Assets/BuildSource/Battle" })
+            places["Content"].Sub(part).MirrorFolderTo(content.Sub(part));
+        foreach (var (key, file) in replaced)
+            File.Copy(file, content.Sub(key), overwrite: true);
+        try
+        {
+            Run("BattleTool", "check", content);
+            return [];
+        }
+        catch (InvalidDataException e)
+        {
+            return [replaced.Aggregate(e.Message, (text, one) => text.Replace(content.Sub(one.Key), one.File, StringComparison.Ordinal))];
+        }
     }
 
     /// <summary>Among the mods of the game on this machine.</summary>
@@ -64,22 +93,6 @@ internal sealed class ModProject
     {
         new KXFastZip().ZipFolder(made.ParentFolder(), archive, null);
         return $"{name} is in {archive}";
-    }
-
-    /// <summary>A broken picture or sound is found here, not by players. Those that are packed the content build tries.</summary>
-    private static void TryRead(FileInfo file)
-    {
-        try
-        {
-            if (file.Extension.ToLowerInvariant() is ".png" or ".jpg" or ".jpeg")
-                Texture.Decode(File.ReadAllBytes(file.FullName));
-            else if (file.Extension.ToLowerInvariant() is ".wav" or ".ogg" or ".mp3")
-                AudioClip.Decode(File.ReadAllBytes(file.FullName));
-        }
-        catch (InvalidDataException e)
-        {
-            throw new InvalidDataException($"{file.FullName}: {e.Message}");
-        }
     }
 
     private static void Run(string tool, params string[] args)

@@ -3,8 +3,11 @@ namespace K7.BattleSystem;
 /// <summary>Counts down the lines of all scripts and runs those that are due, in the order in which they were queued.</summary>
 public sealed class BattleCommandSystem(BattleInstance battle) : BattleSystemBase(battle)
 {
-    /// <summary>Ten times what large fights need. Scripts that repeat too often, or set each other off, end there.</summary>
-    private const int MostWaiting = 1000, MostRounds = 1000;
+    /// <summary>Of all blocks that are to run several times, in one frame. Ten times what large fights need, as the next one.</summary>
+    internal const int MostRounds = 1000;
+
+    /// <summary>Scripts that set each other off end there.</summary>
+    private const int MostWaiting = 1000;
 
     private readonly List<BattleCmdInstance> waiting = [];
     private readonly List<BattleCmdInstance> due = [];

@@ -66,7 +66,7 @@ public sealed class Assets
     /// <summary>The asset of a key, see <see cref="Bundle.Get{T}"/>.</summary>
     public T? Get<T>(string key) where T : class => (T?)Get(key, typeof(T));
 
-    public object? Get(string key, Type type) => Find(key)?.Get(type);
+    public object? Get(string key, Type type) => Get(key, type, asking: null);
 
     /// <summary>
     /// Reads pictures, sounds and the like on other threads, with all that the asset refers to. Of one that was read before, or
@@ -100,6 +100,11 @@ public sealed class Assets
     }
 
     internal Loading<object> GetAsync(Bundle bundle, string key, Type type) => new(world, PrepareOnce(key, type), () => bundle.Get(key, type));
+
+    /// <summary>What is to stand in for another asset, but can't be read, leaves it as it is.</summary>
+    /// <inheritdoc cref="Find"/>
+    internal object? Get(string key, Type type, string? asking) => Find(key, asking) is not { } entry ? null
+        : entry.Get(type) ?? (entry.Key == key ? null : Source?.Open(key)?.Get(key, type));
 
     /// <param name="asking">The key of the asset that refers to this one.</param>
     internal BundleEntry? Find(string key, string? asking = null)

@@ -173,7 +173,7 @@ internal sealed class BundleEntry
     }
 
     private object? Find(string key, Type type) =>
-        (bundle.Home is { Source: not null } ? null : bundle.Get(key, type)) ?? bundle.Home?.Find(key, Key)?.Get(type);
+        (bundle.Home is { Source: not null } ? null : bundle.Get(key, type)) ?? bundle.Home?.Get(key, type, Key);
 
     private static Component? PartOf(SceneObject template, Type type)
     {

@@ -18,9 +18,7 @@ public sealed class AudioClip : Asset
 
     private AudioClip(ISamples samples, Func<ISamples> open)
     {
-        // Who plays it makes room for a part of a second.
-        if (samples is not { Channels: > 0 and <= MostChannels, Rate: > 0 and <= HighestRate })
-            throw new InvalidDataException($"{samples.Channels} channels at a rate of {samples.Rate}");
+        Check(samples);
         (Channels, Rate, Frames) = (samples.Channels, samples.Rate, samples.Length);
         this.open = open;
     }
@@ -45,6 +43,7 @@ public sealed class AudioClip : Asset
                 return new(WavFile.Read(file));
             Func<ISamples> open = file.AsSpan().StartsWith("OggS"u8) ? () => new VorbisSamples(file) : () => new Mp3Samples(file);
             var samples = open();
+            Check(samples);
             if (samples.Length > longestInMemory * samples.Rate)
             {
                 using (samples)
@@ -56,6 +55,13 @@ public sealed class AudioClip : Asset
         {
             throw new InvalidDataException($"This is no readable wav, ogg or mp3 file: {e.Message}", e);
         }
+    }
+
+    /// <summary>Who reads it makes room for a part of a second, or for a short sound as a whole.</summary>
+    private static void Check(ISamples samples)
+    {
+        if (samples is not { Channels: > 0 and <= MostChannels, Rate: > 0 and <= HighestRate })
+            throw new InvalidDataException($"{samples.Channels} channels at a rate of {samples.Rate}");
     }
 
     /// <summary>Begins to read the samples, at a time in seconds.</summary>

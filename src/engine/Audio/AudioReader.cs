@@ -6,14 +6,10 @@ public sealed class AudioReader : IDisposable
     private readonly ISamples samples;
     private readonly int length;
     private int at;
+    private bool isPlaced;
     private volatile bool loops;
 
-    internal AudioReader(ISamples samples, int length, int from)
-    {
-        (this.samples, this.length, at) = (samples, length, from);
-        if (from > 0)
-            samples.Seek(from);
-    }
+    internal AudioReader(ISamples samples, int length, int from) => (this.samples, this.length, at, isPlaced) = (samples, length, from, from == 0);
 
     public int Channels => samples.Channels;
     public int Rate => samples.Rate;
@@ -24,6 +20,10 @@ public sealed class AudioReader : IDisposable
     /// <summary>Fills <paramref name="to"/> with samples from -1 to 1; fewer only when the clip is at its end.</summary>
     public int Read(Span<float> to)
     {
+        // Whoever starts a sound neither waits for the way to its middle nor fails when that is damaged.
+        if (!isPlaced)
+            samples.Seek(at);
+        isPlaced = true;
         var filled = 0;
         while (filled < to.Length)
         {

@@ -55,8 +55,12 @@ public sealed partial class ModAgent
     /// <param name="path">In the mod's folder: "RES/a.png".</param>
     internal bool Has(string path) => path.StartsWithG("ABS") && !RunInSrc ? Index.ContainsKey(AssetKeyRoot + path) : InRoot(path).ExistsAsFile();
 
-    /// <summary>Reads the index, once, and fails when it is damaged.</summary>
-    public void TryLoadResourceIndex() => _ = Index;
+    /// <summary>Reads the index, once, and fails when it is damaged, or leads out of the mod.</summary>
+    public void TryLoadResourceIndex()
+    {
+        foreach (var bundle in Index.Values.SelectMany(static pair => pair.AllABNames).Distinct())
+            Mini.ThrowIfFalse(PathOf(bundle).IsSubOf(ABSDeployRoot), "Mod[{0}]的AB包[{1}]不在它的目录之内", ModName, bundle);
+    }
 
     /// <summary>All that the mod has where it is authored.</summary>
     public List<string> EnumAllAssetKeysInSrc()

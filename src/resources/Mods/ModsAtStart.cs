@@ -86,13 +86,24 @@ public static class ModsAtStart
 
     private static DateTime MachineStart => DateTime.UtcNow.AddMilliseconds(-Environment.TickCount64);
 
-    /// <summary>Another text once a mod has come, gone or changed. Where links in them lead is nobody's business.</summary>
-    private static string Describe(string folder)
+    /// <summary>Another text once a mod has come, gone or changed. Where links lead is nobody's business, and may be the whole disk.</summary>
+    private static string Describe(string folder) => string.Join('\t', new DirectoryInfo(folder).EnumerateDirectories()
+        .OrderBy(static mod => mod.Name, StringComparer.Ordinal).Select(static mod => mod.LinkTarget is null ? Describe(mod) : "link"));
+
+    private static string Describe(DirectoryInfo mod)
     {
         var inside = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
-        var files = new DirectoryInfo(folder).EnumerateDirectories().SelectMany(mod => mod.EnumerateFiles("*", inside)).ToList();
-        var newest = files.Select(static file => file.LastWriteTimeUtc).DefaultIfEmpty().Max();
-        return string.Create(CultureInfo.InvariantCulture, $"{files.Count} {files.Sum(static file => file.Length)} {newest.Ticks}");
+        try
+        {
+            var files = mod.GetFiles("*", inside);
+            var newest = files.Select(static file => file.LastWriteTimeUtc).DefaultIfEmpty().Max();
+            return string.Create(CultureInfo.InvariantCulture, $"{files.Length} {files.Sum(static file => file.Length)} {newest.Ticks}");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // Folders in folders without end, files that vanish meanwhile, or no right to read them. The loader says what is wrong with the mod.
+            return "damaged";
+        }
     }
 
     private static Game? Read() =>

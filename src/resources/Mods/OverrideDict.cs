@@ -41,7 +41,7 @@ public sealed class OverrideDict
 
     public void LoadSingle(string modName) => LoadSingle(new ModAgent(modName));
 
-    internal void LoadSingle(ModAgent agent)
+    public void LoadSingle(ModAgent agent)
     {
         foreach (var pair in agent.Overrides)
         {

@@ -50,6 +50,9 @@ internal sealed unsafe class LuaHost : IDisposable
     private string trace = "";
     private Exception? failure;
 
+    // The source of the script that used up what all had, until the game has its call back.
+    private string? guilty;
+
     public LuaHost(double patience)
     {
         clock = new(heap, patience);
@@ -415,7 +418,10 @@ internal sealed unsafe class LuaHost : IDisposable
         };
         lua_settop(current, bottom - 1);
         var cause = failure is { } e && message.Contains(e.Message, StringComparison.Ordinal) ? failure : null;
-        return new(message, cause is null ? trace : trace + "\n" + cause.StackTrace, cause);
+        return new(message, cause is null ? trace : trace + "\n" + cause.StackTrace, cause)
+        {
+            IsInnocent = clock.IsOver && guilty is not null && guilty != Source,
+        };
     }
 
     private void Close()
@@ -480,14 +486,18 @@ internal sealed unsafe class LuaHost : IDisposable
         }
         finally
         {
+            // Those around it only waited for it.
+            guilty ??= clock.IsOver || heap->IsFull ? source : null;
             Source = caller;
             if (!IsRunning)
-                EndTurn(source);
+                EndTurn();
         }
     }
 
-    private void EndTurn(string? source)
+    private void EndTurn()
     {
+        var source = guilty;
+        guilty = null;
         if (isClosed)
         {
             Close();

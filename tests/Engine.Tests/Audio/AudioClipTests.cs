@@ -36,6 +36,14 @@ public sealed class AudioClipTests
     [Fact]
     public void A_damaged_sound_comes_to_an_end() => Assert.Throws<InvalidDataException>(() => AudioClip.Decode(Bytes("endless.ogg")));
 
+    /// <summary>It claims to be longer than it is. Whoever starts it has other things to do.</summary>
+    [Fact]
+    public void A_sound_that_is_damaged_in_its_middle_fails_where_it_is_heard()
+    {
+        var reader = AudioClip.Decode(Bytes("hollow.ogg")).Read(from: 10);
+        Assert.ThrowsAny<Exception>(() => reader.Read(new float[100]));
+    }
+
     [Fact]
     public void Long_music_is_decoded_while_it_plays_and_loops_without_a_gap()
     {

@@ -262,4 +262,24 @@ public sealed class LayoutTests : IDisposable
         canvas.Match = 1;
         Assert.Equal(1080, canvas.Rect.Height, 0.01f);
     }
+
+    private sealed class Restless : CanvasComponent
+    {
+        public int Asked;
+
+        internal override Wish? Measure(Axis axis)
+        {
+            Owner.Rect.Size = new(++Asked, 1);
+            return new(0, Owner.Rect.WorldRect.width, 0);
+        }
+    }
+
+    [Fact]
+    public void Who_asks_for_a_place_while_it_is_arranged_gets_it_as_it_stands()
+    {
+        var item = Box(canvas.Transform, 10, 10).Owner.Add<Restless>();
+        world.Step();
+        Assert.InRange(item.Asked, 2, 20);
+        Assert.Equal(item.Asked, item.Owner.Rect.WorldRect.width);
+    }
 }

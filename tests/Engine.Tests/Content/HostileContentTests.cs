@@ -127,6 +127,18 @@ public sealed class HostileContentTests
         Assert.ThrowsAny<Exception>(() => new ContentReader("x", packed.Finish()).ReadAsset(static _ => { }));
     }
 
+    [Theory]
+    [InlineData(24, int.MaxValue, 0)]
+    [InlineData(long.MaxValue, 10, 0)]
+    [InlineData(24, -1, 0)]
+    [InlineData(24, 10, int.MaxValue)]
+    public void Nobody_makes_room_for_what_a_bundle_doesnt_hold(long offset, int size, int settings)
+    {
+        var (head, table) = new BundleTable("x", [new("a.png", EntryKind.File, offset, size, settings, 0)]).Write(BundleTable.HeadSize + 10);
+        byte[] file = [.. head, .. new byte[10], .. table];
+        Assert.Throws<InvalidDataException>(() => BundleTable.Read(file.Length, (at, length) => file.AsSpan((int)at, length).ToArray()));
+    }
+
     [Fact]
     public void Objects_below_each_other_without_end_are_damaged_data()
     {

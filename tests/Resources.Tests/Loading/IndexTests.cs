@@ -55,6 +55,22 @@ public sealed class IndexTests : PackedGame
         Assert.True(ResourceABPair.Equals(rows, [.. index.Values.OrderBy(static row => row.Crc)]));
     }
 
+    [Theory]
+    [InlineData("a.bundle", true)]
+    [InlineData("../../a.bundle", false)]
+    public void The_index_of_a_mod_leads_to_its_own_bundles(string bundle, bool isFine)
+    {
+        const string Mod = "ab#out#1";
+        Directory.CreateDirectory(Packed);
+        PSolo<IKnowCTProtobufTypes>.Bind(new NoRows());
+        var plain = new MemoryStream();
+        PSolo<IConfigTableService>.One!.SaveAnyListToNewVersionWithStrLib(plain, [new ResourceABPair { PathKey = "a", ABName = bundle }], EncodingType.None, null);
+        var folder = ModPathHelper.AllModDeployRoot.Sub(Mod);
+        folder.Sub("_StreamingAssets").Sub(KXEngineEnv.ResourceABIndexABNameV3).WriteAllBytes(KXPackTool.DeflateZip(plain.ToArray()));
+        Assert.Equal(isFine ? [Mod] : [], ModPathHelper.AllModNamesRuntimeAutoOrdered());
+        folder.DelFolder();
+    }
+
     [Fact]
     public void No_index_is_an_empty_one()
     {

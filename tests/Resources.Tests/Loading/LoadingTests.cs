@@ -160,6 +160,18 @@ public sealed class LoadingTests : PackedGame
     }
 
     [Fact]
+    public void What_cant_be_read_replaces_nothing()
+    {
+        Pack();
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(Packed, "res")).FullName, "b.png"), "damaged");
+        new KXFastZip().Zip(Path.Combine(Packed, "res"), Path.Combine(Packed, "kxframework_res.bytes"), null);
+        var a = Key("~/Faces/a.png");
+        ResourceLoader.SetAssetBundleManagerDevOnly(new FowardableABManager(AssetBundleManager.InnerABM, new Dictionary<string, string> { [a] = "Assets/ZelUser.RES/b.png" }));
+        Assert.Equal(a, World.Assets.Get<Image>(Key("~/Parts/face.prefab"))!.Sprite?.Key);
+        Assert.Equal(a, World.Assets.Get<Sprite>(a)?.Key);
+    }
+
+    [Fact]
     public void Templates_show_what_is_there_after_a_restart()
     {
         Write("~/Faces/b.png", Dot);

@@ -86,4 +86,23 @@ public class RequirementTests : TestMods
         Write(Name(12), ("Config/default.json", new string(' ', 5_000_000)));
         Assert.Equal([Name(2), Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
     }
+
+    [Fact]
+    public void A_folder_deeper_than_any_path_keeps_no_game_from_starting()
+    {
+        var levels = string.Join('/', Enumerable.Repeat(new string('d', 200), 12));
+        var (half, place) = (Folder.Sub("half"), Write(Name(1)).Sub(levels).CreateDir().Sub("half"));
+        half.Sub(levels).CreateDir();
+        Directory.Move(half, place);
+        try
+        {
+            Assert.Null(ModsAtStart.Begin());
+            Assert.Empty(ModPathHelper.AllModNamesRuntimeAutoOrdered());
+        }
+        finally
+        {
+            ModsAtStart.Left();
+            Directory.Move(place, half);
+        }
+    }
 }

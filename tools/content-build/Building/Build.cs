@@ -57,7 +57,11 @@ internal sealed class Build(string content, string classFolder, string output, s
         var assets = entries.Where(entry => !IsBuiltIn(entry.Key)).ToList();
         var packs = assets.GroupBy(entry => bundleOf(entry.Key)).Select(pack => (Name: pack.Key, Entries: pack.ToList())).ToList();
         Parallel.ForEach(packs.Where(pack => outputs.Wants(pack.Name, StampOf(pack.Entries))).SelectMany(pack => pack.Entries).Where(entry => entry.Kind == EntryKind.File),
-            entry => TryRead(entry, files[entry.Key]));
+            entry =>
+            {
+                if (FileCheck.Find(entry.Key, entry.Read) is { } problem)
+                    problems.Add(new(files[entry.Key]), problem);
+            });
         if (problems.All.Count > 0)
             return false;
         Parallel.ForEach(packs, pack => Write(pack.Name, pack.Entries));
@@ -87,31 +91,6 @@ internal sealed class Build(string content, string classFolder, string output, s
             return new(key, kind, stamp, () => source.Read(key), settings?.Packed, settings?.Links ?? []);
         }
         return packer.Pack(key) is (var packed, var links) ? new(key, kind, Sum(packed), () => packed, null, links) : null;
-    }
-
-    /// <summary>A broken picture or sound is found here, not by players.</summary>
-    private void TryRead(PackedEntry entry, string file)
-    {
-        try
-        {
-            switch (new AssetFile(entry.Key, entry.Read()).As(typeof(Asset)))
-            {
-                case Texture picture:
-                    picture.Take().Dispose();
-                    break;
-                case AudioClip clip:
-                    using (var sound = clip.Read())
-                    {
-                        if (sound.Read(new float[clip.Channels]) == 0)
-                            problems.Add(new(file), "there is nothing to hear in it");
-                    }
-                    break;
-            }
-        }
-        catch (Exception e) when (e is not OutOfMemoryException)
-        {
-            problems.Add(new(file), e.Message);
-        }
     }
 
     // A new layout of bundles makes all of them new.

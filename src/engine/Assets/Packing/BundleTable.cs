@@ -66,7 +66,12 @@ internal sealed record BundleTable(string Name, IReadOnlyList<BundleTable.Entry>
             throw new InvalidDataException("its table is damaged");
         var entries = new Entry[count];
         for (var i = 0; i < entries.Length; i++)
-            entries[i] = new(from.ReadString(), (EntryKind)from.ReadByte(), from.ReadInt64(), from.ReadInt32(), from.ReadInt32(), from.ReadUInt32());
+        {
+            var entry = entries[i] = new(from.ReadString(), (EntryKind)from.ReadByte(), from.ReadInt64(), from.ReadInt32(), from.ReadInt32(), from.ReadUInt32());
+            // Whoever reads it makes room first.
+            if (entry.Offset < HeadSize || entry.Length < 0 || entry.Offset > length - entry.Length || entry.SettingsLength < 0 || entry.SettingsLength > entry.Length)
+                throw new InvalidDataException($"{entry.Key} lies outside of it");
+        }
         return new(name, entries);
     }
 

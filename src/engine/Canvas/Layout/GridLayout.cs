@@ -51,7 +51,7 @@ public sealed class GridLayout : LayoutGroup
         }
         return (Math.Min(count, columns), Up(count, columns));
 
-        static int Up(int count, int by) => (count + by - 1) / by;
+        static int Up(int count, int by) => (int)((count + (long)by - 1) / by);
     }
 
     private float Length(int cells, Axis axis) =>

@@ -9,6 +9,7 @@ public sealed class Layout : WorldSystem
 {
     private readonly List<RectTransform> again = [];
     private readonly List<(RectTransform Item, RectTransform Group)> inMotion = [];
+    private bool isSettling;
 
     /// <summary>Something somewhere was unsettled.</summary>
     internal bool Pending { get; set; }
@@ -33,17 +34,31 @@ public sealed class Layout : WorldSystem
 
     internal void Settle()
     {
-        // Proportions may turn a new height into a new width; two rounds end that, and nothing may go on for ever.
-        for (var round = 0; Pending && round < 4; round++)
+        // Whoever arranges reads places, too, as they stand.
+        if (isSettling)
+            return;
+        isSettling = true;
+        try
         {
-            Pending = false;
-            foreach (var canvas in World.Canvases.All)
-            {
-                if (!canvas.IsRoot)
-                    continue;
-                canvas.FitScreen();
-                Settle(canvas.Rect);
-            }
+            // Proportions may turn a new height into a new width; two rounds end that, and nothing may go on for ever.
+            for (var round = 0; Pending && round < 4; round++)
+                SettleAll();
+        }
+        finally
+        {
+            isSettling = false;
+        }
+    }
+
+    private void SettleAll()
+    {
+        Pending = false;
+        foreach (var canvas in World.Canvases.All)
+        {
+            if (!canvas.IsRoot)
+                continue;
+            canvas.FitScreen();
+            Settle(canvas.Rect);
         }
     }
 

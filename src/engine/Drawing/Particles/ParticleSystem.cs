@@ -269,11 +269,11 @@ public sealed class ParticleSystem : Drawable, ITimeControl
     /// <summary>Room for all that will fly at once, so that none is looked for while they fly.</summary>
     private void Reserve(float count)
     {
-        particles.EnsureCapacity((int)MathF.Min(Most, count));
+        particles.EnsureCapacity((int)Math.Clamp(count, 0, Most));
         foreach (var sparks in AtBirth)
-            sparks.particles.EnsureCapacity((int)MathF.Min(Most, Births(sparks.Life.Max) * sparks.Thrown));
+            sparks.particles.EnsureCapacity((int)Math.Clamp(Births(sparks.Life.Max) * sparks.Thrown, 0, Most));
         foreach (var sparks in AtDeath)
-            sparks.particles.EnsureCapacity((int)MathF.Min(Most, Births(sparks.Life.Max) * sparks.Thrown));
+            sparks.particles.EnsureCapacity((int)Math.Clamp(Births(sparks.Life.Max) * sparks.Thrown, 0, Most));
     }
 
     private void Burst(float after, float upTo)
