@@ -388,7 +388,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         game.Answer(confirm: true);
         foreach (var pause in (float[])[0, 0, 1.1f])
         {
-            Assert.True(answers == 0, $"{pause} {game.Question} {game.World.Time.UnscaledNow} {game.World.Input.PointerPosition}");
+            Assert.Equal(0, answers);
             game.Wait(pause);
             game.Answer(confirm: true);
         }

@@ -9,7 +9,7 @@ public sealed class MessageBox : UIWindow
     /// In seconds and pixels: whoever clicks on in the same place, without a pause, still means what lay there before. Only windows of
     /// mods make a player do so.
     /// </summary>
-    private const float Pause = 1, SamePlace = 20;
+    private const float Pause = 1, SamePlace = 80;
 
     public Button m_ConfirmButton = null!;
     public Button m_CancelButton = null!;
