@@ -14,6 +14,7 @@ public sealed class Host : IDisposable
         Sessions = new(Database);
         Content = new(Path.Combine(options.Content, "Host"));
         Matches = new(this);
+        BeforeMods = new(this);
         if (Database.RestoredFrom is { } day)
             Restored(day);
     }
@@ -30,6 +31,7 @@ public sealed class Host : IDisposable
     public TimeProvider Clock { get; }
     public HostContent Content { get; }
     public RankedMatches Matches { get; }
+    public BeforeMods BeforeMods { get; }
 
     /// <summary>What everybody counts as who logs in: nobody's papers are checked here.</summary>
     public RealNameUserType UserType { get; set; } = RealNameUserType.Adult;

@@ -3,7 +3,7 @@ namespace GameHost;
 /// <summary>What a game host is started with.</summary>
 public sealed record HostOptions
 {
-    private static readonly string[] known = ["--data", "--content", "--newer", "--mod-tables", "--battles", "--port", "--developers"];
+    private static readonly string[] known = ["--data", "--content", "--newer", "--mod-tables", "--mods", "--battles", "--port", "--developers"];
 
     /// <summary>The folder that holds all players.</summary>
     public required string Data { get; init; }
@@ -16,6 +16,9 @@ public sealed record HostOptions
 
     /// <summary>Files with rows of mods, which take their place among those of the game in this order.</summary>
     public IReadOnlyList<string> ModTables { get; init; } = [];
+
+    /// <summary>The folder with the mods of the player's own.</summary>
+    public string? Mods { get; init; }
 
     /// <summary>A folder with the rules of battles, when they are newer than those in <see cref="Content"/>.</summary>
     public string? Battles { get; init; }
@@ -46,6 +49,7 @@ public sealed record HostOptions
             Content = values.GetValueOrDefault("--content", AppContext.BaseDirectory),
             Newer = All("--newer"),
             ModTables = All("--mod-tables"),
+            Mods = values.GetValueOrDefault("--mods"),
             Battles = values.GetValueOrDefault("--battles"),
             Port = port,
             Path = Environment.GetEnvironmentVariable("GameHostPath") ?? Accounts.RandomToken(),

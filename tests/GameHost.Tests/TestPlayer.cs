@@ -37,11 +37,19 @@ public sealed class TestPlayer : DummyRpcClientContext, IDisposable
         return player;
     }
 
-    public async Task Load()
+    /// <param name="call">Brings all data, too.</param>
+    public async Task Load(string call = "SyncData")
     {
         token.GameDataVersion = 0;
-        domain.LoadRoot(await Client.Expect<string>().CallAsync0("SyncData"));
+        domain.LoadRoot(await Client.Expect<string>().CallAsync0(call));
         token.GameDataVersion = 0;
+    }
+
+    public async Task<GameHost_TokenLogin> LogInAgain()
+    {
+        var login = await Client.Expect<GameHost_TokenLogin>().CallAsync2("TokenLogin", Account, "");
+        token.Token = login.UserSessionToken;
+        return login;
     }
 
     /// <summary>What the host has, to compare with <see cref="Data"/>.</summary>

@@ -220,6 +220,8 @@ public sealed class LocalGameHost : IDisposable
             start.ArgumentList.Add("--mod-tables");
             start.ArgumentList.Add(file);
         }
+        start.ArgumentList.Add("--mods");
+        start.ArgumentList.Add(ModPathHelper.AllModDeployRoot);
         if (UpdatedBattles.Folder() is { } battles)
         {
             start.ArgumentList.Add("--battles");

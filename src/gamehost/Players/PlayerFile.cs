@@ -49,10 +49,15 @@ public sealed class PlayerFile(HostDatabase database, Action<int, string> restor
         var later = Since(database, uid, saved);
         if (later.Count > 0)
             save = Differences.WithoutRemoved(Differences.Merge(save, later));
+        return new(uid, saved + later.Count, Load(save));
+    }
+
+    private static SPojoDomain<GameData> Load(string save)
+    {
         var domain = NewDomain();
         domain.LoadRoot(save);
         domain.ClearSubmit();
-        return new(uid, saved + later.Count, domain);
+        return domain;
     }
 
     private (string Day, Player Player)? FromCopy(int uid)
@@ -70,7 +75,7 @@ public sealed class PlayerFile(HostDatabase database, Action<int, string> restor
                 database.Execute("DELETE FROM operation WHERE uid = $uid", uid);
                 Save(player);
                 // What he has got for his letters and purchases since is gone, so he may get it again.
-                new Records(database, TimeProvider.System).TakeOver(uid, new(copy, TimeProvider.System));
+                new Records(database, TimeProvider.System).Replace(uid, new Records(copy, TimeProvider.System).OfOwner(uid));
                 return (day, player);
             }
             catch (Exception e) when (e is not SqliteException)
@@ -92,6 +97,15 @@ public sealed class PlayerFile(HostDatabase database, Action<int, string> restor
         inMemory[uid] = player;
         Save(player);
         return player;
+    }
+
+    /// <summary>Gives the player other data, as if all of it had changed at once.</summary>
+    public Player Replace(Player player, string save)
+    {
+        var other = new Player(player.Uid, player.Version + 1, Load(save));
+        inMemory[player.Uid] = other;
+        Save(other);
+        return other;
     }
 
     /// <summary>The memory holds what was never written.</summary>

@@ -28,6 +28,7 @@ public sealed class LoginService : HostService
             Username = name,
             UserSessionToken = session.Token,
             IsNewUser = Host.Players.Find(uid) is null,
+            HadModsSince = Host.BeforeMods.Since(uid),
         };
     }
 }

@@ -13,6 +13,7 @@ public sealed class PlayerDataService : PlayerService
     {
         if (Turn.Player is not { } player)
             return "";
+        Host.BeforeMods.Keep(player);
         StoryPath.BeginAnywhere(player.Data.RpgData);
         // A journey that an update took away is over, and the way is free for others.
         var journeys = player.Data.RoguelikeData;
@@ -27,6 +28,18 @@ public sealed class PlayerDataService : PlayerService
         // What today brought belongs to what is loaded now, not to a difference.
         return Turn.HandOver();
     }
+
+    /// <summary><see cref="SyncData"/> for who wants to have what he had at <see cref="GameHost_TokenLogin.HadModsSince"/>.</summary>
+    [KXSMethod]
+    public string GoBackBeforeMods()
+    {
+        Turn.Player = Host.BeforeMods.GoBack(Turn.Player!);
+        return SyncData();
+    }
+
+    /// <summary>He doesn't want to, and isn't asked again.</summary>
+    [KXSMethod]
+    public void StayAfterMods() => Host.BeforeMods.Stay(Uid);
 
     [KXSMethod]
     public int CreateNewUser(CMsgCreateNewUser req)

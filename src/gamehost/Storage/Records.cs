@@ -48,16 +48,16 @@ public sealed class Records(HostDatabase database, TimeProvider clock)
 
     public void RemoveAll<T>(int owner) => database.Execute("DELETE FROM record WHERE kind = $kind AND owner = $owner", typeof(T).Name, owner);
 
-    /// <summary>Puts the owner's records of another file in the place of his own.</summary>
-    public void TakeOver(int owner, Records others)
+    /// <summary>Puts other records in the place of all that the owner has.</summary>
+    public void Replace(int owner, List<RecordRow> rows)
     {
         database.Execute("DELETE FROM record WHERE owner = $owner", owner);
-        foreach (var (kind, id, value) in others.OfOwner(owner))
+        foreach (var (kind, id, value) in rows)
             database.Execute("INSERT INTO record (kind, owner, id, value) VALUES ($kind, $owner, $id, $value)", kind, owner, id, value);
     }
 
-    private List<(string Kind, string Id, string Value)> OfOwner(int owner) => database.Rows(
-        "SELECT kind, id, value FROM record WHERE owner = $owner", row => (row.GetString(0), row.GetString(1), row.GetString(2)), owner);
+    public List<RecordRow> OfOwner(int owner) => database.Rows(
+        "SELECT kind, id, value FROM record WHERE owner = $owner", row => new RecordRow(row.GetString(0), row.GetString(1), row.GetString(2)), owner);
 
     /// <summary>A number that no record of this class had before.</summary>
     public int NextId<T>()

@@ -14,6 +14,7 @@ public sealed class LoginLogic : IDisposable
     private readonly LoginHostApi _api = new();
     private readonly string _Addr2 = KXRuntimeOptions.ReadOrDefault(ForcedFile, "http://127.0.0.1:10006").Trim();
     private string _currentAddr = FirstAddress;
+    private long hadModsSince;
 
     /// <summary>The passport host that players reach when nothing says otherwise. A game that brings its own host sets it; empty means that there is none.</summary>
     public static string FirstAddress { get; set; } = "http://127.0.0.1:10006";
@@ -104,7 +105,10 @@ public sealed class LoginLogic : IDisposable
         LoggedIn?.Invoke(ret.Uid);
         // Without a token the host would refuse.
         if (ret.RetCode == TokenLoginRetCode.Success && ret.UserType is RealNameUserType.Adult or RealNameUserType.SecretUser or RealNameUserType.Checking)
+        {
+            hadModsSince = ret.HadModsSince;
             await TokenLoginSuccessJump(ret.IsNewUser);
+        }
     }
 
     /// <summary>A new player has no data before he has a name.</summary>
@@ -115,7 +119,9 @@ public sealed class LoginLogic : IDisposable
     {
         var api = GameHostApiCtrl.Current!;
         _Logger.Info("开始 await SyncData @[{0}] [{1}]", World.Current.Time.Frame, PlatformAware.ThreadNameWithId);
-        var text = await api.SyncData();
+        var hadMods = hadModsSince > 0;
+        var goesBack = hadMods && await GoesBack();
+        var text = goesBack ? await api.GoBackBeforeMods() : await api.SyncData();
         if (string.IsNullOrEmpty(text))
         {
             _Logger.Error("SyncData失败 [" + PlatformAware.ThreadNameWithId + "]");
@@ -123,6 +129,17 @@ public sealed class LoginLogic : IDisposable
         }
         _Logger.Success("SyncData：{0} [{1}]", text.Length, PlatformAware.ThreadNameWithId);
         api.SetDomain(text);
+        hadModsSince = 0;
+        if (hadMods && !goesBack)
+            await api.StayAfterMods();
+    }
+
+    /// <summary>A mod that is gone may have cost the player something.</summary>
+    private async Task<bool> GoesBack()
+    {
+        var since = DateTimeOffset.FromUnixTimeSeconds(hadModsSince).LocalDateTime.ToString("yyyy年M月d日HH:mm", CultureInfo.InvariantCulture);
+        return await UITools.ShowMessageBoxAsync($"你移走了MOD。\n它让你失去了什么吗？你可以回到装上它之前，也就是{since}。")
+            && await UITools.ShowMessageBoxAsync($"回到{since}，此后得到的一切也会消失，不能找回。\n确定回去吗？");
     }
 
     public void RefreshTokenRecords(string userName, string? token, string? serverName)
