@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Corvane.ResourceManager;
 using Engine;
 using K7.BattleGUI;
 using K7.BattleSystem;
@@ -12,7 +11,6 @@ using KXFrameWork.Common;
 using KXFrameWork.ConfigTable;
 using KXFrameWork.Interface.IOC;
 using KXProtoBuf;
-using MLib.Files;
 using RV58.Bean;
 using RV58.Roguelike;
 using RV58.Server.Shared;
@@ -109,64 +107,6 @@ public sealed class JourneyTests : IDisposable
         game.Until(() => GoOn(mayFight: false) && Run.Round == 2);
         Assert.Null(order);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
-    }
-
-    /// <summary>A mod may have lost his fight, or cost him his health. It is as if its script doesn't wait for the end.</summary>
-    [Fact]
-    public void Mods_cost_nobody_the_journey_that_he_was_on()
-    {
-        var player = Prepare();
-        var records = game.Open<RecordMainPanel>();
-        SetOut();
-        var own = KXJsonFacade.ToJson(Run);
-        Pause();
-        var mod = ModPathHelper.AllModDeployRoot.Sub("ab#trap#1");
-        mod.Sub("RES/yuchi.lua").WriteAllText("function jieban() RoguelikeLogicLua.RunBattle('battle:heifan_qi:5', function() end) end");
-        mod.Sub("Interface/overrides.txt").WriteAllText("RES/yuchi.lua > :/BuildSource/lua/roguelike/yuchi.lua");
-        try
-        {
-            ModFacade4App.HalfRestartResourceLoader("tests");
-            SetOut();
-            Run.CurHealth = 10;
-            Lose();
-            game.Tap(game.Window<MessageBox>().m_CancelButton);
-            Assert.Equal((1, 10, Record), (Run.Round, Run.CurHealth, player.RoguelikeData.CurrentRecordKey));
-            Pause();
-        }
-        finally
-        {
-            mod.DelFolder();
-            ModFacade4App.HalfRestartResourceLoader("tests");
-        }
-        SetOut();
-        Assert.Contains("第1回合", game.Question);
-        game.Tap(game.Window<MessageBox>().m_ConfirmButton);
-        Assert.Equal(own, KXJsonFacade.ToJson(Run));
-        Pause();
-        SetOut();
-        Assert.False(game.IsOpen<MessageBox>());
-        Assert.Empty(game.Errors);
-
-        void SetOut()
-        {
-            game.Tap(records.m_PlayButton);
-            game.Until(() => !game.IsOpen<ConnectingPanel>());
-        }
-
-        void Pause()
-        {
-            game.Tap(game.Window<RoguelikeMainPanel>().m_CloseButton);
-            game.Until(() => !game.IsOpen<RoguelikeMainPanel>() && !game.IsOpen<ConnectingPanel>());
-        }
-
-        void Lose()
-        {
-            ChooseEvent();
-            game.Until(() => order is not null);
-            order!.Decided!(false, new());
-            order.FinishCallback!(false, new());
-            game.Until(game.IsOpen<MessageBox>);
-        }
     }
 
     [Fact]

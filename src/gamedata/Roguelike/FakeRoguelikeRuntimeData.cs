@@ -59,9 +59,6 @@ public sealed class FakeRoguelikeRuntimeData
     /// <summary>Of the dice for all rounds.</summary>
     public int Seed;
 
-    /// <summary>The journey as it stood before the game had mods, as JSON; empty when it began with them. Null when there have been none.</summary>
-    public string? BeforeMods;
-
     /// <summary>Goes on where the player left, or begins. Null when there is no such record.</summary>
     public static FakeRoguelikeRuntimeData? Init(string recordKey, GameData gameData) =>
         IsDataExist(recordKey, gameData) ? LoadFromData(recordKey, gameData) : InitFromConfig(recordKey, gameData);

@@ -1,4 +1,3 @@
-using Corvane.ResourceManager.Impl;
 using QinglanValley;
 using Scripts.GUI.Logic;
 using ZiruZudidu;
@@ -10,15 +9,8 @@ public sealed partial class RoguelikeLogic
 {
     private const string FilmFolder = "Assets/ZiruZudidu/19Z测试剧本/", Film = "19z测试剧本";
     private const string GraphFolder = "Assets/BuildSource/EventsGraph/AVG/玉尺之章/";
-    private const string Lost = "可惜尚未通关，大侠再接再厉";
 
     private RoguelikeEventBean? playing;
-
-    /// <summary>The journey as it was before the event; null without mods. One of them may lose a fight that the player would have won.</summary>
-    private FakeRoguelikeRuntimeData? before;
-
-    /// <summary>The event's last one.</summary>
-    private Task<bool?>? fight;
 
     /// <summary>The script of an event runs, or waits for the player.</summary>
     public bool IsTelling { get; private set; }
@@ -30,12 +22,9 @@ public sealed partial class RoguelikeLogic
     public async Task ExcuteEvent(FakeRoguelikeEventInstance eventI, Action callback)
     {
         dice = new(unchecked(_roguelikeRuntimeData.Seed + _roguelikeRuntimeData.Round));
-        (before, fight) = (ModFacadeInner.HasMods ? Copy(_roguelikeRuntimeData) : null, null);
         var row = playing = ConfigTable.Get<RoguelikeEventBean>(eventI.CurEventKey!) ?? throw new KeyNotFoundException("不存在的事件:" + eventI.CurEventKey);
         var isDone = _roguelikeRuntimeData.WonEvent == eventI.CurEventKey || await Play(eventI, row);
-        if (isOver && before is not null)
-            await EndOrGoBack(before);
-        else if (isDone && !isOver)
+        if (isDone && !isOver)
             await EventEndCallback(eventI, () => GoOn(callback));
     }
 
@@ -65,14 +54,11 @@ public sealed partial class RoguelikeLogic
     /// <returns>False when the player left the game instead of the shop.</returns>
     public static Task<bool> ShowShopPanel(string kind) => Until<RoguelikeShopPanel>((shop, left) => shop.ShowGoods(kind, left, Instance.playing?.showname));
 
-    /// <summary>A battle with the journey's team. Who loses it has ended his journey; with mods, if he says so.</summary>
+    /// <summary>A battle with the journey's team. Who loses it has ended his journey.</summary>
     /// <param name="battleInfo">"battle:daofei:2": where, and the score for a victory.</param>
     /// <returns>Whether it was won; null when it couldn't begin.</returns>
     public Task<bool?> BattleEvent(string battleInfo)
     {
-        // A script may not have waited for it.
-        if (fight is { IsCompleted: false })
-            return fight;
         var over = new TaskCompletionSource<bool?>();
         var parts = battleInfo.Split(':');
         var score = parts.Length > 2 ? RunText.Int(parts[2]) : 1;
@@ -81,17 +67,15 @@ public sealed partial class RoguelikeLogic
             this.CreateTeam(GameData.Level), new() { TeamId = 1, IsAI = true }, parts[1], this.BattleParameters,
             (isWin, _) =>
             {
-                if (rewards is not null)
-                    End(rewards, Lost);
+                if (!isWin)
+                    End(rewards!, "可惜尚未通关，大侠再接再厉");
                 over.SetResult(isWin);
             });
         order.Decided = (isWin, result) =>
         {
             if (!isWin)
             {
-                isOver = true;
-                if (before is null)
-                    rewards = SettleLost();
+                rewards = Settle(_roguelikeRuntimeData.Round - 1, RoguelikeFinishType.Lose);
                 return;
             }
             this.Win(result, score);
@@ -103,7 +87,7 @@ public sealed partial class RoguelikeLogic
         };
         order.CalledOff = () => over.SetResult(null);
         GameEventManager.Instance.Send(ClientEventID.BattleStart, order);
-        return fight = over.Task;
+        return over.Task;
     }
 
     public static Task<bool> DoGraph(string name) => PlayFilm(GraphFolder + (name.Length == 0 ? "测试" : name) + ".asset");
@@ -178,11 +162,11 @@ public sealed partial class RoguelikeLogic
         IsTelling = true;
         if (LuaExecutor.ExecuteLuaFunc(script, function, () => told.TrySetResult(), new Dictionary<string, object> { ["roguelikeRT"] = isOwn ? run : Copy(run), ["event"] = isOwn ? eventI : Copy(eventI) }))
             await told.Task;
-        if (fight is not null)
-            await fight;
         IsTelling = false;
         if (!isOwn)
             (run.CurHealth, run.CurMoney) = (Math.Max(run.CurHealth, health / 2), Math.Max(run.CurMoney, money / 2));
+
+        static T Copy<T>(T data) where T : class => KXJsonFacade.FromJson<T>(KXJsonFacade.ToJson(data))!;
     }
 
     /// <summary>On a stage of its own. Without the stage there is no film, and the journey goes on.</summary>
@@ -211,17 +195,6 @@ public sealed partial class RoguelikeLogic
         return isWhole;
     }
 
-    /// <summary>A fight is lost, and nobody knows whether by the player.</summary>
-    private async Task EndOrGoBack(FakeRoguelikeRuntimeData before)
-    {
-        if (await UITools.ShowMessageBoxAsync("这一仗输了。有MOD在，可以不算。\n就此结束这趟行侠吗？不结束，就回到战前。"))
-            End(SettleLost(), Lost);
-        else
-            GoBackTo(before);
-    }
-
-    private Task<List<BonusDTO>> SettleLost() => Settle(_roguelikeRuntimeData.Round - 1, RoguelikeFinishType.Lose);
-
     private void GoOn(Action callback)
     {
         if (this.IsAtItsEnd)
@@ -229,6 +202,4 @@ public sealed partial class RoguelikeLogic
         else
             callback();
     }
-
-    private static T Copy<T>(T data) where T : class => KXJsonFacade.FromJson<T>(KXJsonFacade.ToJson(data))!;
 }

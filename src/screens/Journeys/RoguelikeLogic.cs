@@ -1,4 +1,3 @@
-using Corvane.ResourceManager.Impl;
 using QinglanValley;
 
 namespace RV58.Roguelike;
@@ -39,8 +38,6 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
     public void Init(string recordKey)
     {
         _roguelikeRuntimeData = FakeRoguelikeRuntimeData.Init(recordKey, GameData) ?? throw new KeyNotFoundException($"没有行侠{recordKey}");
-        if (ModFacadeInner.HasMods)
-            _roguelikeRuntimeData.BeforeMods ??= FakeRoguelikeRuntimeData.IsDataExist(recordKey, GameData) ? KXJsonFacade.ToJson(_roguelikeRuntimeData) : "";
         _allRouguelikeEvents = ConfigTable.Get<RecordBean>(recordKey)?.roundInfos ?? [];
         isOver = false;
     }
@@ -59,17 +56,6 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
         }
         this.SetOut(recordKey, gameCards, enhancements);
         SaveGame();
-    }
-
-    /// <summary>Once the mods are gone, the player may do without what has happened to him with them.</summary>
-    public async Task LeaveMods()
-    {
-        if (ModFacadeInner.HasMods || _roguelikeRuntimeData.BeforeMods is not { } saved)
-            return;
-        if (saved.Length > 0 && KXJsonFacade.FromJson<FakeRoguelikeRuntimeData>(saved) is { } before
-            && await UITools.ShowMessageBoxAsync($"这趟行侠有一段是带着MOD走的。\n回到没有MOD时的第{before.Round}回合吗？"))
-            GoBackTo(before);
-        _roguelikeRuntimeData.BeforeMods = null;
     }
 
     /// <param name="callback">The player has seen how it ended.</param>
@@ -103,12 +89,6 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
     {
         isOver = true;
         return Api.RoguelikeFinish(Data.CurrentRecordKey, round, _roguelikeRuntimeData.GameScore, type);
-    }
-
-    private void GoBackTo(FakeRoguelikeRuntimeData before)
-    {
-        (_roguelikeRuntimeData, isOver) = (before, false);
-        UIManager.Instance.GetWindow<RoguelikeMainPanel>()?.Refresh();
     }
 
     private static async Task ShowRewards(Task<List<BonusDTO>> settled)

@@ -40,7 +40,7 @@ public static class RoguelikeLogicLua
         });
     }
 
-    /// <param name="callback">Gets whether it was won. After a lost one nothing that the script does counts.</param>
+    /// <param name="callback">Gets whether it was won. A lost one has ended the journey.</param>
     public static void RunBattle(string battleInfo, Action<bool>? callback) => Fight(battleInfo, callback, ScriptWaits.Begin(asksPlayer: true)).CatchAndLog();
 
     /// <summary>The player sees it beside the story that goes on.</summary>

@@ -45,16 +45,12 @@ public sealed class RoguelikeMainPanel : UIWindow
     public void Show()
     {
         Bind();
-        Refresh();
-        _logic.SetFinishCallback(Finish);
-        Continue().CatchAndLog();
-    }
-
-    /// <summary>All that the player sees of the journey.</summary>
-    public void Refresh()
-    {
         RefreshInfo();
         ShowMap();
+        _logic.SetFinishCallback(Finish);
+        // He left when he had won.
+        if (_logic.GetMapEvents().Find(placed => placed.CurEventKey == _logic._roguelikeRuntimeData.WonEvent) is { } won)
+            Play(won).CatchAndLog();
     }
 
     /// <param name="onClose">The player has left the journey, for now or for good.</param>
@@ -187,14 +183,6 @@ public sealed class RoguelikeMainPanel : UIWindow
     private float HealthOf(string key) => _logic._roguelikeRuntimeData.RoleCardHp.TryGetValue(key, out var left)
         ? Math.Clamp((float)left / _logic.GetMaxHp(key, GameHostApiCtrl.Current!.Root!.Level), 0, 1) : 1;
 
-    private async Task Continue()
-    {
-        await _logic.LeaveMods();
-        // He left when he had won.
-        if (!IsDestroyed && _logic.GetMapEvents().Find(placed => placed.CurEventKey == _logic._roguelikeRuntimeData.WonEvent) is { } won)
-            await Play(won);
-    }
-
     private async Task Play(FakeRoguelikeEventInstance placed)
     {
         isBusy = true;
@@ -207,7 +195,8 @@ public sealed class RoguelikeMainPanel : UIWindow
                     return;
                 _logic.ExecuteEffect();
                 _logic.RefreshEvents();
-                Refresh();
+                RefreshInfo();
+                ShowMap();
                 _logic.SaveGame();
             });
         }
