@@ -242,6 +242,18 @@ public sealed class JourneyTests : IDisposable
     }
 
     [Fact]
+    public void Who_logs_out_in_the_middle_of_an_event_leaves_the_next_journey_to_itself()
+    {
+        SetOutFromLobby("jiuqi").OnEventClick(Run.MapEvents[0]);
+        game.Until(() => Answers().Any() || !GoOn());
+        Assert.True(RoguelikeLogic.Instance.IsTelling);
+        Leave();
+        SetOutFromLobby("jiuqi");
+        Assert.False(RoguelikeLogic.Instance.IsTelling);
+        Leave();
+    }
+
+    [Fact]
     public void A_journey_that_waits_keeps_no_window_in_memory()
     {
         Prepare();
@@ -302,8 +314,7 @@ public sealed class JourneyTests : IDisposable
         game.Tap(game.Window<RecordMainPanel>().m_PlayButton);
         Run.MapEvents = [new(firstEvent, 5, 1, 3, 0)];
         var map = game.Window<RoguelikeMainPanel>();
-        map.RefreshInfo();
-        map.ShowMap();
+        map.Refresh();
         return map;
     }
 
@@ -321,8 +332,7 @@ public sealed class JourneyTests : IDisposable
         while ((placed = game.World.Scenes.All<RoguelikeEventItemUI>().Find(static placed => placed.m_Name.Text != "雾中戏台")) is null)
         {
             RoguelikeLogic.Instance.RefreshEvents();
-            game.Window<RoguelikeMainPanel>().RefreshInfo();
-            game.Window<RoguelikeMainPanel>().ShowMap();
+            game.Window<RoguelikeMainPanel>().Refresh();
             game.Wait(0.1f);
         }
         game.Tap(placed);

@@ -348,12 +348,11 @@ public sealed class OperationTests(HostFixture host)
         using var player = await TestPlayer.Enter(host.Address);
         var elsewhere = await player.Deaf(host.Address);
         await Host.Current.Gate.WaitAsync();
-        var login = player.Client.Expect<GameHost_TokenLogin>().CallAsync2("TokenLogin", player.Account, "");
-        await Task.Delay(200);
         var late = elsewhere.Expect<string>().CallAsync0("SyncData");
+        // One that comes later is refused all the same.
         await Task.Delay(200);
+        Host.Current.Sessions.Start(player.AtHost.Uid);
         Host.Current.Gate.Release();
-        Assert.Equal(TokenLoginRetCode.Success, (await login).RetCode);
         Assert.Equal(ErrorCode.NeedAuth, (await Assert.ThrowsAsync<RpcExceptionClient>(() => late)).ErrorCode);
         await Assert.ThrowsAsync<RpcExceptionClient>(() => elsewhere.Expect<int>().CallAsync0("QueryGold"));
     }

@@ -141,7 +141,6 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
         (BattleController.I!.m_LeftNameText.Text, BattleController.I.m_RightNameText.Text) = (left?.Name ?? "", right?.Name ?? "");
         if (kind is BattleWarp.Type.PVP or BattleWarp.Type.Leitai or BattleWarp.Type.LeitaiPractice or BattleWarp.Type.Roguelike)
             screen.CreateTeam(order.Player!, order.Enemy!);
-        (BattleController.I!.m_LeftNameText.Text, BattleController.I.m_RightNameText.Text) = (order.MeInfo?.Name ?? "", order.EnemyInfo?.Name ?? "");
         if (kind == BattleWarp.Type.PVP)
         {
             var room = new SPvpBRClientV2();

@@ -194,11 +194,7 @@ public sealed partial class BattleTeamCardSystem(BattleInstance battle, BattleTe
     private bool CheapensByOrb()
     {
         const string Orb = "同调珠素雪";
-        if (_team.Bonus(Orb) is not (> 0 and var most))
-            return false;
-        var count = _team.battleFlags.GetValueOrDefault(Orb) + 1;
-        _team.battleFlags[Orb] = count >= most ? 0 : count;
-        return count >= most;
+        return _team.Bonus(Orb) is > 0 and var enough && _team.CountsTo(enough, Orb);
     }
 
     private void Shuffle() => _battle.Random.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(DrawPile));

@@ -86,11 +86,7 @@ public sealed partial class BattleRoleInstance
     private void GrowIfThird()
     {
         const string Orb = "同调珠分神";
-        if (!Team.ValueDict.ContainsKey(Orb))
-            return;
-        var count = Team.battleFlags.GetValueOrDefault(Orb) + 1;
-        Team.battleFlags[Orb] = count >= 3 ? 0 : count;
-        if (count < 3)
+        if (!Team.ValueDict.ContainsKey(Orb) || !Team.CountsTo(3, Orb))
             return;
         _battle.View.RoleSetScale(this, "2");
         if (ConfigTable.Get<BattleRoleBean>(Key) is { } row)

@@ -63,6 +63,14 @@ public sealed class BattleTeamInstance : BattleObjectInstanceBase
     /// <summary>A bonus that counts levels or times; 0 without it.</summary>
     internal int Bonus(string name) => (int)ValueDict.GetValueOrDefault(name);
 
+    /// <summary>Counts one more of what an orb waits for. True when there are enough; then it begins anew.</summary>
+    internal bool CountsTo(int enough, string orb)
+    {
+        var count = battleFlags.GetValueOrDefault(orb) + 1;
+        battleFlags[orb] = count >= enough ? 0 : count;
+        return count >= enough;
+    }
+
     public void EnableAI(bool enable) => IsAI = enable;
 
     /// <summary>Scales the souls that its heroes and cards have brought.</summary>

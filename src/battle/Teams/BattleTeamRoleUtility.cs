@@ -53,8 +53,8 @@ public static class BattleTeamRoleUtility
                 other.Trigger.OnFriendSub(role);
         }
         team.GiveAll([role], "同调珠白刃");
-        if (team.Bonus(FreeEntry) is > 0 and var most)
-            CountEntry(team, role, most);
+        if (team.Bonus(FreeEntry) is > 0 and var enough)
+            CountEntry(team, role, enough);
 
         battle.View.RoleIdle(role, onBench: false);
         battle.BattleObservable.Timer((role.Skill.SubSkill?.PreCastTime ?? 0) + 0.2f, _ => battle.View.RoleEndSub(role));
@@ -138,7 +138,7 @@ public static class BattleTeamRoleUtility
     }
 
     /// <summary>With an orb of the team, after so many entries the next one is free and armoured.</summary>
-    private static void CountEntry(BattleTeamInstance team, BattleRoleInstance role, int most)
+    private static void CountEntry(BattleTeamInstance team, BattleRoleInstance role, int enough)
     {
         const string IsNextFree = "同调珠天衍霸体", SavedCost = "CMD__COST_";
         var entries = team.CardSystem.DartHandPile.OfType<RoleSubCardInstance>();
@@ -153,9 +153,7 @@ public static class BattleTeamRoleUtility
                 flags[SavedCost + card.BindKey] = -1;
             }
         }
-        var count = flags.GetValueOrDefault(FreeEntry) + 1;
-        flags[FreeEntry] = count >= most ? 0 : count;
-        if (count < most)
+        if (!team.CountsTo(enough, FreeEntry))
             return;
         flags[IsNextFree] = 1;
         foreach (var card in entries)

@@ -22,7 +22,7 @@ internal static class MainRoad
     public static void Open(GameData data)
     {
         data.OpenEarnedFarms();
-        foreach (var floor in ConfigTable.GetAll<InfiniteAreaBean>().SelectMany(area => area.Floors ?? []).Where(data.HasPassed))
+        foreach (var floor in InfiniteAreaBean.AllFloors().Where(data.HasPassed))
             if (floor.WinSetKeyValues is { Length: > 0 } key && !data.HasKeyValues(key))
                 data.KeyValues[key] = "1";
     }

@@ -85,6 +85,5 @@ public sealed class PlayerDataService : PlayerService
     }
 
     /// <summary>What a victory on a floor brings finds room in any case.</summary>
-    private static bool IsOfTower(string? key) => !string.IsNullOrEmpty(key) &&
-        ConfigTable.GetAll<InfiniteAreaBean>().SelectMany(area => area.Floors ?? []).Any(floor => floor.WinSetKeyValues == key);
+    private static bool IsOfTower(string? key) => !string.IsNullOrEmpty(key) && InfiniteAreaBean.AllFloors().Any(floor => floor.WinSetKeyValues == key);
 }

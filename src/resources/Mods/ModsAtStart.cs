@@ -119,7 +119,7 @@ public static class ModsAtStart
 
     private static void Forget()
     {
-        if (HasTurn())
+        if (file.ExistsAsFile() && HasTurn())
             file.SafeDeleteFile();
     }
 
@@ -129,8 +129,9 @@ public static class ModsAtStart
         {
             turn ??= new((file + ".lock").CreateDirForFile(), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
+            // Another game has it, or another user.
         }
         return turn is not null;
     }

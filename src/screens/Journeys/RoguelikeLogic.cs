@@ -39,7 +39,8 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
     {
         _roguelikeRuntimeData = FakeRoguelikeRuntimeData.Init(recordKey, GameData) ?? throw new KeyNotFoundException($"没有行侠{recordKey}");
         _allRouguelikeEvents = ConfigTable.Get<RecordBean>(recordKey)?.roundInfos ?? [];
-        isOver = false;
+        // Whoever logs out in the middle of an event leaves its script without an end.
+        (isOver, IsTelling) = (false, false);
     }
 
     /// <summary>Sets out. A journey of this record that was begun before goes on instead, and the rest isn't used.</summary>

@@ -87,6 +87,31 @@ public class RequirementTests : TestMods
         Assert.Equal([Name(2), Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
     }
 
+    /// <summary>It may belong to another user, who played here before.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_mark_that_cant_be_written_keeps_no_game_from_starting(bool hasMods)
+    {
+        if (hasMods)
+            Write(Name(1), ("RES/a.lua", ""));
+        var place = KXAppEngine.InTemp("StartsWithMods");
+        ModsAtStart.LetGo();
+        (place + ".lock").SafeDeleteFile();
+        place.WriteAllText("");
+        (place + ".lock").CreateDir();
+        try
+        {
+            Assert.Null(ModsAtStart.Begin());
+        }
+        finally
+        {
+            (place + ".lock").DelFolder();
+            ModsAtStart.Left();
+            place.SafeDeleteFile();
+        }
+    }
+
     [Fact]
     public void A_folder_deeper_than_any_path_keeps_no_game_from_starting()
     {

@@ -24,7 +24,7 @@ public static class JourneyScripts
     public static void RunBattle(string battleInfo, Action<bool>? callback) => callback?.Invoke(Current.Battle(battleInfo));
     public static void RecoverHp(int hp) => Current.Run.CurHealth += hp;
     public static void AddMoney(int money) => Current.Run.CurMoney += money;
-    public static bool Happens(int percent) => Current.Dice.Next(100) < percent;
+    public static bool Happens(int percent) => Current.Judge_Probability(percent / 100f);
     public static RoguelikeTreasureBean? GetRandomTreasure(string? tag) => Current.DrawTreasure(tag);
     public static void AddTreasures(string key) => Current.AddTreasure(ConfigTable.Get<RoguelikeTreasureBean>(key) ?? throw new KeyNotFoundException("没有找到宝物" + key));
 }

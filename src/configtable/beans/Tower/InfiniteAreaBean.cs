@@ -16,6 +16,9 @@ public sealed class InfiniteAreaBean : BaseBean
 
     public static InfiniteAreaBean? Get(string? id) => string.IsNullOrEmpty(id) ? null : ConfigTable.Get<InfiniteAreaBean>(id);
 
+    /// <summary>The floors of all areas.</summary>
+    public static IEnumerable<InfiniteFloorBean> AllFloors() => ConfigTable.GetAll<InfiniteAreaBean>().SelectMany(static area => area.Floors ?? []);
+
     /// <summary>Floors are passed in the order of their ids. What doesn't exist lies beyond all of them.</summary>
     public static int GetFloorId(int areaId, int areaFloorId) =>
         Numbers.IsInt(Get(areaId.Text())?.GetFloorByAreaIndex(areaFloorId)?.Id, out var id) ? id : int.MaxValue;
