@@ -315,6 +315,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_pvp");
         Assert.Contains("论剑吗", game.Question);
         Assert.False(game.IsOpen<MatchingPanel>());
+        game.Wait(1.1f);
         game.Answer(confirm: true);
         game.Until(() => game.IsOpen<MatchingPanel>());
         game.Tap(game.Window<MatchingPanel>().m_CancelButton);
@@ -325,7 +326,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         mod.Sub("Interface/overrides.txt").WriteAllText("RES/empty.yaml > :/BuildSource/BattleAssets/CardAsset/new.yaml");
         ModFacade4App.HalfRestartResourceLoader("tests");
         Assert.False(ModFacadeInner.HasOtherBattles);
-        mod.Sub("Interface/overrides.txt").WriteAllText("RES/empty.yaml > :/BuildSource/Battle/Prefabs/Card.prefab\nRES/now.lua > :/BuildSource/lua/system_triggers/on_enter_pvp.lua");
+        mod.Sub("Interface/overrides.txt").WriteAllText("RES/empty.yaml > :/BuildSource/Prefabs/UI/PopInfo.prefab\nRES/now.lua > :/BuildSource/lua/system_triggers/on_enter_pvp.lua");
         ModFacade4App.HalfRestartResourceLoader("tests");
         LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_pvp");
         Assert.Contains("论剑暂不开放", game.Question);
@@ -382,11 +383,10 @@ public sealed class ModTests(WholeGame game) : IDisposable
         game.Answer(confirm: false);
         Assert.Equal(2, player.SynchroOrbs.Count);
 
-        // Nor does he agree who clicks on in one place.
+        // Nor does he agree who clicks on without a pause, wherever that is.
         var answers = 0;
-        UITools.ShowMessageBox("一", () => UITools.ShowMessageBox("二", () => answers++, null), null);
-        game.Answer(confirm: true);
-        foreach (var pause in (float[])[0, 0, 1.1f])
+        UITools.ShowMessageBox("一", () => answers++, null);
+        foreach (var pause in (float[])[0, 0.5f, 0.5f, 1.1f])
         {
             Assert.Equal(0, answers);
             game.Wait(pause);

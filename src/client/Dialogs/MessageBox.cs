@@ -6,17 +6,16 @@ namespace QinglanValley;
 public sealed class MessageBox : UIWindow
 {
     /// <summary>
-    /// In seconds and pixels: whoever clicks on in the same place, without a pause, still means what lay there before. Only windows of
-    /// mods make a player do so.
+    /// In seconds: whoever clicks on without such a pause, wherever that is, still means what lay there before. Only windows of mods make
+    /// a player do so.
     /// </summary>
-    private const float Pause = 1, SamePlace = 80;
+    private const float Pause = 1;
 
     public Button m_ConfirmButton = null!;
     public Button m_CancelButton = null!;
     public Label m_Content = null!;
 
     private Request? open;
-    private Vector2 lastClick;
     private double hearsFrom;
 
     /// <summary>What can only be confirmed is confirmed.</summary>
@@ -42,7 +41,7 @@ public sealed class MessageBox : UIWindow
 
     protected override void OnSpawn()
     {
-        m_ConfirmButton.Clicked = Confirm;
+        m_ConfirmButton.Clicked = () => Answer(open?.Confirm);
         m_CancelButton.Clicked = () => Answer(open?.Cancel);
     }
 
@@ -51,24 +50,26 @@ public sealed class MessageBox : UIWindow
 
     protected override void OnDespawn() => Take()?.Unanswered?.Invoke();
 
+    protected override void OnUpdate()
+    {
+        if (m_ConfirmButton.Interactable)
+            return;
+        if (World.Input.WasPressed(0))
+            hearsFrom = Time.UnscaledNow + Pause;
+        m_ConfirmButton.Interactable = Time.UnscaledNow >= hearsFrom;
+    }
+
     private void Show(string text, Request request, bool canCancel)
     {
         var before = Take();
         open = request;
-        (lastClick, hearsFrom) = (World.Input.PointerPosition, canCancel && ModFacadeInner.HasMods ? Time.UnscaledNow + Pause : 0);
+        hearsFrom = Time.UnscaledNow + Pause;
+        m_ConfirmButton.Interactable = !canCancel || !ModFacadeInner.HasMods;
         m_Content.Text = text;
         m_Content.Transform.BeginAtTop();
         // The default clip shows one button, the other one two.
         Get<ClipPlayer>()?.Play(canCancel ? nameof(MessageBox) : "");
         before?.Unanswered?.Invoke();
-    }
-
-    private void Confirm()
-    {
-        if (Time.UnscaledNow < hearsFrom && Vector2.Distance(lastClick, World.Input.PointerPosition) < SamePlace)
-            hearsFrom = Time.UnscaledNow + Pause;
-        else
-            Answer(open?.Confirm);
     }
 
     private void Answer(Action? action)
