@@ -11,6 +11,9 @@ public static class ModsAtWork
     /// <summary>In seconds. The slowest machine makes a frame in less.</summary>
     private const double LongestFrame = 20;
 
+    /// <summary>In seconds. Nobody can play a game that takes longer for most of its frames, though it goes on.</summary>
+    private const double LongestUsualFrame = 1;
+
     /// <summary>Of a processor, as long as a frame lasts. A game that works less waits, perhaps for its player.</summary>
     private const double LeastWork = 0.1;
 
@@ -44,9 +47,8 @@ public static class ModsAtWork
             // A machine that slept, or a game that was held, has lost no time.
             var passed = Math.Min(Stopwatch.GetElapsedTime(looked).TotalSeconds, 2 * pause.TotalSeconds);
             var work = Environment.CpuUsage.TotalTime;
-            lasted = frame != world.Time.Frame || Debugger.IsAttached ? 0
-                : (work - worked).TotalSeconds > LeastWork * passed ? lasted + passed
-                : Math.Max(0, lasted - passed);
+            var isBusy = (work - worked).TotalSeconds > LeastWork * passed && !Debugger.IsAttached;
+            lasted = Math.Max(0, lasted + (isBusy ? passed : -passed) - (world.Time.Frame - frame) * LongestUsualFrame);
             (frame, worked, looked) = (world.Time.Frame, work, Stopwatch.GetTimestamp());
         }
         End(world, lasted < LongestFrame ? $"{Environment.WorkingSet >> 20} MB" : $"{lasted:F0} s");
