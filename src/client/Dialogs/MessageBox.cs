@@ -41,12 +41,11 @@ public sealed class MessageBox : UIWindow
 
     protected override void OnSpawn()
     {
+        // A window of a mod may have something that lies over all others.
+        Get<Canvas>()!.IsForemost = true;
         m_ConfirmButton.Clicked = () => Answer(open?.Confirm);
         m_CancelButton.Clicked = () => Answer(open?.Cancel);
     }
-
-    /// <summary>A window of a mod may have something that lies over all others.</summary>
-    protected override void OnVisible() => World.Canvases.Foremost = Get<Canvas>();
 
     protected override void OnDespawn() => Take()?.Unanswered?.Invoke();
 

@@ -18,9 +18,6 @@ public sealed class Canvases : IOverlay
         world.Screen.Resized += FitScreen;
     }
 
-    /// <summary>Lies in front of all others, whatever orders they have, until it is hidden: nothing can cover what has to be read there.</summary>
-    public Canvas? Foremost { get; set; }
-
     internal List<Canvas> All => all;
 
     int IOverlay.Order => 0;
@@ -37,12 +34,7 @@ public sealed class Canvases : IOverlay
         canvas.FitScreen();
     }
 
-    internal void Remove(Canvas canvas)
-    {
-        all.Remove(canvas);
-        if (Foremost == canvas)
-            Foremost = null;
-    }
+    internal void Remove(Canvas canvas) => all.Remove(canvas);
 
     internal void FitScreen()
     {
@@ -221,7 +213,7 @@ public sealed class Canvases : IOverlay
         return false;
     }
 
-    /// <summary>From back to front, the foremost one last; canvases of one order as they stand in the hierarchy.</summary>
+    /// <summary>From back to front; canvases of one order as they stand in the hierarchy.</summary>
     private void Sort()
     {
         for (var i = 1; i < all.Count; i++)
@@ -234,8 +226,9 @@ public sealed class Canvases : IOverlay
         }
     }
 
-    private bool IsBefore(Canvas one, Canvas other) =>
-        one != Foremost && (other == Foremost || (one.Order != other.Order ? one.Order < other.Order : IsBefore(one.Transform, other.Transform)));
+    private static bool IsBefore(Canvas one, Canvas other) =>
+        one.IsForemost != other.IsForemost ? other.IsForemost
+        : one.Order != other.Order ? one.Order < other.Order : IsBefore(one.Transform, other.Transform);
 
     private static bool IsBefore(Transform one, Transform other)
     {

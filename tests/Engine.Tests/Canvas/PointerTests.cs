@@ -123,10 +123,9 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("behind", Hit());
         window.Order = 2;
         Assert.Equal("window", Hit());
-        world.Canvases.Foremost = canvas;
+        canvas.IsForemost = true;
         Assert.Equal("behind", Hit());
-        canvas.Enabled = false;
-        canvas.Enabled = true;
+        canvas.IsForemost = false;
         Assert.Equal("window", Hit());
 
         inWindow.Owner.Add<CanvasGroup>().BlocksPointer = false;
