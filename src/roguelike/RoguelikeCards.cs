@@ -60,6 +60,23 @@ public static class RoguelikeCards
             journey.Take(BattleAssetLoader.Has<CardAsset>(key) ? Skill : Role, key, level);
         }
 
+        /// <summary>Whoever was taken out of the game, or came with a mod that is gone, can neither fight nor be shown.</summary>
+        public void LeaveLostCards()
+        {
+            var run = journey.Run;
+            foreach (var key in run.RoleCards.Keys.Where(static key => ConfigTable.Get<BattleRoleBean>(key) is null || !BattleAssetLoader.Has<RoleAsset>(key)).ToList())
+            {
+                run.RoleCards.Remove(key);
+                run.RoleCardHp.Remove(key);
+                run.CurRoleCards.Remove(key);
+            }
+            foreach (var key in run.SkillCards.Keys.Where(static key => !BattleAssetLoader.Has<CardAsset>(key)).ToList())
+            {
+                run.SkillCards.Remove(key);
+                run.CurSkillCards.Remove(key);
+            }
+        }
+
         public void LevelUpCard(string cardKey, int levels)
         {
             var cards = journey.HasRoleCard(cardKey) ? journey.Run.RoleCards : journey.Run.SkillCards;

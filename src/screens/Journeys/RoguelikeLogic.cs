@@ -50,7 +50,9 @@ public sealed partial class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRogue
         Init(recordKey);
         if (FakeRoguelikeRuntimeData.IsDataExist(recordKey, GameData))
         {
-            // Events may have gone with an update of the game.
+            this.LeaveLostCards();
+            // Rounds and events may have gone with a mod, or with an update of the game.
+            _roguelikeRuntimeData.Round = Math.Min(_roguelikeRuntimeData.Round, this.GetMaxRound());
             if (!this.GetMapEvents().Exists(static left => ConfigTable.Get<RoguelikeEventBean>(left.CurEventKey!) is not null))
                 this.RefreshEvents();
             return;
