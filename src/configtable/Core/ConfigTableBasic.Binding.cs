@@ -66,6 +66,10 @@ public sealed partial class ConfigTableBasic
     {
         foreach (var type in mod.Keys.Where(type => type.IsDefined(typeof(NotForModsAttribute), inherit: false) || TypesOfMods?.Contains(type) == false).ToList())
             mod.Remove(type);
+        if (TypesOfMods is not null)
+            foreach (var (type, rows) in mod)
+                foreach (var key in rows.Keys.Where(key => current.GetValueOrDefault(type)?.ContainsKey(key) == true).ToList())
+                    rows.Remove(key);
         foreach (var (type, rows) in mod)
             foreach (var member in type.GetFields().Where(static member => member.IsDefined(typeof(NotForModsAttribute), inherit: false)))
                 foreach (var (key, row) in rows)

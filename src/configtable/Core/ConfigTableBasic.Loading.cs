@@ -58,7 +58,7 @@ public sealed partial class ConfigTableBasic
     public LoadStatus InitSyncCrypted(Stream stream, bool update, bool listVer, string? tag) =>
         Load(() => Read(new(null, new DeKXIconzipStream(new DeEasyDesStream(stream)), listVer), tag), update, tag);
 
-    /// <summary>The only types of which mods bring rows; null for all.</summary>
+    /// <summary>The only types of which mods bring rows, and none with a key that is there already; null for all, under any key.</summary>
     public IReadOnlyCollection<Type>? TypesOfMods { get; set; }
 
     /// <summary>Puts the packed rows of a mod among those that are there, except for what is <see cref="NotForModsAttribute"/>.</summary>

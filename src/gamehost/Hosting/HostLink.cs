@@ -31,9 +31,11 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
         Solo<IBattleAssetSource>.Bind(new FolderAssetSource(options.Battles ?? Path.Combine(options.Content, "Battles")));
         if (KXFrameWork.ConfigTable.ConfigTable.InitSync(null) != LoadStatus.OK)
             throw new InvalidDataException($"The game's tables in {options.Content} can't be loaded");
-        // Places and journeys are all that it has to know of mods. It fights ranked matches, and gives players what they keep.
+        // New places and journeys are all that it has to know of mods. It fights ranked matches, and gives players what they keep: a game's
+        // chapter that a mod puts into another story would leave behind what the player carries in it.
         KXFrameWork.ConfigTable.ConfigTable.Instance.TypesOfMods = [typeof(RpgChapterBean), typeof(RpgSceneBean), typeof(RecordBean)];
-        foreach (var file in options.ModTables)
+        // The first one with a new key has it, and that is to be the last mod.
+        foreach (var file in options.ModTables.Reverse())
             if (KXFrameWork.ConfigTable.ConfigTable.Instance.AddMod(File.ReadAllBytes(file), file) != LoadStatus.OK)
                 throw new InvalidDataException($"The rows in {file} can't be loaded");
     }

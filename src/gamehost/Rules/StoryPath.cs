@@ -14,7 +14,7 @@ internal static class StoryPath
 
     public static bool Begin(RpgRoot root, string chapterId)
     {
-        if (ConfigTable.Get<RpgChapterBean>(chapterId) is not { } row)
+        if (ConfigTable.Get<RpgChapterBean>(chapterId) is not { } row || !Remembered.IsShort(chapterId) || !Remembered.IsShort(row.story))
             return false;
         var story = Child(root, row.story ?? "", story => story.Parent = root);
         var chapter = Child(story, chapterId, chapter => chapter.Parent = story);
@@ -42,6 +42,8 @@ internal static class StoryPath
 
     private static bool Enter(RpgChapter chapter, string sceneId)
     {
+        if (!Remembered.IsShort(sceneId))
+            return false;
         Child(chapter, sceneId, scene => scene.Parent = chapter);
         return true;
     }

@@ -12,7 +12,7 @@ public sealed class JourneyService : PlayerService
     [KXSMethod]
     public bool UnlockRecord(string key)
     {
-        if (ConfigTable.Get<RecordBean>(key) is not { } record || Data.RoguelikeData.UnlockRecord.Contains(key) || !HasCome(record.condition)
+        if (ConfigTable.Get<RecordBean>(key) is not { } record || !Remembered.IsShort(key) || Data.RoguelikeData.UnlockRecord.Contains(key) || !HasCome(record.condition)
             || !Data.TryPay(Purse.KeyPiece, record.needkeypiece))
             return false;
         Data.RoguelikeData.UnlockRecord.Add(key);
