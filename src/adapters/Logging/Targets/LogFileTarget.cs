@@ -1,3 +1,4 @@
+using System.Text;
 using NLog;
 using NLog.Common;
 using NLog.Targets;
@@ -18,6 +19,9 @@ internal sealed class LogFileTarget : FileTarget
     /// <summary>In bytes. What goes wrong in each frame would fill the disk in an hour or two.</summary>
     private const long Most = 20 << 20;
 
+    /// <summary>In letters. A row or an answer that can't be read may be as large as the memory, and goes into its line as a whole.</summary>
+    private const int LongestLine = 1 << 20;
+
     /// <summary>Asked for here, since the package holds locks later that the application may need to answer.</summary>
     private readonly string folder = XmlLogConfigFile.Folder;
 
@@ -35,6 +39,13 @@ internal sealed class LogFileTarget : FileTarget
         if (ArchiveAboveSize <= 0)
             (ArchiveAboveSize, MaxArchiveFiles) = (Most, 2);
         base.InitializeTarget();
+    }
+
+    protected override void RenderFormattedMessage(LogEventInfo logEvent, StringBuilder target)
+    {
+        base.RenderFormattedMessage(logEvent, target);
+        if (target.Length > LongestLine)
+            target.Remove(LongestLine, target.Length - LongestLine).Append('…');
     }
 
     protected override void Write(LogEventInfo logEvent) => Try(() => base.Write(logEvent));
