@@ -7,7 +7,10 @@ namespace RV58.Bean;
 public sealed class Item : BaseBean
 {
     [XmlAttribute] public string? key;
-    [XmlAttribute] public string? showname;
+
+    /// <summary>The question before a purchase names what is bought, and what with.</summary>
+    [XmlAttribute, NotForMods] public string? showname;
+
     [XmlAttribute] public string? desc;
     [XmlAttribute] public int type;
     [XmlAttribute] public int level;
