@@ -37,6 +37,9 @@ public sealed class GraphRun
     /// <summary>It goes back to something that the player did, not to the map that was loaded.</summary>
     public bool IsOfPlayer => first.startType == K7NodeGraph.K7NodeStartType.OnTrigger;
 
+    /// <summary>The key of the mod's graph that is played, or calls this one; null when there is none.</summary>
+    public string? OfMod => Assets.IsTrusted(graph.Key) ? caller?.OfMod : graph.Key;
+
     internal static async Task Play(K7NodeGraph graph, K7NodeGraph.K7NodeStartType startType)
     {
         if (graph.FindStartNode(startType) is not { } start)

@@ -15,7 +15,7 @@ public sealed class K7NodeServerScript : K7SimpleNode
     {
         if (GameHostApiCtrl.Current is not { } host)
             EngineConsole.Error("错误：未连接服务器的情况下调用了服务端脚本！id = " + scriptPath);
-        else if (!Assets.IsTrusted(Graph.Key) && !TellsInPlaceOfTheGame())
+        else if (GraphRun.Current is not { } run || run.OfMod is { } told && !(run.IsOfPlayer && TellsInPlaceOfTheGame(told)))
             EngineConsole.Error($"主机没有记下“{scriptPath}”：MOD替换的剧情里没有这一步");
         else if (await host.ExecuteServerStory(Graph.Name, scriptPath) is { Code: ServerCode.OK } step)
             await UITools.ShowBonusPanelAsync(BonusHelper.ConvertToShowInfoList(step.Items ?? []));
@@ -24,13 +24,12 @@ public sealed class K7NodeServerScript : K7SimpleNode
     }
 
     /// <summary>
-    /// What the host remembers outlasts a mod. So a mod's graph may take the steps of the one graph that it replaces, and no others, and
-    /// only where the player has begun it: else it could tell the whole story at once, without him.
+    /// What the host remembers outlasts a mod. So a mod's graph may take the steps of the one graph that it replaces, and no others, also not
+    /// by calling another graph, and only where the player has begun it: else it could tell the whole story at once, without him.
     /// </summary>
-    private bool TellsInPlaceOfTheGame() =>
-        GraphRun.Current is { IsOfPlayer: true }
-        && World.Current.Assets.Source is { } source
-        && source.Keys.Where(key => key.StartsWith(Graphs, StringComparison.Ordinal) && source.Resolve(key) == Graph.Key).ToList() is [var replaced]
+    private bool TellsInPlaceOfTheGame(string graph) =>
+        World.Current.Assets.Source is { } source
+        && source.Keys.Where(key => key.StartsWith(Graphs, StringComparison.Ordinal) && source.Resolve(key) == graph).ToList() is [var replaced]
         && source.Open(replaced)?.Get<K7NodeGraph>(replaced) is { } own
         && own.Nodes.OfType<K7NodeServerScript>().Any(step => step.scriptPath == scriptPath);
 }
