@@ -1,3 +1,4 @@
+using System.Globalization;
 using K7Engine;
 using QinglanValley;
 
