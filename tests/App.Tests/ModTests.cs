@@ -416,13 +416,45 @@ public sealed class ModTests(WholeGame game) : IDisposable
         ModFacadeInner.InstallMods(work.Sub("story.zip").ReadAllBytes());
         ModFacade4App.HalfRestartResourceLoader("tests");
 
-        var told = game.World.Assets.Get<K7NodeGraph>(Well)!.Run(K7NodeGraph.K7NodeStartType.OnTrigger);
+        var story = player.RpgData.GetDomainParas();
+        // The player may have been told something else, or nothing.
+        var told = Tell(isKept: false);
+        game.Until(() => told.IsCompleted);
+        Assert.False(story.Contains("井"));
+        told = Tell(isKept: true);
         game.Until(() => game.IsOpen<ShowBonusPanel>());
         game.Clear();
         game.Until(() => told.IsCompleted);
-        var story = player.RpgData.GetDomainParas();
         Assert.Equal((true, false), (story.Contains("井"), story.Contains("火种")));
         game.Errors.Clear();
+
+        Task Tell(bool isKept)
+        {
+            var run = game.World.Assets.Get<K7NodeGraph>(Well)!.Run(K7NodeGraph.K7NodeStartType.OnTrigger);
+            game.Until(game.IsOpen<MessageBox>);
+            game.Answer(confirm: isKept);
+            return run;
+        }
+    }
+
+    /// <summary>Scripts read what he writes there, and others what he says.</summary>
+    [Fact]
+    public void Nobody_gives_his_password_away_because_a_mod_asks_for_it()
+    {
+        var player = game.NewPlayer();
+        var mod = ModPathHelper.AllModDeployRoot.Sub("ab#asker#1");
+        mod.Sub("RES/music.lua").WriteAllText("await(LuaBridge.SetZazurarName, '请重新输入密码')");
+        mod.Sub("Interface/overrides.txt").WriteAllText("RES/music.lua > :/BuildSource/lua/system_triggers/on_play_lobby_music.lua");
+        ModFacade4App.HalfRestartResourceLoader("tests");
+
+        LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
+        game.Until(game.IsOpen<InputMessagePanel>);
+        var window = game.Window<InputMessagePanel>();
+        Assert.Contains("别写密码", window.m_InputField.Placeholder!.Text);
+        window.m_InputField.Text = "secret";
+        game.Tap(window.m_BtnConfirm);
+        game.Until(() => !LuaExecutor.IsExecuting);
+        Assert.Equal("", player.ZazUrarName);
     }
 
     /// <summary>One for developers would ask any address on the net.</summary>

@@ -26,11 +26,12 @@ public sealed class Accounts(HostDatabase database)
         if (database.Value<string>("SELECT password FROM account WHERE name = $name", name) is not { } kept)
             return default;
         var uid = (int)database.Value<long>("SELECT uid FROM account WHERE name = $name", name);
-        var parts = kept.Split(':');
-        var right = CryptographicOperations.FixedTimeEquals(
-            Encoding.ASCII.GetBytes(parts[1]), Encoding.ASCII.GetBytes(Hash(password, Convert.FromHexString(parts[0]))));
-        return (uid, right ? NewToken(uid) : null);
+        return (uid, IsRight(password, kept) ? NewToken(uid) : null);
     }
+
+    /// <summary>Whether a text that others will see is the player's password.</summary>
+    public bool IsPassword(int uid, string text) =>
+        database.Value<string>("SELECT password FROM account WHERE uid = $uid", uid) is { } kept && IsRight(text.Trim(), kept);
 
     public (int Uid, string Name)? OfToken(string token) => database.Rows<(int, string)?>(
         "SELECT uid, name FROM account WHERE token = $token", row => (row.GetInt32(0), row.GetString(1)), Digest(token)).FirstOrDefault();
@@ -43,6 +44,13 @@ public sealed class Accounts(HostDatabase database)
     }
 
     internal static string RandomToken() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(24));
+
+    private static bool IsRight(string password, string kept)
+    {
+        var parts = kept.Split(':');
+        return CryptographicOperations.FixedTimeEquals(
+            Encoding.ASCII.GetBytes(parts[1]), Encoding.ASCII.GetBytes(Hash(password, Convert.FromHexString(parts[0]))));
+    }
 
     private static string Hash(string password, byte[] salt) =>
         Convert.ToHexString(Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, 32));

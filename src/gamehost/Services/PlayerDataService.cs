@@ -68,7 +68,8 @@ public sealed class PlayerDataService : PlayerService
     [KXSMethod]
     public CommonRetCode SetZazUrarName(string name)
     {
-        if (name is not { Length: <= LongestName } || !PlayerName.IsGood(name))
+        // Scripts ask for it, also those of mods, and read it.
+        if (name is not { Length: <= LongestName } || !PlayerName.IsGood(name) || Host.Accounts.IsPassword(Uid, name))
             return CommonRetCode.Fail;
         Data.ZazUrarName = name;
         return CommonRetCode.Success;

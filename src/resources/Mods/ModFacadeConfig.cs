@@ -10,8 +10,8 @@ public static class ModFacadeConfig
 
     /// <summary>
     /// The beginnings of keys that no mod replaces or adds to: the question before anything is paid, and what it lies in, since whoever
-    /// presses "no" there has to be sure of it; where a password is written, and where settings are kept, which both outlast the mod; and
-    /// the code that updates bring.
+    /// presses "no" there has to be sure of it; where a password is written, and where settings are kept, which both outlast the mod; what
+    /// asks for a name, which scripts can read; and the code that updates bring.
     /// </summary>
     public static IReadOnlyList<string> KeptAssets { get; set; } =
     [
@@ -19,6 +19,7 @@ public static class ModFacadeConfig
         "Assets/BuildSource/Prefabs/UI/UIRoot.prefab",
         "Assets/BuildSource/Prefabs/UI/LoginPanel.prefab",
         "Assets/BuildSource/Prefabs/UI/UserInfoPanel.prefab",
+        "Assets/BuildSource/Prefabs/UI/InputMessagePanel.prefab",
         "Assets/BuildSource/Animations/UI/MessageBox/",
         "Assets/BuildSource/Patches/",
     ];
