@@ -1,6 +1,8 @@
 using Engine;
 using K7.ServerAPI;
+using KXFrameWork.ConfigTable;
 using QinglanValley;
+using RV58.Bean;
 using RV58.Roguelike;
 
 namespace Preview.Demos;
@@ -20,7 +22,7 @@ public class JourneyMap : PlayerDemo
         var run = Journey._roguelikeRuntimeData;
         run.Round = 4;
         foreach (var treasure in (string[])["hulu", "yupei", "lupan", "gouling", "chahu", "ditu"])
-            RoguelikeLogicLua.AddTreasures(treasure);
+            Journey.AddTreasure(ConfigTable.Get<RoguelikeTreasureBean>(treasure)!);
         foreach (var hero in (string[])["mo_zhezhiPVE", "wen_shengPVE", "qi_yePVE", "shi_panPVE", "lu_xiaomanPVE"])
             Journey.AddRoleCard(hero, 10);
         Journey.AddCard("gunshiPVE", 10);
