@@ -45,12 +45,18 @@ public sealed class RoguelikeMainPanel : UIWindow
     public void Show()
     {
         Bind();
-        RefreshInfo();
-        ShowMap();
+        Refresh();
         _logic.SetFinishCallback(Finish);
         // He left when he had won.
         if (_logic.GetMapEvents().Find(placed => placed.CurEventKey == _logic._roguelikeRuntimeData.WonEvent) is { } won)
             Play(won).CatchAndLog();
+    }
+
+    /// <summary>All that the player sees of the journey.</summary>
+    public void Refresh()
+    {
+        RefreshInfo();
+        ShowMap();
     }
 
     /// <param name="onClose">The player has left the journey, for now or for good.</param>
@@ -195,8 +201,7 @@ public sealed class RoguelikeMainPanel : UIWindow
                     return;
                 _logic.ExecuteEffect();
                 _logic.RefreshEvents();
-                RefreshInfo();
-                ShowMap();
+                Refresh();
                 _logic.SaveGame();
             });
         }
