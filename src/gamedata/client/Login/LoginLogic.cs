@@ -139,7 +139,7 @@ public sealed class LoginLogic : IDisposable
     private async Task<bool> GoesBack()
     {
         var since = DateTimeOffset.FromUnixTimeSeconds(hadModsSince).LocalDateTime.ToString("yyyy年M月d日HH:mm", CultureInfo.InvariantCulture);
-        return await UITools.ShowMessageBoxAsync($"你移走了MOD。\n它让你失去了什么吗？你可以回到装上它之前，也就是{since}。")
+        return await UITools.ShowMessageBoxAsync($"你移走了MOD。它让你失去的，都能找回来。\n要回到装上它之前（{since}）吗？")
             && await UITools.ShowMessageBoxAsync($"回到{since}，此后得到的一切也会消失，不能找回。\n确定回去吗？");
     }
 

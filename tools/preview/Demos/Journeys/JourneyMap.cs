@@ -30,8 +30,7 @@ public class JourneyMap : PlayerDemo
         run.CurHealth = 41500;
         Journey.RefreshEvents();
         var map = UIManager.Instance.GetWindow<RoguelikeMainPanel>()!;
-        map.RefreshInfo();
-        map.ShowMap();
+        map.Refresh();
         Open();
     }
 
