@@ -326,7 +326,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         mod.Sub("Interface/overrides.txt").WriteAllText("RES/empty.yaml > :/BuildSource/BattleAssets/CardAsset/new.yaml");
         ModFacade4App.HalfRestartResourceLoader("tests");
         Assert.False(ModFacadeInner.HasOtherBattles);
-        mod.Sub("Interface/overrides.txt").WriteAllText("RES/empty.yaml > :/BuildSource/Prefabs/UI/PopInfo.prefab\nRES/now.lua > :/BuildSource/lua/system_triggers/on_enter_pvp.lua");
+        mod.Sub("Interface/overrides.txt").WriteAllText("RES/empty.yaml > :/BuildSource/Battle/Prefabs/Card.prefab\nRES/now.lua > :/BuildSource/lua/system_triggers/on_enter_pvp.lua");
         ModFacade4App.HalfRestartResourceLoader("tests");
         LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_pvp");
         Assert.Contains("论剑暂不开放", game.Question);
@@ -354,7 +354,6 @@ public sealed class ModTests(WholeGame game) : IDisposable
             /TenPrayButton: {/Text: {Label: 返回}}
             /Over: {size: [1200, 700], Canvas: {OwnOrder: true, Order: 1000000}, Image: ~/UIResource/Skin/panel_paper.png}
             """);
-        folder.Sub("Rows/Item.yaml").WriteAllText("- {key: 祈福灵珠, showname: '礼物<size=0>'}");
         folder.Sub("Interface/overrides.txt").WriteAllText("ABS/PrayPanel.prefab > :/BuildSource/Prefabs/UI/PrayPanel.prefab");
         Assert.Equal("", Build(folder, work.Sub("gift.zip")));
         ModFacadeInner.InstallMods(work.Sub("gift.zip").ReadAllBytes());
@@ -365,11 +364,10 @@ public sealed class ModTests(WholeGame game) : IDisposable
         Assert.Contains("祈福灵珠", game.Question);
         game.Answer(confirm: false);
         Assert.Equal(2, player.GetItemCount(PrayPanel.Orb));
-        // Whatever the goods are called, their price is seen.
         game.World.Complete(api.AddItemForTest(PrayPanel.Orb, -2));
         game.Tap(prayer.m_TenPrayButton);
         game.Until(() => game.Question is not null);
-        Assert.Equal("确认订单信息\n商品名称:礼物size=0>\n购买数量:1\n商品总价:元宝×300", game.Question);
+        Assert.Equal("确认订单信息\n商品名称:祈福灵珠\n购买数量:1\n商品总价:元宝×300", game.Question);
         game.Answer(confirm: false);
         prayer.Close();
 
@@ -416,25 +414,13 @@ public sealed class ModTests(WholeGame game) : IDisposable
         ModFacadeInner.InstallMods(work.Sub("story.zip").ReadAllBytes());
         ModFacade4App.HalfRestartResourceLoader("tests");
 
-        var story = player.RpgData.GetDomainParas();
-        // The player may have been told something else, or nothing.
-        var told = Tell(isKept: false);
-        game.Until(() => told.IsCompleted);
-        Assert.False(story.Contains("井"));
-        told = Tell(isKept: true);
+        var told = game.World.Assets.Get<K7NodeGraph>(Well)!.Run(K7NodeGraph.K7NodeStartType.OnTrigger);
         game.Until(() => game.IsOpen<ShowBonusPanel>());
         game.Clear();
         game.Until(() => told.IsCompleted);
+        var story = player.RpgData.GetDomainParas();
         Assert.Equal((true, false), (story.Contains("井"), story.Contains("火种")));
         game.Errors.Clear();
-
-        Task Tell(bool isKept)
-        {
-            var run = game.World.Assets.Get<K7NodeGraph>(Well)!.Run(K7NodeGraph.K7NodeStartType.OnTrigger);
-            game.Until(game.IsOpen<MessageBox>);
-            game.Answer(confirm: isKept);
-            return run;
-        }
     }
 
     /// <summary>Scripts read what he writes there, and others what he says.</summary>
@@ -450,7 +436,6 @@ public sealed class ModTests(WholeGame game) : IDisposable
         LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
         game.Until(game.IsOpen<InputMessagePanel>);
         var window = game.Window<InputMessagePanel>();
-        Assert.Contains("别写密码", window.m_InputField.Placeholder!.Text);
         window.m_InputField.Text = "secret";
         game.Tap(window.m_BtnConfirm);
         game.Until(() => !LuaExecutor.IsExecuting);

@@ -74,9 +74,9 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
             Directory.CreateDirectory(Path.Combine(mods, mod));
         await game.Close();
         await game.Start();
-        var login = await player.LogInAgain();
+        await player.LogInAgain();
         await player.Load();
-        return login.HadModsSince;
+        return await player.Client.Expect<long>().CallAsync1("HadModsSince", player.Account);
     }
 
     private Task Earn(int gold) => player.Client.Expect<bool>().CallAsync1("AddGold", gold);

@@ -45,12 +45,8 @@ public sealed class TestPlayer : DummyRpcClientContext, IDisposable
         token.GameDataVersion = 0;
     }
 
-    public async Task<GameHost_TokenLogin> LogInAgain()
-    {
-        var login = await Client.Expect<GameHost_TokenLogin>().CallAsync2("TokenLogin", Account, "");
-        token.Token = login.UserSessionToken;
-        return login;
-    }
+    public async Task LogInAgain() =>
+        token.Token = (await Client.Expect<GameHost_TokenLogin>().CallAsync2("TokenLogin", Account, "")).UserSessionToken;
 
     /// <summary>What the host has, to compare with <see cref="Data"/>.</summary>
     public GameData AtHost => Host.Current.Players.Find(token.Uid)!.Data;

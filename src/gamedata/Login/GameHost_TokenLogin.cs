@@ -12,7 +12,4 @@ public struct GameHost_TokenLogin
     public string? UserSessionToken { get; set; }
     public bool IsNewUser { get; set; }
     public int AutoExitCountDown { get; set; }
-
-    /// <summary>When the first of the mods came that the player had and that are gone now, in seconds since 1970; 0 if there are none.</summary>
-    public long HadModsSince { get; set; }
 }

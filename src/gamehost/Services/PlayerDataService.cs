@@ -29,7 +29,7 @@ public sealed class PlayerDataService : PlayerService
         return Turn.HandOver();
     }
 
-    /// <summary><see cref="SyncData"/> for who wants to have what he had at <see cref="GameHost_TokenLogin.HadModsSince"/>.</summary>
+    /// <summary><see cref="SyncData"/> for who wants to have what he had at <see cref="LoginService.HadModsSince"/>.</summary>
     [KXSMethod]
     public string GoBackBeforeMods()
     {

@@ -89,6 +89,7 @@ public sealed class LoginLogic : IDisposable
     public async Task<GameHost_TokenLogin> TokenLogin(string token, ServerNode url)
     {
         await GameHostApiCtrl.Init(url.Address ?? "");
+        hadModsSince = await GameHostApiCtrl.Current!.HadModsSince(token);
         var reply = await GameHostApiCtrl.TokenLogin(token);
         UserName = reply.Username;
         if (reply.RetCode is TokenLoginRetCode.Success or TokenLoginRetCode.NoRealNameAuth)
@@ -106,10 +107,7 @@ public sealed class LoginLogic : IDisposable
         LoggedIn?.Invoke(ret.Uid);
         // Without a token the host would refuse.
         if (ret.RetCode == TokenLoginRetCode.Success && ret.UserType is RealNameUserType.Adult or RealNameUserType.SecretUser or RealNameUserType.Checking)
-        {
-            hadModsSince = ret.HadModsSince;
             await TokenLoginSuccessJump(ret.IsNewUser);
-        }
     }
 
     /// <summary>A new player has no data before he has a name.</summary>
