@@ -7,6 +7,11 @@ namespace KXFrameWork.Common;
 /// <summary>Makes the base library part of a game with an engine instead of a console program.</summary>
 public sealed class EngineHost : IPlatformHost
 {
+    /// <summary>In letters. Desktops keep what programs say there in a file, and one part of a mod may fail without end.</summary>
+    private const long MostErrors = 10_000_000;
+
+    private static long errors;
+
     private readonly MLibBasicSupportEngine console;
     private readonly MLibSupportEngine support;
 
@@ -53,7 +58,10 @@ public sealed class EngineHost : IPlatformHost
     private static void Tell(bool all, LineKind kind, string text, string? stack)
     {
         if (kind is LineKind.Error or LineKind.Exception)
-            Console.Error.WriteLine(stack is null ? text : $"{text}\n{stack}");
+        {
+            if (Interlocked.Add(ref errors, text.Length + (stack?.Length ?? 0)) < MostErrors)
+                Console.Error.WriteLine(stack is null ? text : $"{text}\n{stack}");
+        }
         else if (all)
             Console.WriteLine(text);
     }
