@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+
 namespace GameHost.Rooms;
 
 /// <summary>What a ranked match changes: both scores, the records, and what the winner gets.</summary>
@@ -23,8 +25,15 @@ internal static class RankedResult
     /// <summary>Matches in whose middle the last host ended without a word.</summary>
     public static async Task CountLost(Host host)
     {
-        foreach (var (_, match) in host.Records.OfAllOwners<BegunMatch>())
-            await Count(host, match.Player!, match.Rival!, match.Rival!.Data!.TeamId, null);
+        try
+        {
+            foreach (var (_, match) in host.Records.OfAllOwners<BegunMatch>())
+                await Count(host, match.Player!, match.Rival!, match.Rival!.Data!.TeamId, null);
+        }
+        catch (SqliteException) when (host.Database.IsFull)
+        {
+            // The next one counts them. Players are told of the disk when they log in.
+        }
     }
 
     public static async Task Count(Host host, RoomPlayerInfo a, RoomPlayerInfo b, int winningTeam, byte[]? replay)
