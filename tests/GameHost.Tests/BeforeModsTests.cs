@@ -65,6 +65,21 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
         Assert.Equal(gold, player.Data.Gold);
     }
 
+    [Fact]
+    public async Task What_a_mod_has_won_in_the_arena_goes_with_it()
+    {
+        Assert.Equal(0, await Play("thief#strength#1"));
+        var before = await Places();
+        var rival = before.Values.MinBy(entry => entry.Rank)!;
+        await player.Client.Expect<LeitaiRetCode>().CallAsync1("UseLeitaiTicket", rival.Id);
+        Assert.Equal(rival.Rank, (await player.Client.Expect<LeitaiInfo>().CallAsync0("GetOrCreateLeitaiInfo")).Rank);
+
+        Assert.NotEqual(0, await Play());
+        await player.Load("GoBackBeforeMods");
+        Assert.Equal(before.Keys, (await Places()).Keys);
+        Assert.Equal(rival.Id, (await Places())[rival.Rank].Id);
+    }
+
     /// <summary>Starts the game anew with these mods.</summary>
     /// <returns>Since when he had some that are gone.</returns>
     private async Task<long> Play(params string[] present)
@@ -78,6 +93,8 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
         await player.Load();
         return await player.Client.Expect<long>().CallAsync1("HadModsSince", player.Account);
     }
+
+    private Task<Dictionary<int, LeitaiInfo>> Places() => player.Client.Expect<Dictionary<int, LeitaiInfo>>().CallAsync0("GetLeitaiInfoList");
 
     private Task Earn(int gold) => player.Client.Expect<bool>().CallAsync1("AddGold", gold);
 

@@ -27,7 +27,8 @@ public sealed class BeforeMods(Host host)
             Put(player.Uid, states[^1] with { Mods = [.. states[^1].Mods, .. come] });
             return;
         }
-        Put(player.Uid, new()
+        var arena = Ladder.Of(host);
+        var now = new StateBeforeMods
         {
             Id = host.Records.NextId<StateBeforeMods>(),
             Mods = come,
@@ -35,7 +36,9 @@ public sealed class BeforeMods(Host host)
             Save = player.Data.SaveStr(),
             Records = [.. host.Records.OfOwner(player.Uid).Where(static row => row.Kind != nameof(StateBeforeMods))],
             Rank = host.Records.Get<RankUser>(Records.Everybody, player.Uid),
-        });
+            Arena = arena.Find(player.Uid) ?? arena.Enter(player.Uid, player.Data),
+        };
+        Put(player.Uid, now);
     }
 
     /// <returns>When the first of the mods came that he had and that are gone now, in seconds since 1970; 0 if there are none.</returns>
@@ -53,6 +56,8 @@ public sealed class BeforeMods(Host host)
             host.Records.Put(Records.Everybody, player.Uid, state.Rank);
         else
             host.Records.Remove<RankUser>(Records.Everybody, player.Uid);
+        if (state.Arena is { } place)
+            Ladder.Of(host).Return(place);
         return host.Players.Replace(player, state.Save);
     }
 

@@ -16,4 +16,7 @@ internal sealed record StateBeforeMods
 
     /// <summary>His place in ranked matches, if he had one.</summary>
     public required RankUser? Rank { get; init; }
+
+    /// <summary>His place and his team in the arena.</summary>
+    public LeitaiInfo? Arena { get; init; }
 }

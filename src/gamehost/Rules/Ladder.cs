@@ -41,6 +41,19 @@ internal sealed class Ladder
         return Add(entry);
     }
 
+    /// <summary>Somebody has his former place and team again; whoever stands there takes the one that he leaves.</summary>
+    public void Return(LeitaiInfo former)
+    {
+        if (Find(former.Id) is not { } now)
+            return;
+        if (Places.Find(entry => entry.Rank == former.Rank) is { } other)
+        {
+            other.Rank = now.Rank;
+            Keep(other);
+        }
+        Keep(former);
+    }
+
     public void Keep(LeitaiInfo entry) => records.Put(Records.Everybody, entry.Id, entry);
 
     public static void Describe(LeitaiInfo entry, GameData data)
