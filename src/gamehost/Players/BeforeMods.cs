@@ -6,7 +6,7 @@ namespace GameHost.Players;
 /// </summary>
 public sealed class BeforeMods(Host host)
 {
-    /// <summary>Whoever has tried so many mods, one after the other, gets back to before the newest of these at the latest.</summary>
+    /// <summary>Of more mods that came one after the other, those that came closest together share their way back.</summary>
     private const int MostKept = 5;
 
     /// <summary>Those that this game has, in all their versions.</summary>
@@ -22,11 +22,6 @@ public sealed class BeforeMods(Host host)
         var come = mods.Except(states.SelectMany(static state => state.Mods)).ToList();
         if (come.Count == 0)
             return;
-        if (states.Count == MostKept)
-        {
-            Put(player.Uid, states[^1] with { Mods = [.. states[^1].Mods, .. come] });
-            return;
-        }
         var arena = Ladder.Of(host);
         var now = new StateBeforeMods
         {
@@ -39,6 +34,8 @@ public sealed class BeforeMods(Host host)
             Arena = arena.Find(player.Uid) ?? arena.Enter(player.Uid, player.Data),
         };
         Put(player.Uid, now);
+        if (states.Count >= MostKept)
+            Join([.. states, now], player.Uid);
     }
 
     /// <returns>When the first of the mods came that he had and that are gone now, in seconds since 1970; 0 if there are none.</returns>
@@ -58,6 +55,13 @@ public sealed class BeforeMods(Host host)
             host.Records.Remove<RankUser>(Records.Everybody, player.Uid);
         if (state.Arena is { } place)
             Ladder.Of(host).Return(place);
+        // A window without them may have hidden his letters until they were thrown away.
+        var passed = host.UtcNow - DateTimeOffset.FromUnixTimeSeconds(state.Since).UtcDateTime;
+        foreach (var letter in host.Records.All<Email>(player.Uid))
+        {
+            letter.ExpireAt += passed;
+            host.Records.Put(player.Uid, letter.Id, letter);
+        }
         return host.Players.Replace(player, state.Save);
     }
 
@@ -71,6 +75,14 @@ public sealed class BeforeMods(Host host)
             else
                 host.Records.Remove<StateBeforeMods>(uid, state.Id);
         }
+    }
+
+    /// <summary>Of the two that lie closest together the earlier one stands for both, which costs the least.</summary>
+    private void Join(List<StateBeforeMods> states, int uid)
+    {
+        var (first, second) = states.Zip(states.Skip(1)).MinBy(static pair => pair.Second.Since - pair.First.Since);
+        Put(uid, first with { Mods = [.. first.Mods, .. second.Mods] });
+        host.Records.Remove<StateBeforeMods>(uid, second.Id);
     }
 
     private bool HasLost(StateBeforeMods state) => state.Mods.Except(mods).Any();

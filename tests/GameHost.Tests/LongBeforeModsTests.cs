@@ -1,0 +1,66 @@
+using GameHost.Players;
+
+namespace GameHost.Tests;
+
+/// <summary>Mods that came long ago, or one after the other.</summary>
+[Collection(nameof(OneHost))]
+public sealed class LongBeforeModsTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("mods").FullName;
+    private readonly TestClock clock = new();
+    private readonly Host host;
+    private readonly Player player;
+
+    public LongBeforeModsTests()
+    {
+        host = new(new() { Data = folder, Content = AppContext.BaseDirectory, Mods = Path.Combine(folder, "Mods") }, clock);
+        player = host.Players.Create(1);
+    }
+
+    [Fact]
+    public void Letters_wait_as_long_as_they_would_have_then()
+    {
+        host.Records.Put(player.Uid, 1, new Email { Id = 1, ExpireAt = clock.Now.UtcDateTime.AddDays(3) });
+        Come(1);
+        clock.Now += TimeSpan.FromDays(40);
+        host.Records.RemoveAll<Email>(player.Uid);
+        GoWithout(1);
+        Assert.Equal(clock.Now.UtcDateTime.AddDays(3), host.Records.Get<Email>(player.Uid, 1)!.ExpireAt);
+    }
+
+    [Fact]
+    public void The_newest_of_many_costs_only_what_came_after_it()
+    {
+        for (var i = 1; i <= 9; i++)
+        {
+            // Some come on the same day.
+            clock.Now += TimeSpan.FromHours(i is 3 or 4 or 7 or 8 ? 1 : 100);
+            player.Data.Gold = i;
+            Come(i);
+        }
+        Assert.Equal(9, GoWithout(9).Gold);
+        Assert.Equal(6, GoWithout(8).Gold);
+        Assert.Equal(5, GoWithout(5).Gold);
+        Assert.Equal(1, GoWithout(1).Gold);
+    }
+
+    private void Come(int mod)
+    {
+        Directory.CreateDirectory(FolderOf(mod));
+        new BeforeMods(host).Keep(player);
+    }
+
+    private GameData GoWithout(int mod)
+    {
+        Directory.Delete(FolderOf(mod));
+        return new BeforeMods(host).GoBack(player).Data;
+    }
+
+    private string FolderOf(int mod) => Path.Combine(folder, "Mods", $"many#mod{mod}#1");
+
+    public void Dispose()
+    {
+        host.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+}
