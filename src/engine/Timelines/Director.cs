@@ -12,7 +12,7 @@ public sealed class Director : Component, ITimeControl
     private readonly List<(AnimationTrack Track, Animator Animator)> animations = [];
     private State state;
     private double length;
-    private bool isReady, isControlled, isShown;
+    private bool isReady, isControlled, isLed, isShown;
 
     /// <summary>Another one stops what plays.</summary>
     public Timeline? Timeline
@@ -138,8 +138,18 @@ public sealed class Director : Component, ITimeControl
 
     void ITimeControl.SetTime(double time)
     {
-        if (IsPlaying)
+        // It may lead the one that leads it.
+        if (!IsPlaying || isLed)
+            return;
+        isLed = true;
+        try
+        {
             Go(time - Position);
+        }
+        finally
+        {
+            isLed = false;
+        }
     }
 
     void ITimeControl.OnControlEnd()
