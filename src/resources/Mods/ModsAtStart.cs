@@ -35,7 +35,7 @@ public static class ModsAtStart
             Forget();
             return null;
         }
-        var mods = Describe(ModPathHelper.AllModDeployRoot);
+        var mods = string.Join('\t', ModPathHelper.PlayersRoots.Where(FolderStrExts.ExistsAsFolder).Select(Describe));
         var last = HasTurn() && Read() is { } known && known.Mods == mods ? known : new(GameStage.Over, 0, mods);
         // Whoever plays when the power fails can't blame his mods. They may well have stopped a whole machine that didn't get that far.
         var hasFailed = last.Stage == GameStage.Loading || last.Stage != GameStage.Over && File.GetLastWriteTimeUtc(file) > MachineStart;
