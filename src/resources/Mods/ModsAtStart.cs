@@ -24,6 +24,8 @@ public static class ModsAtStart
     /// <summary>Whether this game has mods that may hold it up.</summary>
     public static bool HasMods => game is not null;
 
+    public static bool IsLoading => game is { Stage: GameStage.Loading };
+
     /// <summary>Before the first of them is read.</summary>
     /// <returns>What to tell the player when this game does without them.</returns>
     public static string? Begin()
