@@ -12,8 +12,9 @@ public sealed class BeforeMods(Host host)
     /// <summary>Those that this game has, in all their versions.</summary>
     private readonly List<string> mods =
     [
-        .. host.Options.Mods.Where(Directory.Exists).SelectMany(Directory.EnumerateDirectories).Select(static mod => Path.GetFileName(mod).ToLowerInvariant())
-            .Where(static name => name.Contains('#')).Select(static name => name[..name.LastIndexOf('#')]).Distinct(),
+        .. host.Options.Mods.Where(Directory.Exists).SelectMany(static folder => Directory.EnumerateDirectories(folder, "*", new EnumerationOptions()))
+            .Select(static mod => Path.GetFileName(mod).ToLowerInvariant()).Where(static name => name.Contains('#'))
+            .Select(static name => name[..name.LastIndexOf('#')]).Distinct(),
     ];
 
     /// <summary>He is about to play.</summary>
