@@ -10,7 +10,7 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
     private readonly HostProcess game;
     private TestPlayer player = null!;
 
-    public BeforeModsTests() => game = new() { Mods = mods };
+    public BeforeModsTests() => game = new() { Mods = [Path.Combine(mods, "none"), mods] };
 
     public async Task InitializeAsync()
     {

@@ -14,16 +14,16 @@ internal sealed class HostProcess : IDisposable
     /// <summary>Files with rows of mods.</summary>
     public IReadOnlyList<string> ModTables { get; init; } = [];
 
-    /// <summary>The folder with the player's mods.</summary>
-    public string Mods { get; init; } = "";
+    /// <summary>The folders with the player's mods.</summary>
+    public IReadOnlyList<string> Mods { get; init; } = [];
 
     /// <param name="newer">Files that take the place of shipped ones.</param>
     public async Task Start(bool forDevelopers = true, params string[] newer)
     {
         process = Process.Start(new ProcessStartInfo("dotnet", [
-            Path.Combine(AppContext.BaseDirectory, "GameHost.dll"), "--data", Folder, "--developers", forDevelopers ? "yes" : "no", "--mods", Mods,
+            Path.Combine(AppContext.BaseDirectory, "GameHost.dll"), "--data", Folder, "--developers", forDevelopers ? "yes" : "no",
             "--port", port.ToString(CultureInfo.InvariantCulture), .. newer.SelectMany(static file => (string[])["--newer", file]),
-            .. ModTables.SelectMany(static file => (string[])["--mod-tables", file])])
+            .. ModTables.SelectMany(static file => (string[])["--mod-tables", file]), .. Mods.SelectMany(static folder => (string[])["--mods", folder])])
         {
             RedirectStandardInput = true, RedirectStandardOutput = true, Environment = { ["GameHostPath"] = "here" },
         })!;

@@ -220,8 +220,11 @@ public sealed class LocalGameHost : IDisposable
             start.ArgumentList.Add("--mod-tables");
             start.ArgumentList.Add(file);
         }
-        start.ArgumentList.Add("--mods");
-        start.ArgumentList.Add(ModPathHelper.AllModDeployRoot);
+        foreach (var mods in ModPathHelper.PlayersRoots)
+        {
+            start.ArgumentList.Add("--mods");
+            start.ArgumentList.Add(mods);
+        }
         if (UpdatedBattles.Folder() is { } battles)
         {
             start.ArgumentList.Add("--battles");

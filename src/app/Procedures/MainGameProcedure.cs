@@ -55,9 +55,15 @@ public sealed class MainGameProcedure() : GameProcedure("主游戏")
         fsm.RemoveData(BattleProcedure.Afterwards);
         ModsAtStart.Reached(GameStage.Loading);
         var isThere = await LobbyScene.Open();
-        ModsAtStart.Reached(isThere ? GameStage.Lobby : GameStage.Title);
-        if (isThere)
-            afterwards?.Invoke();
+        if (!isThere)
+        {
+            ModsAtStart.Reached(GameStage.Title);
+            return;
+        }
+        // Without its window, which a mod may have spoilt, the lobby leads nowhere.
+        if (UIManager.Instance.GetWindow<MainPanel>() is not null)
+            ModsAtStart.Reached(GameStage.Lobby);
+        afterwards?.Invoke();
     }
 
     private void OnLogout()

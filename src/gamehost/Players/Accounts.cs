@@ -8,6 +8,9 @@ public sealed class Accounts(HostDatabase database)
 {
     private const int Rounds = 100_000;
 
+    /// <summary>Each takes its time.</summary>
+    private const int MostWords = 4;
+
     /// <returns>The new account, or null when the name is taken.</returns>
     public (int Uid, string Token)? Register(string name, string password)
     {
@@ -29,9 +32,13 @@ public sealed class Accounts(HostDatabase database)
         return (uid, IsRight(password, kept) ? NewToken(uid) : null);
     }
 
-    /// <summary>Whether a text that others will see is the player's password.</summary>
-    public bool IsPassword(int uid, string text) =>
-        database.Value<string>("SELECT password FROM account WHERE uid = $uid", uid) is { } kept && IsRight(text.Trim(), kept);
+    /// <summary>
+    /// Whether a text that others will see is the player's password, or has it among its first words: who is asked for it may write his
+    /// account before it.
+    /// </summary>
+    public bool TellsPassword(int uid, string text) =>
+        database.Value<string>("SELECT password FROM account WHERE uid = $uid", uid) is { } kept
+        && text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Take(MostWords).Prepend(text.Trim()).Distinct().Any(word => IsRight(word, kept));
 
     public (int Uid, string Name)? OfToken(string token) => database.Rows<(int, string)?>(
         "SELECT uid, name FROM account WHERE token = $token", row => (row.GetInt32(0), row.GetString(1)), Digest(token)).FirstOrDefault();

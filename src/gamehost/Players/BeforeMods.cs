@@ -10,10 +10,12 @@ public sealed class BeforeMods(Host host)
     private const int MostKept = 5;
 
     /// <summary>Those that this game has, in all their versions.</summary>
-    private readonly List<string> mods = Directory.Exists(host.Options.Mods)
-        ? [.. new DirectoryInfo(host.Options.Mods).EnumerateDirectories().Select(static mod => mod.Name.ToLowerInvariant())
-            .Where(static name => name.Contains('#')).Select(static name => name[..name.LastIndexOf('#')]).Distinct()]
-        : [];
+    private readonly List<string> mods =
+    [
+        .. host.Options.Mods.Where(Directory.Exists).SelectMany(static folder => Directory.EnumerateDirectories(folder, "*", new EnumerationOptions()))
+            .Select(static mod => Path.GetFileName(mod).ToLowerInvariant()).Where(static name => name.Contains('#'))
+            .Select(static name => name[..name.LastIndexOf('#')]).Distinct(),
+    ];
 
     /// <summary>He is about to play.</summary>
     public void Keep(Player player)

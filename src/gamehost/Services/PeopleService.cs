@@ -87,7 +87,7 @@ public sealed class PeopleService : PlayerService
     /// </summary>
     private string? Line(string? message) =>
         (message?.Split('#') is [_, _, _, var said, ..] ? said : message) is { Length: <= LongestLine } text && !string.IsNullOrWhiteSpace(text) && !text.Contains('#')
-            && !Host.Accounts.IsPassword(Uid, text)
+            && !Host.Accounts.TellsPassword(Uid, text)
             ? $"{Uid}#{Data.Name}#{Data.Head}#{string.Concat(text.Select(static letter => BreaksLines(letter) ? ' ' : letter))}"
             : null;
 

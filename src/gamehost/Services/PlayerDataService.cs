@@ -69,7 +69,7 @@ public sealed class PlayerDataService : PlayerService
     public CommonRetCode SetZazUrarName(string name)
     {
         // Scripts ask for it, also those of mods, and read it.
-        if (name is not { Length: <= LongestName } || !PlayerName.IsGood(name) || Host.Accounts.IsPassword(Uid, name))
+        if (name is not { Length: <= LongestName } || !PlayerName.IsGood(name) || Host.Accounts.TellsPassword(Uid, name))
             return CommonRetCode.Fail;
         Data.ZazUrarName = name;
         return CommonRetCode.Success;

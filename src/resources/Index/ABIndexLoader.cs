@@ -18,7 +18,8 @@ public static class ABIndexLoader
         var index = DoInner(memo, ab1, path1, ab2, path2, abExists, abToFile);
         if (KXRuntimeOptions.Has("RM_DumpIndex"))
         {
-            var file = KXAppEngine.InTemp($"RMIndex_{memo.Replace('/', '_')}.txt");
+            // What a mod calls itself is no path, on no system.
+            var file = KXAppEngine.InTemp($"RMIndex_{string.Join('_', memo.Split('/', '\\', ':'))}.txt");
             File.WriteAllLines(file, index.Values.SelectMany(static pair => new[] { pair.PathKey!, "\t" + string.Join(", ", pair.AllABNames) }));
             logger.Info("{0} 已存储", file);
         }

@@ -38,6 +38,9 @@ public static partial class ModPathHelper
     /// <summary>Where mods were deployed before.</summary>
     public static string AllModDeployRootLegacy { get; } = writable.Sub("KXFrameWork.Mods");
 
+    /// <summary>All folders whose mods the player himself brings and deletes.</summary>
+    public static IReadOnlyList<string> PlayersRoots { get; } = [AllModDeployRoot, AllModDeployRootLegacy];
+
     /// <summary>The game's own files that are taken as they are, unpacked.</summary>
     public static string InnerRESDeployRoot { get; } = KXAppEngine.InTemp("RES").CreateDir();
 
@@ -63,8 +66,8 @@ public static partial class ModPathHelper
     /// <summary>The mods that can be loaded, in lower case, each behind those that it needs.</summary>
     public static List<string> AllModNamesRuntimeAutoOrdered()
     {
-        foreach (var stranger in FolderNames(AllModDeployRoot).Where(static name => !IsValidModName(name)))
-            logger.Error("[{0}]已跳过：文件夹的名字不是MOD的名字，它应该像[owner#name#1.0]。", AllModDeployRoot.Sub(stranger));
+        foreach (var stranger in FolderNames(AllModDeployRoot).Except(GetAllModNamesFromDir(AllModDeployRoot)))
+            logger.Error("[{0}]已跳过：文件夹是隐藏的，或者名字不是MOD的名字，它应该像[owner#name#1.0]。", AllModDeployRoot.Sub(stranger));
         return LoadableMods.InOrder(AllModNamesRuntime);
     }
 
@@ -88,7 +91,9 @@ public static partial class ModPathHelper
         }
     }
 
-    public static List<string> GetAllModNamesFromDir(string folder) => [.. FolderNames(folder).Where(IsValidModName)];
+    /// <summary>None that are hidden: nobody could delete what he doesn't see.</summary>
+    public static List<string> GetAllModNamesFromDir(string folder) =>
+        [.. FolderNames(folder).Where(name => IsValidModName(name) && !File.GetAttributes(folder.Sub(name)).HasFlag(FileAttributes.Hidden))];
 
     /// <summary>Where a mod is deployed, or will be. An old copy that nobody needs any more is deleted.</summary>
     public static string GetNormalModDeployRoot(string modName)

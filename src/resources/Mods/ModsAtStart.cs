@@ -24,6 +24,8 @@ public static class ModsAtStart
     /// <summary>Whether this game has mods that may hold it up.</summary>
     public static bool HasMods => game is not null;
 
+    public static bool IsLoading => game is { Stage: GameStage.Loading };
+
     /// <summary>Before the first of them is read.</summary>
     /// <returns>What to tell the player when this game does without them.</returns>
     public static string? Begin()
@@ -35,7 +37,7 @@ public static class ModsAtStart
             Forget();
             return null;
         }
-        var mods = Describe(ModPathHelper.AllModDeployRoot);
+        var mods = string.Join('\t', ModPathHelper.PlayersRoots.Where(FolderStrExts.ExistsAsFolder).Select(Describe));
         var last = HasTurn() && Read() is { } known && known.Mods == mods ? known : new(GameStage.Over, 0, mods);
         // Whoever plays when the power fails can't blame his mods. They may well have stopped a whole machine that didn't get that far.
         var hasFailed = last.Stage == GameStage.Loading || last.Stage != GameStage.Over && File.GetLastWriteTimeUtc(file) > MachineStart;

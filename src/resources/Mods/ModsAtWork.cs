@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Corvane.ResourceManager;
 
 /// <summary>
-/// While a game has mods, a thread of its own looks whether it still makes frames, and how much memory it takes. Nothing that a mod does
-/// keeps it from that. It ends a game that is stuck or full, and starts another one, which does without them.
+/// While a game has mods, a thread of its own looks whether it still makes frames, whether they lead anywhere, and how much memory it
+/// takes. Nothing that a mod does keeps it from that. It ends a game that is stuck or full, and starts another one, which does without them.
 /// </summary>
 public static class ModsAtWork
 {
@@ -16,6 +16,9 @@ public static class ModsAtWork
 
     /// <summary>Of a processor, as long as a frame lasts. A game that works less waits, perhaps for its player.</summary>
     private const double LeastWork = 0.1;
+
+    /// <summary>In seconds. The slowest machine comes to the title, or from there to the lobby, in less.</summary>
+    private const double LongestLoading = 45;
 
     private const long MostMemory = 3L << 30;
 
@@ -40,8 +43,8 @@ public static class ModsAtWork
     private static void Look(World world)
     {
         var mostMemory = Math.Min(MostMemory, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 2);
-        var (frame, lasted, worked, looked) = (0, 0.0, TimeSpan.Zero, Stopwatch.GetTimestamp());
-        while (Debugger.IsAttached || lasted < LongestFrame && Environment.WorkingSet < mostMemory)
+        var (frame, lasted, loads, worked, looked) = (0, 0.0, 0.0, TimeSpan.Zero, Stopwatch.GetTimestamp());
+        while (Debugger.IsAttached || lasted < LongestFrame && loads < LongestLoading && Environment.WorkingSet < mostMemory)
         {
             Thread.Sleep(pause);
             // A machine that slept, or a game that was held, has lost no time.
@@ -49,9 +52,10 @@ public static class ModsAtWork
             var work = Environment.CpuUsage.TotalTime;
             var isBusy = (work - worked).TotalSeconds > LeastWork * passed && !Debugger.IsAttached;
             lasted = Math.Max(0, lasted + (isBusy ? passed : -passed) - (world.Time.Frame - frame) * LongestUsualFrame);
+            loads = !ModsAtStart.IsLoading ? 0 : world.Time.Frame > frame ? loads + passed : loads;
             (frame, worked, looked) = (world.Time.Frame, work, Stopwatch.GetTimestamp());
         }
-        End(world, lasted < LongestFrame ? $"{Environment.WorkingSet >> 20} MB" : $"{lasted:F0} s");
+        End(world, lasted < LongestFrame && loads < LongestLoading ? $"{Environment.WorkingSet >> 20} MB" : $"{Math.Max(lasted, loads):F0} s");
     }
 
     /// <summary>Only the system can end a process whose threads don't listen. Its mark stays, see <see cref="ModsAtStart"/>.</summary>

@@ -31,6 +31,8 @@ public sealed partial class MainPanel
     private void Welcome()
     {
         chat.Clear();
+        // The player says what he has written, not what a mod has put there for him.
+        m_InputField.Text = "";
         ShowChat($"<color=yellow>欢迎来到青岚谷，{Data.Name}</color>");
     }
 
