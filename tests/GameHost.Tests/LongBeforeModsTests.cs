@@ -13,7 +13,7 @@ public sealed class LongBeforeModsTests : IDisposable
 
     public LongBeforeModsTests()
     {
-        host = new(new() { Data = folder, Content = AppContext.BaseDirectory, Mods = Path.Combine(folder, "Mods") }, clock);
+        host = new(new() { Data = folder, Content = AppContext.BaseDirectory, Mods = [Path.Combine(folder, "Mods")] }, clock);
         player = host.Players.Create(1);
     }
 
