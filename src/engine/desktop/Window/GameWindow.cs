@@ -85,7 +85,10 @@ public sealed unsafe class GameWindow : IDisposable
         events.Measure();
         world.Input.Clipboard = new SystemClipboard();
         if (OperatingSystem.IsLinux() && !isOffscreen)
+        {
+            DoubledButtons.LeaveOut();
             inputMethod = InputMethod.Open(world.Input, window);
+        }
         world.Screen.CaptureWanted += Remember;
     }
 

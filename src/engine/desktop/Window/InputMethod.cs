@@ -171,6 +171,8 @@ internal sealed unsafe partial class InputMethod : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool Look(nint handle, nint e)
     {
+        if (DoubledButtons.Has(e))
+            return false;
         var method = Of(handle);
         if (method.context == 0)
             return true;
