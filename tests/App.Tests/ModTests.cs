@@ -436,6 +436,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
         game.Until(game.IsOpen<InputMessagePanel>);
         var window = game.Window<InputMessagePanel>();
+        Assert.Contains("别写真名和密码", window.m_InputField.Placeholder!.Text);
         window.m_InputField.Text = "secret";
         game.Tap(window.m_BtnConfirm);
         game.Until(() => !LuaExecutor.IsExecuting);

@@ -40,19 +40,23 @@ public static partial class LuaBridge
     public static string? GetFlag(string key) => (ModFacadeInner.HasMods ? Data.GetMark(OfMods + key) : null) ?? Data.GetMark(key);
 
     /// <summary>Lets the player choose the name of his own that stories call him by.</summary>
-    /// <param name="info">Stands in the empty field.</param>
-    public static void SetZazurarName(string info, Action? callback) => Run(
-        async () =>
-        {
-            string? name = null;
-            var window = Open<InputMessagePanel>();
-            window.Show(info, text => name = text);
-            await window.Closed;
-            if (name is not null)
-                await Api.SetZazUrarName(name);
-        },
-        callback,
-        asksPlayer: true);
+    /// <param name="info">Stands in the empty field. One of a mod might ask for a secret there, which its scripts could read.</param>
+    public static void SetZazurarName(string info, Action? callback)
+    {
+        var placeholder = !ModFacadeInner.HasMods || LuaExecutor.IsCalledByOwn() ? info : "故事里的名字，别写真名和密码";
+        Run(
+            async () =>
+            {
+                string? name = null;
+                var window = Open<InputMessagePanel>();
+                window.Show(placeholder, text => name = text);
+                await window.Closed;
+                if (name is not null)
+                    await Api.SetZazUrarName(name);
+            },
+            callback,
+            asksPlayer: true);
+    }
 
     /// <summary>Not for scripts: it would carry off what they read.</summary>
     internal static void AnalyticsEventTrack(string evtKey, string key, string value)
