@@ -119,7 +119,10 @@ public sealed class LoginLogic : IDisposable
         var api = GameHostApiCtrl.Current!;
         _Logger.Info("开始 await SyncData @[{0}] [{1}]", World.Current.Time.Frame, PlatformAware.ThreadNameWithId);
         var hadMods = hadModsSince > 0;
-        var goesBack = hadMods && await GoesBack();
+        var since = DateTimeOffset.FromUnixTimeSeconds(hadModsSince).LocalDateTime.ToString("yyyy年M月d日HH:mm", CultureInfo.InvariantCulture);
+        var wantsBack = hadMods && await UITools.ShowMessageBoxAsync($"你移走了MOD。它让你失去的，都能找回来。\n要回到装上它之前（{since}）吗？");
+        // Who hesitates here is asked again at the next login.
+        var goesBack = wantsBack && await UITools.ShowMessageBoxAsync($"回到{since}，此后得到的一切也会消失，不能找回。\n确定回去吗？");
         var text = goesBack ? await api.GoBackBeforeMods() : await api.SyncData();
         if (string.IsNullOrEmpty(text))
         {
@@ -129,16 +132,8 @@ public sealed class LoginLogic : IDisposable
         _Logger.Success("SyncData：{0} [{1}]", text.Length, PlatformAware.ThreadNameWithId);
         api.SetDomain(text);
         hadModsSince = 0;
-        if (hadMods && !goesBack)
+        if (hadMods && !wantsBack)
             await api.StayAfterMods();
-    }
-
-    /// <summary>A mod that is gone may have cost the player something.</summary>
-    private async Task<bool> GoesBack()
-    {
-        var since = DateTimeOffset.FromUnixTimeSeconds(hadModsSince).LocalDateTime.ToString("yyyy年M月d日HH:mm", CultureInfo.InvariantCulture);
-        return await UITools.ShowMessageBoxAsync($"你移走了MOD。它让你失去的，都能找回来。\n要回到装上它之前（{since}）吗？")
-            && await UITools.ShowMessageBoxAsync($"回到{since}，此后得到的一切也会消失，不能找回。\n确定回去吗？");
     }
 
     public void RefreshTokenRecords(string userName, string? token, string? serverName)
