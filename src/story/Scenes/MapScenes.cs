@@ -3,6 +3,14 @@ namespace Scripts.GameMap;
 /// <summary>The way into maps, and what graphs mean there.</summary>
 public static class MapScenes
 {
+    /// <summary>Of maps in a row that lead on before a player can do anything there. More of them would lead on for ever.</summary>
+    private const int MostPassed = 10;
+
+    /// <summary>In frames. No player finds his way out of a map faster.</summary>
+    private const int ShortestStay = 60;
+
+    private static int passed, arrived;
+
     /// <summary>
     /// Takes the player to a map, in place of all that is open. When that fails he stays where he is, and sees it.
     /// </summary>
@@ -10,11 +18,18 @@ public static class MapScenes
     public static async Task<Scene?> Open(string scene)
     {
         var scenes = World.Current.Scenes;
+        var time = World.Current.Time;
         Scene? map = null;
         try
         {
-            using (UIManager.Instance.ShowWindow<LoadingPanelUI>())
-                map = await scenes.Load(scene);
+            passed = time.Frame - arrived is > 0 and < ShortestStay ? passed + 1 : 0;
+            if (passed > MostPassed)
+                EngineConsole.Error("地图一直在切换，停在这里，没有加载：" + scene);
+            else
+            {
+                using (UIManager.Instance.ShowWindow<LoadingPanelUI>())
+                    map = await scenes.Load(scene);
+            }
         }
         finally
         {
@@ -24,6 +39,7 @@ public static class MapScenes
         }
         if (map is null)
             return null;
+        arrived = time.Frame;
         // The lobby's windows wait until he is back; what opens meanwhile doesn't bring them up.
         UIManager.Instance.HideAllWindows();
         UIManager.Instance.SetWindowStackIndex(WindowStackIndex.StackBattle);
