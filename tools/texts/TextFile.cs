@@ -7,6 +7,9 @@ namespace Texts;
 /// <summary>Reads YAML as it stands, with the place of everything: what a value means depends on the member it is for.</summary>
 public static class TextFile
 {
+    /// <summary>Of lists and maps within each other. Whoever reads the values calls himself for each.</summary>
+    private const int Deepest = 200;
+
     private static readonly UTF8Encoding strict = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
     /// <inheritdoc cref="Read(string, string, Problems)"/>
@@ -67,6 +70,7 @@ public static class TextFile
     private sealed class Reader(string file, Parser parser)
     {
         private readonly Dictionary<AnchorName, TextValue> anchors = [];
+        private int depth;
 
         public TextValue Value()
         {
@@ -74,6 +78,8 @@ public static class TextFile
                 return anchors.GetValueOrDefault(alias.Value) ?? throw new YamlException(alias.Start, alias.End, $"Nothing is marked &{alias.Value}");
             var start = (NodeEvent)parser.Current!;
             var place = PlaceOf(start);
+            if (++depth > Deepest)
+                throw new YamlException(start.Start, start.End, $"More than {Deepest} lists and maps lie within each other here");
             TextValue value;
             if (parser.TryConsume<Scalar>(out var scalar))
             {
@@ -93,6 +99,7 @@ public static class TextFile
             }
             if (!start.Anchor.IsEmpty)
                 anchors[start.Anchor] = value;
+            depth--;
             return value;
         }
 

@@ -66,6 +66,13 @@ public sealed class ProblemTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_is_nested_without_end_is_a_problem_like_others()
+    {
+        content.Write("~/deep.prefab", $"/Deep: {new string('[', 100_000)}");
+        Assert.StartsWith("deep.prefab(1,", content.Problems(), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void A_template_s_fault_counts_once_however_often_it_is_embedded()
     {
         content.Write("~/row.prefab", "ProblemTests.Window:\n/Title: {Label: }\n/Confirm: {Button: }")
