@@ -101,9 +101,10 @@ public static class ModsAtStart
             var newest = files.Select(static file => file.LastWriteTimeUtc).DefaultIfEmpty().Max();
             return string.Create(CultureInfo.InvariantCulture, $"{files.Length} {files.Sum(static file => file.Length)} {newest.Ticks}");
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArithmeticException or ArgumentOutOfRangeException)
         {
-            // Folders in folders without end, files that vanish meanwhile, or no right to read them. The loader says what is wrong with the mod.
+            // Folders in folders without end, files that vanish meanwhile, no right to read them, or sizes and times beyond all numbers, which
+            // some disks hold. The loader says what is wrong with the mod.
             return "damaged";
         }
     }

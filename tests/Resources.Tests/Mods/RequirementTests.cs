@@ -78,13 +78,32 @@ public class RequirementTests : TestMods
         File.CreateSymbolicLink(Folder.Sub(Name(10)).Sub("RES/b.lua"), "/dev/zero");
         if (!OperatingSystem.IsWindows())
         {
-            // Whoever reads it waits for its writer.
+            // Whoever reads it waits for its writer, which he may not be himself.
             var texts = Write(Name(11), ("RES/a.lua", "")).Sub("Interface").CreateDir();
-            using var pipe = Process.Start("mkfifo", [texts.Sub("overrides.txt")]);
+            using var pipe = Process.Start("mkfifo", ["-m", "444", texts.Sub("overrides.txt")]);
             pipe.WaitForExit();
         }
         Write(Name(12), ("Config/default.json", new string(' ', 5_000_000)));
         Assert.Equal([Name(2), Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
+    }
+
+    /// <summary>What is in it could still be opened by its name.</summary>
+    [Fact]
+    public void A_link_hides_in_no_folder_that_cant_be_listed()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var folder = Write(Name(1), ("RES/dark/a.lua", "")).Sub("RES/dark");
+        File.CreateSymbolicLink(folder.Sub("b.lua"), "/dev/zero");
+        File.SetUnixFileMode(folder, UnixFileMode.UserExecute);
+        try
+        {
+            Assert.Empty(ModPathHelper.AllModNamesRuntimeAutoOrdered());
+        }
+        finally
+        {
+            File.SetUnixFileMode(folder, UnixFileMode.UserExecute | UnixFileMode.UserWrite | UnixFileMode.UserRead);
+        }
     }
 
     /// <summary>It may belong to another user, who played here before.</summary>
