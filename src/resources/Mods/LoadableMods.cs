@@ -35,12 +35,16 @@ internal static partial class LoadableMods
         FileInfo[] lists = [.. agent.InterfaceFolder.GetTopFiles(), .. agent.ConfigFolder.GetTopFiles("default.json"), .. agent.Root.GetTopFiles("_MD5*.json")];
         if (Array.Find(lists, static file => file.Length > LongestList) is { } list)
             throw new InvalidDataException($"[{list.FullName}]太长");
+        // An author's link would lead to whatever its player has.
+        if (new DirectoryInfo(agent.Root).LinkTarget is not null
+            && agent.InterfaceFolder.Sub(ModPathHelper.NameFile).TryReadAllText()?.Trim().ToLowerInvariant() != agent.ModName)
+            throw new InvalidDataException($"[{agent.Root}]是链接，指向的不是这个MOD");
         agent.TryLoadResourceIndex();
         new OverrideDict().LoadSingle(agent);
         return agent.Requires;
     }
 
-    /// <summary>The mod's folder may itself be a link. What those in it lead to isn't the author's to give, and may have no end; nor has a pipe.</summary>
+    /// <summary>The mod's folder may itself be a link to the mod. What those in it lead to isn't the author's to give, and may have no end; nor has a pipe.</summary>
     private static void CheckKinds(string root)
     {
         // What lies in a folder that can't be listed could still be opened by its name.

@@ -87,6 +87,16 @@ public class RequirementTests : TestMods
         Assert.Equal([Name(2), Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
     }
 
+    [Fact]
+    public void A_folder_that_is_a_link_leads_to_the_mod_or_nowhere()
+    {
+        Folder.Sub("developed/Interface/_modname.txt").WriteAllText(Name(1) + "\n");
+        Folder.Sub("photos/me.jpg").WriteAllText("");
+        Directory.CreateSymbolicLink(Folder.Sub(Name(1)), Folder.Sub("developed"));
+        Directory.CreateSymbolicLink(Folder.Sub(Name(2)), Folder.Sub("photos"));
+        Assert.Equal([Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
+    }
+
     /// <summary>What is in it could still be opened by its name.</summary>
     [Fact]
     public void A_link_hides_in_no_folder_that_cant_be_listed()
