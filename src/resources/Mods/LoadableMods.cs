@@ -49,8 +49,11 @@ internal static partial class LoadableMods
     {
         // What lies in a folder that can't be listed could still be opened by its name.
         var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = 0, IgnoreInaccessible = false };
+        var count = 0;
         foreach (var one in new DirectoryInfo(root).EnumerateFileSystemInfos("*", all))
         {
+            if (++count > ModArchive.MostFiles)
+                throw new InvalidDataException($"[{root}]里超过{ModArchive.MostFiles}个文件");
             if (one.LinkTarget is not null)
                 throw new InvalidDataException($"[{one.FullName}]是链接");
             if (one is FileInfo { Length: 0 } && IsPipe(one.FullName))

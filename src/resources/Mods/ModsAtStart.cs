@@ -97,9 +97,11 @@ public static class ModsAtStart
         var inside = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
         try
         {
-            var files = mod.GetFiles("*", inside);
+            // The player waits meanwhile. A mod that has more isn't loaded.
+            var all = mod.EnumerateFileSystemInfos("*", inside).Take(ModArchive.MostFiles).ToList();
+            var files = all.OfType<FileInfo>().ToList();
             var newest = files.Select(static file => file.LastWriteTimeUtc).DefaultIfEmpty().Max();
-            return string.Create(CultureInfo.InvariantCulture, $"{files.Length} {files.Sum(static file => file.Length)} {newest.Ticks}");
+            return string.Create(CultureInfo.InvariantCulture, $"{all.Count} {files.Sum(static file => file.Length)} {newest.Ticks}");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArithmeticException or ArgumentOutOfRangeException)
         {
