@@ -149,7 +149,10 @@ public static partial class ModPathHelper
         return mods;
     }
 
-    /// <summary>In the same order on every machine: of two mods that replace the same thing the later one may win.</summary>
+    /// <summary>
+    /// In the same order on every machine: of two mods that replace the same thing the later one may win. None of a folder that can't be
+    /// listed: an archive that was unpacked there may have shut it, and the game goes on without mods.
+    /// </summary>
     private static IEnumerable<string> FolderNames(string folder) =>
-        Directory.EnumerateDirectories(folder).Select(static path => Path.GetFileName(path)).Order(StringComparer.Ordinal);
+        Directory.EnumerateDirectories(folder, "*", new EnumerationOptions { AttributesToSkip = 0 }).Select(static path => Path.GetFileName(path)).Order(StringComparer.Ordinal);
 }

@@ -142,6 +142,25 @@ public class RequirementTests : TestMods
     }
 
     [Fact]
+    public void A_folder_that_an_archive_has_shut_keeps_no_game_from_starting()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        Write(Name(1), ("RES/a.lua", ""));
+        var before = File.GetUnixFileMode(Folder);
+        File.SetUnixFileMode(Folder, UnixFileMode.UserExecute);
+        try
+        {
+            Assert.Null(ModsAtStart.Begin());
+        }
+        finally
+        {
+            File.SetUnixFileMode(Folder, before);
+            ModsAtStart.Left();
+        }
+    }
+
+    [Fact]
     public void A_folder_deeper_than_any_path_keeps_no_game_from_starting()
     {
         var levels = string.Join('/', Enumerable.Repeat(new string('d', 200), 12));
