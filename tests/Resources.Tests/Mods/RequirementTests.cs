@@ -141,17 +141,20 @@ public class RequirementTests : TestMods
         }
     }
 
-    [Fact]
-    public void A_folder_that_an_archive_has_shut_keeps_no_game_from_starting()
+    [Theory]
+    [InlineData(UnixFileMode.UserExecute)]
+    [InlineData(UnixFileMode.UserRead)]
+    public void A_folder_that_an_archive_has_shut_keeps_no_game_from_starting(UnixFileMode left)
     {
         if (OperatingSystem.IsWindows())
             return;
         Write(Name(1), ("RES/a.lua", ""));
         var before = File.GetUnixFileMode(Folder);
-        File.SetUnixFileMode(Folder, UnixFileMode.UserExecute);
+        File.SetUnixFileMode(Folder, left);
         try
         {
             Assert.Null(ModsAtStart.Begin());
+            _ = ModPathHelper.AllModNamesRuntimeAutoOrdered();
         }
         finally
         {
