@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+using Microsoft.Win32.SafeHandles;
 using MLib.Files;
 
 namespace Corvane.ResourceManager;
@@ -5,7 +7,7 @@ namespace Corvane.ResourceManager;
 /// <summary>
 /// Finds the mods that the game can start with. One that can't be opened is left out, with those that need it; the log says why.
 /// </summary>
-internal static class LoadableMods
+internal static partial class LoadableMods
 {
     /// <summary>Of bytes. Each start reads them several times.</summary>
     private const int LongestList = 4 << 20;
@@ -33,37 +35,49 @@ internal static class LoadableMods
         FileInfo[] lists = [.. agent.InterfaceFolder.GetTopFiles(), .. agent.ConfigFolder.GetTopFiles("default.json"), .. agent.Root.GetTopFiles("_MD5*.json")];
         if (Array.Find(lists, static file => file.Length > LongestList) is { } list)
             throw new InvalidDataException($"[{list.FullName}]太长");
+        // An author's link would lead to whatever its player has.
+        if (new DirectoryInfo(agent.Root).LinkTarget is not null
+            && agent.InterfaceFolder.Sub(ModPathHelper.NameFile).TryReadAllText()?.Trim().ToLowerInvariant() != agent.ModName)
+            throw new InvalidDataException($"[{agent.Root}]是链接，指向的不是这个MOD");
         agent.TryLoadResourceIndex();
         new OverrideDict().LoadSingle(agent);
         return agent.Requires;
     }
 
-    /// <summary>The mod's folder may itself be a link. What those in it lead to isn't the author's to give, and may have no end; nor has a pipe.</summary>
+    /// <summary>The mod's folder may itself be a link to the mod. What those in it lead to isn't the author's to give, and may have no end; nor has a pipe.</summary>
     private static void CheckKinds(string root)
     {
-        var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = 0 };
+        // What lies in a folder that can't be listed could still be opened by its name.
+        var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = 0, IgnoreInaccessible = false };
+        var count = 0;
         foreach (var one in new DirectoryInfo(root).EnumerateFileSystemInfos("*", all))
         {
+            if (++count > ModArchive.MostFiles)
+                throw new InvalidDataException($"[{root}]里超过{ModArchive.MostFiles}个文件");
             if (one.LinkTarget is not null)
                 throw new InvalidDataException($"[{one.FullName}]是链接");
             if (one is FileInfo { Length: 0 } && IsPipe(one.FullName))
                 throw new InvalidDataException($"[{one.FullName}]是管道");
+            // Some disks hold times that a DateTime can't. The loader will ask for those of lists and tables.
+            _ = one.LastWriteTimeUtc;
         }
     }
 
-    /// <summary>Whoever opens one to read waits until somebody writes, unless he could do that himself.</summary>
+    /// <summary>Whoever opens one to read waits until somebody writes, unless he asks not to.</summary>
     private static bool IsPipe(string file)
     {
-        try
-        {
-            using var opened = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
-            return !opened.CanSeek;
-        }
-        catch (Exception e) when (e is UnauthorizedAccessException or IOException)
-        {
+        if (OperatingSystem.IsWindows())
             return false;
-        }
+        const int noWait = 0x800, noWaitOnMacOS = 0x4;
+        using var handle = new SafeFileHandle(open(file, OperatingSystem.IsMacOS() ? noWaitOnMacOS : noWait), ownsHandle: true);
+        if (handle.IsInvalid)
+            return false;
+        using var opened = new FileStream(handle, FileAccess.Read, bufferSize: 0);
+        return !opened.CanSeek;
     }
+
+    [LibraryImport("libc", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int open(string path, int flags);
 
     private static T? Try<T>(string name, Func<T> work) where T : class
     {

@@ -9,7 +9,8 @@ namespace Corvane.ResourceManager;
 /// </summary>
 internal sealed class ModArchive : IDisposable
 {
-    private const int MostFiles = 100_000;
+    /// <summary>In all folders. Each start looks at every one.</summary>
+    internal const int MostFiles = 100_000;
 
     private static readonly string unpacked = ModPathHelper.AllModDeployRoot + ".new";
 

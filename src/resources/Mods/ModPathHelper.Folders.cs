@@ -93,7 +93,7 @@ public static partial class ModPathHelper
 
     /// <summary>None that are hidden: nobody could delete what he doesn't see.</summary>
     public static List<string> GetAllModNamesFromDir(string folder) =>
-        [.. FolderNames(folder).Where(name => IsValidModName(name) && !File.GetAttributes(folder.Sub(name)).HasFlag(FileAttributes.Hidden))];
+        [.. FolderNames(folder, except: FileAttributes.Hidden).Where(IsValidModName)];
 
     /// <summary>Where a mod is deployed, or will be. An old copy that nobody needs any more is deleted.</summary>
     public static string GetNormalModDeployRoot(string modName)
@@ -149,7 +149,11 @@ public static partial class ModPathHelper
         return mods;
     }
 
-    /// <summary>In the same order on every machine: of two mods that replace the same thing the later one may win.</summary>
-    private static IEnumerable<string> FolderNames(string folder) =>
-        Directory.EnumerateDirectories(folder).Select(static path => Path.GetFileName(path)).Order(StringComparer.Ordinal);
+    /// <summary>
+    /// In the same order on every machine: of two mods that replace the same thing the later one may win. None of a folder that can't be
+    /// listed: an archive that was unpacked there may have shut it, and the game goes on without mods.
+    /// </summary>
+    internal static IEnumerable<string> FolderNames(string folder, FileAttributes except = 0) =>
+        Directory.EnumerateDirectories(folder, "*", new EnumerationOptions { AttributesToSkip = except })
+            .Select(static path => Path.GetFileName(path)).Order(StringComparer.Ordinal);
 }

@@ -89,21 +89,26 @@ public static class ModsAtStart
     private static DateTime MachineStart => DateTime.UtcNow.AddMilliseconds(-Environment.TickCount64);
 
     /// <summary>Another text once a mod has come, gone or changed. Where links lead is nobody's business, and may be the whole disk.</summary>
-    private static string Describe(string folder) => string.Join('\t', new DirectoryInfo(folder).EnumerateDirectories()
-        .OrderBy(static mod => mod.Name, StringComparer.Ordinal).Select(static mod => mod.LinkTarget is null ? Describe(mod) : "link"));
+    private static string Describe(string folder) =>
+        string.Join('\t', ModPathHelper.FolderNames(folder).Select(name => Describe(new DirectoryInfo(folder.Sub(name)))));
 
     private static string Describe(DirectoryInfo mod)
     {
         var inside = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
         try
         {
-            var files = mod.GetFiles("*", inside);
+            if (mod.LinkTarget is not null)
+                return "link";
+            // The player waits meanwhile. A mod that has more isn't loaded.
+            var all = mod.EnumerateFileSystemInfos("*", inside).Take(ModArchive.MostFiles).ToList();
+            var files = all.OfType<FileInfo>().ToList();
             var newest = files.Select(static file => file.LastWriteTimeUtc).DefaultIfEmpty().Max();
-            return string.Create(CultureInfo.InvariantCulture, $"{files.Length} {files.Sum(static file => file.Length)} {newest.Ticks}");
+            return string.Create(CultureInfo.InvariantCulture, $"{all.Count} {files.Sum(static file => file.Length)} {newest.Ticks}");
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArithmeticException or ArgumentOutOfRangeException)
         {
-            // Folders in folders without end, files that vanish meanwhile, or no right to read them. The loader says what is wrong with the mod.
+            // Folders in folders without end, files that vanish meanwhile, no right to read them, or sizes and times beyond all numbers, which
+            // some disks hold. The loader says what is wrong with the mod.
             return "damaged";
         }
     }

@@ -74,6 +74,17 @@ public sealed class SdlAudioTests : IDisposable
 
     /// <summary>As old recordings of voices have them.</summary>
     [Fact]
+    public void A_volume_that_is_no_number_is_silent()
+    {
+        using (var audio = new SdlAudio())
+        {
+            audio.Play(new AudioClip([.. Enumerable.Repeat((short)Loud, Rate)], 1, Rate).Read(), float.NaN);
+            Await(0.5);
+        }
+        Assert.All(Heard(), static sample => Assert.Equal(0, sample));
+    }
+
+    [Fact]
     public void Sounds_with_few_samples_a_second_are_heard()
     {
         using (var audio = new SdlAudio())

@@ -78,13 +78,42 @@ public class RequirementTests : TestMods
         File.CreateSymbolicLink(Folder.Sub(Name(10)).Sub("RES/b.lua"), "/dev/zero");
         if (!OperatingSystem.IsWindows())
         {
-            // Whoever reads it waits for its writer.
+            // Whoever reads it waits for its writer, which he may not be himself.
             var texts = Write(Name(11), ("RES/a.lua", "")).Sub("Interface").CreateDir();
-            using var pipe = Process.Start("mkfifo", [texts.Sub("overrides.txt")]);
+            using var pipe = Process.Start("mkfifo", ["-m", "444", texts.Sub("overrides.txt")]);
             pipe.WaitForExit();
         }
         Write(Name(12), ("Config/default.json", new string(' ', 5_000_000)));
         Assert.Equal([Name(2), Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
+    }
+
+    [Fact]
+    public void A_folder_that_is_a_link_leads_to_the_mod_or_nowhere()
+    {
+        Folder.Sub("developed/Interface/_modname.txt").WriteAllText(Name(1) + "\n");
+        Folder.Sub("photos/me.jpg").WriteAllText("");
+        Directory.CreateSymbolicLink(Folder.Sub(Name(1)), Folder.Sub("developed"));
+        Directory.CreateSymbolicLink(Folder.Sub(Name(2)), Folder.Sub("photos"));
+        Assert.Equal([Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
+    }
+
+    /// <summary>What is in it could still be opened by its name.</summary>
+    [Fact]
+    public void A_link_hides_in_no_folder_that_cant_be_listed()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var folder = Write(Name(1), ("RES/dark/a.lua", "")).Sub("RES/dark");
+        File.CreateSymbolicLink(folder.Sub("b.lua"), "/dev/zero");
+        File.SetUnixFileMode(folder, UnixFileMode.UserExecute);
+        try
+        {
+            Assert.Empty(ModPathHelper.AllModNamesRuntimeAutoOrdered());
+        }
+        finally
+        {
+            File.SetUnixFileMode(folder, UnixFileMode.UserExecute | UnixFileMode.UserWrite | UnixFileMode.UserRead);
+        }
     }
 
     /// <summary>It may belong to another user, who played here before.</summary>
@@ -109,6 +138,28 @@ public class RequirementTests : TestMods
             (place + ".lock").DelFolder();
             ModsAtStart.Left();
             place.SafeDeleteFile();
+        }
+    }
+
+    [Theory]
+    [InlineData(UnixFileMode.UserExecute)]
+    [InlineData(UnixFileMode.UserRead)]
+    public void A_folder_that_an_archive_has_shut_keeps_no_game_from_starting(UnixFileMode left)
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        Write(Name(1), ("RES/a.lua", ""));
+        var before = File.GetUnixFileMode(Folder);
+        File.SetUnixFileMode(Folder, left);
+        try
+        {
+            Assert.Null(ModsAtStart.Begin());
+            _ = ModPathHelper.AllModNamesRuntimeAutoOrdered();
+        }
+        finally
+        {
+            File.SetUnixFileMode(Folder, before);
+            ModsAtStart.Left();
         }
     }
 
