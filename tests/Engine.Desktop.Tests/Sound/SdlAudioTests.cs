@@ -72,7 +72,6 @@ public sealed class SdlAudioTests : IDisposable
         Assert.InRange(Heard().Max(), Loud * 0.24, Loud * 0.26);
     }
 
-    /// <summary>As old recordings of voices have them.</summary>
     [Fact]
     public void A_volume_that_is_no_number_is_silent()
     {
@@ -84,6 +83,7 @@ public sealed class SdlAudioTests : IDisposable
         Assert.All(Heard(), static sample => Assert.Equal(0, sample));
     }
 
+    /// <summary>As old recordings of voices have them.</summary>
     [Fact]
     public void Sounds_with_few_samples_a_second_are_heard()
     {
