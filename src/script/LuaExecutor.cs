@@ -168,6 +168,7 @@ public static class LuaExecutor
     }
 
     /// <summary>Runs one function of a file. Several may wait at once, each with a callback of its own.</summary>
+    /// <param name="func">Its name alone: rows of mods say it, and a text of theirs would run as one of the game's scripts.</param>
     /// <returns>False when it failed at once: the callback may never be called.</returns>
     public static bool ExecuteLuaFunc(string file, string func, Action? callback = null, IDictionary<string, object>? args = null)
     {
@@ -176,6 +177,8 @@ public static class LuaExecutor
         var id = nextId++;
         var begins = Try(() =>
         {
+            if (!func.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_'))
+                throw new ScriptError("That is no name of a function", null);
             var env = GetEnv();
             if (callback is not null)
                 waiting[id] = callback;

@@ -133,6 +133,23 @@ public sealed class ModTests(WholeGame game) : IDisposable
         }
     }
 
+    /// <summary>Its rows may send the player to any scene. Only a map has a way back.</summary>
+    [Fact]
+    public void Who_comes_to_no_map_because_of_a_mod_still_waits_for_the_game()
+    {
+        game.NewPlayer();
+        ModPathHelper.AllModDeployRoot.Sub("ab#nowhere#1/Interface/Name.txt").WriteAllText("nowhere");
+        Assert.Null(ModsAtStart.Begin());
+        Assert.Equal((true, false), (IsLoadingAfter("Assets/Scenes/ABScenes/BattleScene"), IsLoadingAfter("Assets/BuildSource/Maps/shanlu")));
+        ModsAtStart.Left();
+
+        bool IsLoadingAfter(string scene)
+        {
+            Assert.NotNull(game.World.Complete(Scripts.GameMap.MapScenes.Open(scene)));
+            return ModsAtStart.IsLoading;
+        }
+    }
+
     [Fact]
     public void Battles_keep_what_a_mod_replaced_by_something_that_cant_be_read()
     {

@@ -74,6 +74,8 @@ public sealed class TablesTests(HostFixture host) : IDisposable
         [
             new RpgChapterBean { id = "ch_qinglan", story = "other", startScene = "sc_shanlu" },
             new RpgSceneBean { id = "sc_shanlu", chapter = "ch_tingyu", assetPath = "shanlu" },
+            new RpgChapterBean { id = "ch_new", story = "new" },
+            new RpgSceneBean { id = "shanlu", chapter = "ch_new", assetPath = "elsewhere" },
             new RpgSceneBean { id = @long, chapter = "ch_qinglan", assetPath = "long" },
             new RpgSceneBean { id = "sc_lantern", chapter = "ch_qinglan", assetPath = "lantern" },
             new RecordBean { key = @long },

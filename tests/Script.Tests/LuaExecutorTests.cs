@@ -70,6 +70,19 @@ public sealed class LuaExecutorTests : IDisposable
         Assert.Equal([2, 1], ended);
     }
 
+    /// <summary>Rows of mods say which function of the game's scripts tells an event.</summary>
+    [Theory]
+    [InlineData("function() TestBridge.Say('外') end")]
+    [InlineData("go, RogueLuaExecFinished, 0)) TestBridge.Say('外') --")]
+    public void Only_a_name_says_which_function_runs(string func)
+    {
+        Add("journey", "function go() end");
+        Assert.False(LuaExecutor.ExecuteLuaFunc("journey", func, static () => { }));
+        Assert.Empty(TestBridge.Said);
+        Assert.False(LuaExecutor.IsAwaited);
+        Assert.NotEmpty(errors);
+    }
+
     [Fact]
     public void The_next_script_may_start_in_the_callback_of_the_one_before()
     {

@@ -97,10 +97,13 @@ public sealed class SheetsTests : IDisposable
     {
         root.Sub("rows/Item.yaml").WriteAllText("- {key: jian, type: 2, desc: 剑}\n- {key: dao, type: 1}");
         root.Sub("changes/Item.yaml").WriteAllText("- {key: jian, desc: 青锋}\n- {key: qiang, type: 3}");
+        root.Sub("rows/FarmFieldBean.yaml").WriteAllText("- {id: wulin, EnemyHpFactor: 1.5, EnemyDPSFactor: 1, EnemySpiritFactor: 1}");
+        root.Sub("changes/FarmFieldBean.yaml").WriteAllText("- {id: wulin, showname: 武林}");
         ShippedRows.Make(GameTables.New(), root.Sub("rows"), root.Sub("rows.bytes"));
         ShippedRows.Make(GameTables.New(), root.Sub("changes"), root.Sub("changes.bytes"), changed: root.Sub("rows"));
         var tables = Load(root.Sub("rows.bytes")).UpdateFromBytesCrypted(root.Sub("changes.bytes").ReadAllBytes(), listVer: true, "changes");
         Assert.Equal((2, "青锋"), (tables.Get<Item>("jian")!.type, tables.Get<Item>("jian")!.desc));
         Assert.Equal((1, 3), (tables.Get<Item>("dao")!.type, tables.Get<Item>("qiang")!.type));
+        Assert.Equal((1.5, "武林"), (tables.Get<FarmFieldBean>("wulin")!.EnemyHpFactor, tables.Get<FarmFieldBean>("wulin")!.showname));
     }
 }

@@ -33,8 +33,8 @@ internal static class StoryPath
     /// <param name="scene">Its id, or the file in which it is played, with or without the folder.</param>
     public static bool Enter(RpgRoot root, string scene)
     {
-        var row = ConfigTable.Get<RpgSceneBean>(scene)
-            ?? ConfigTable.GetAll<RpgSceneBean>().FirstOrDefault(other => other.assetPath == scene || Path.GetFileName(other.assetPath) == scene);
+        // The game's own come first, so no mod's takes the name of one of their files.
+        var row = ConfigTable.GetAll<RpgSceneBean>().FirstOrDefault(row => row.id == scene || row.assetPath == scene || Path.GetFileName(row.assetPath) == scene);
         if (row is null || root.CurrentChapter?.Key != row.chapter && !Begin(root, row.chapter ?? ""))
             return false;
         return Enter(root.CurrentChapter!, row.id!);

@@ -3,7 +3,7 @@ namespace Corvane.ResourceManager;
 /// <summary>How far a game with mods has come.</summary>
 public enum GameStage
 {
-    /// <summary>On the way to the title, or from there to the lobby.</summary>
+    /// <summary>On the way to the title, from there to the lobby, or to a map.</summary>
     Loading,
 
     /// <summary>The player can log in.</summary>

@@ -1,3 +1,5 @@
+using Corvane.ResourceManager;
+
 namespace Scripts.GameMap;
 
 /// <summary>The way into maps, and what graphs mean there.</summary>
@@ -27,12 +29,16 @@ public static class MapScenes
                 EngineConsole.Error("地图一直在切换，停在这里，没有加载：" + scene);
             else
             {
+                // What a mod calls a map may be none, and leads nowhere.
+                ModsAtStart.Reached(GameStage.Loading);
                 using (UIManager.Instance.ShowWindow<LoadingPanelUI>())
                     map = await scenes.Load(scene);
             }
         }
         finally
         {
+            if (map is null || K7GameSceneConfig.Current is not null)
+                ModsAtStart.Reached(GameStage.Lobby);
             // The way there may have begun with a dark screen.
             if (map is null)
                 scenes.First<StoryScreen>()?.LightScreen(0.5f, null);

@@ -39,10 +39,10 @@ public static class RowFiles
             var name = $"{type.Name} {((item as TextMap)?.Items.FirstOrDefault().Value as TextScalar)?.Value}";
             if (isMod && (item as TextMap)?.Items.Select(static member => member.Key).FirstOrDefault(member => IsNotForMods(type, member.Value)) is { } taken)
                 problems.Add(taken.Place, $"{name}: {taken.Value} isn't for mods, since what players pay, win and keep hangs on it");
-            if (new RowReader(problems, within).Record(type, item, name) is not BaseBean row)
+            // What a row needs the one that it changes has already.
+            var known = changed is not null && new RowReader(new()).Record(type, item, name) is BaseBean { PK.Length: > 0 } named ? changed.GetValueOrDefault(named.PK) : null;
+            if (new RowReader(problems, within).Record(type, item, name, known) is not BaseBean row)
                 continue;
-            if (row.PK is { Length: > 0 } key && changed?.GetValueOrDefault(key) is { } known)
-                row = (BaseBean)new RowReader(new()).Record(type, item, name, known)!;
             if (string.IsNullOrEmpty(row.PK))
                 problems.Add(item.Place, $"{name} has no key");
             else if (!rows.TryAdd(row.PK, row))
