@@ -43,6 +43,10 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
         Assert.Equal(0, await Play("qinglan#bells#1.1"));
         Assert.Equal(later + 5, player.Data.Gold);
 
+        // It was another one once: first he gets what he had before the newer one.
+        Assert.NotEqual(0, await Play());
+        await player.Load("GoBackBeforeMods");
+        Assert.Equal(later, player.Data.Gold);
         Assert.NotEqual(0, await Play());
         await player.Load("GoBackBeforeMods");
         Assert.Equal(gold, player.Data.Gold);
