@@ -123,7 +123,7 @@ public sealed class LoginLogic : IDisposable
         var wantsBack = hadMods && await UITools.ShowMessageBoxAsync($"你移走了MOD。它让你失去的，都能找回来。\n要回到装上它之前（{since}）吗？");
         // Who hesitates here is asked again at the next login.
         var goesBack = wantsBack && await UITools.ShowMessageBoxAsync($"回到{since}，此后得到的一切也会消失，不能找回。\n确定回去吗？");
-        var text = goesBack ? await api.GoBackBeforeMods() : await api.SyncData();
+        var text = goesBack ? await api.GoBackBeforeMods(hadModsSince) : await api.SyncData();
         if (string.IsNullOrEmpty(text))
         {
             _Logger.Error("SyncData失败 [" + PlatformAware.ThreadNameWithId + "]");
