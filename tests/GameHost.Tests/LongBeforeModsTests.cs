@@ -57,7 +57,9 @@ public sealed class LongBeforeModsTests : IDisposable
         player.Data.Gold = 0;
         Assert.Equal(0, new BeforeMods(host).Since(player.Uid));
 
-        Directory.Delete(Path.Combine(folder, "Mods"), recursive: true);
+        // Whoever gives them other names does without them, too.
+        foreach (var mod in Directory.GetDirectories(Path.Combine(folder, "Mods")))
+            Directory.Move(mod, mod + " off");
         Assert.Equal(900, new BeforeMods(host).GoBack(player).Data.Gold);
         // He may want more, or not.
         Assert.Equal(clock.Now.AddDays(-700).ToUnixTimeSeconds(), new BeforeMods(host).Since(player.Uid));
