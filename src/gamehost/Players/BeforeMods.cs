@@ -9,6 +9,9 @@ public sealed class BeforeMods(Host host)
     /// <summary>Of more mods that came one after the other, those that came closest together share their way back.</summary>
     private const int MostKept = 5;
 
+    /// <summary>A mod that has more isn't loaded.</summary>
+    private const int MostFiles = 100_000;
+
     /// <summary>Those that this game has. One whose files are others now has come anew, whatever it calls itself.</summary>
     private readonly List<string> mods =
     [
@@ -101,12 +104,17 @@ public sealed class BeforeMods(Host host)
         var name = mod.Name.ToLowerInvariant();
         try
         {
-            var files = mod.GetFiles("*", new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint });
+            // A link may lead to the whole disk.
+            if (mod.LinkTarget is not null)
+                return name;
+            var inside = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+            var files = mod.EnumerateFileSystemInfos("*", inside).Take(MostFiles).OfType<FileInfo>().ToList();
             var (written, come) = (files.Max(static file => (DateTime?)file.LastWriteTimeUtc), files.Max(static file => (DateTime?)file.CreationTimeUtc));
             return string.Create(CultureInfo.InvariantCulture, $"{name}#{files.Sum(static file => file.Length)} {written?.Ticks} {come?.Ticks}");
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArithmeticException or ArgumentOutOfRangeException)
         {
+            // The game doesn't load what can't be read, nor files whose sizes and times are beyond all numbers.
             return name;
         }
     }
