@@ -14,8 +14,8 @@ public sealed record HostOptions
     /// <summary>Files that are newer than those of their names in <see cref="Content"/>: the game's tables, patches for them, and whatever else it reads.</summary>
     public IReadOnlyList<string> Newer { get; init; } = [];
 
-    /// <summary>Files with rows of mods, which take their place among those of the game in this order.</summary>
-    public IReadOnlyList<string> ModTables { get; init; } = [];
+    /// <summary>Has a line for each file with rows of mods, which take their place among those of the game in this order.</summary>
+    public string? ModTables { get; init; }
 
     /// <summary>The folders with the mods of the player's own.</summary>
     public IReadOnlyList<string> Mods { get; init; } = [];
@@ -48,7 +48,7 @@ public sealed record HostOptions
             Data = values.GetValueOrDefault("--data", ""),
             Content = values.GetValueOrDefault("--content", AppContext.BaseDirectory),
             Newer = All("--newer"),
-            ModTables = All("--mod-tables"),
+            ModTables = values.GetValueOrDefault("--mod-tables"),
             Mods = All("--mods"),
             Battles = values.GetValueOrDefault("--battles"),
             Port = port,

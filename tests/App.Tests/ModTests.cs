@@ -370,6 +370,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
             use: ~/Prefabs/UI/PrayPanel.prefab
             /TenPrayButton: {/Text: {Label: 返回}}
             /Over: {size: [1200, 700], Canvas: {OwnOrder: true, Order: 1000000}, Image: ~/UIResource/Skin/panel_paper.png}
+            /Forger: {active: false, RoguelikeManager: {m_PanelParent: ~/Prefabs/UI/MessageBox.prefab, mRecordMainPanel: ~/Prefabs/UI/RecordMainPanel.prefab}}
             """);
         folder.Sub("Interface/overrides.txt").WriteAllText("ABS/PrayPanel.prefab > :/BuildSource/Prefabs/UI/PrayPanel.prefab");
         Assert.Equal("", Build(folder, work.Sub("gift.zip")));
@@ -377,6 +378,8 @@ public sealed class ModTests(WholeGame game) : IDisposable
         ModFacade4App.HalfRestartResourceLoader("tests");
 
         var prayer = game.Open<PrayPanel>();
+        // It would write over the question, for all who are asked.
+        Assert.Null(prayer.Owner.Find("Forger")!.Get<RoguelikeManager>()!.m_PanelParent);
         game.Tap(prayer.m_TenPrayButton);
         Assert.Contains("祈福灵珠", game.Question);
         game.Answer(confirm: false);

@@ -36,15 +36,16 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
         await Earn(200);
 
         // The one that stays came first.
-        Assert.NotEqual(0, await Play("qinglan#bells#1.1"));
-        await player.Load("GoBackBeforeMods");
+        await GoBack(await Play("qinglan#bells#1.1"));
         Assert.Equal(later, player.Data.Gold);
         await Earn(5);
         Assert.Equal(0, await Play("qinglan#bells#1.1"));
         Assert.Equal(later + 5, player.Data.Gold);
 
-        Assert.NotEqual(0, await Play());
-        await player.Load("GoBackBeforeMods");
+        // It was another one once: first he gets what he had before the newer one.
+        await GoBack(await Play());
+        Assert.Equal(later, player.Data.Gold);
+        await GoBack(await Play());
         Assert.Equal(gold, player.Data.Gold);
         Assert.True(await HasNewMail());
         Assert.Equal(0, await Play());
@@ -74,8 +75,7 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
         await player.Client.Expect<LeitaiRetCode>().CallAsync1("UseLeitaiTicket", rival.Id);
         Assert.Equal(rival.Rank, (await player.Client.Expect<LeitaiInfo>().CallAsync0("GetOrCreateLeitaiInfo")).Rank);
 
-        Assert.NotEqual(0, await Play());
-        await player.Load("GoBackBeforeMods");
+        await GoBack(await Play());
         Assert.Equal(before.Keys, (await Places()).Keys);
         Assert.Equal(rival.Id, (await Places())[rival.Rank].Id);
     }
@@ -92,6 +92,14 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
         await player.LogInAgain();
         await player.Load();
         return await player.Client.Expect<long>().CallAsync1("HadModsSince", player.Account);
+    }
+
+    /// <summary>The answer is lost, and he asks again.</summary>
+    private async Task GoBack(long since)
+    {
+        Assert.NotEqual(0, since);
+        await player.Load(since);
+        await player.Load(since);
     }
 
     private Task<Dictionary<int, LeitaiInfo>> Places() => player.Client.Expect<Dictionary<int, LeitaiInfo>>().CallAsync0("GetLeitaiInfoList");

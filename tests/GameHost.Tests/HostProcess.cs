@@ -11,8 +11,8 @@ internal sealed class HostProcess : IDisposable
     public string Folder { get; } = Directory.CreateTempSubdirectory("host").FullName;
     public string Address { get; private set; } = "";
 
-    /// <summary>Files with rows of mods.</summary>
-    public IReadOnlyList<string> ModTables { get; init; } = [];
+    /// <summary>A file with rows of a mod.</summary>
+    public string? ModTable { get; init; }
 
     /// <summary>The folders with the player's mods.</summary>
     public IReadOnlyList<string> Mods { get; init; } = [];
@@ -20,10 +20,12 @@ internal sealed class HostProcess : IDisposable
     /// <param name="newer">Files that take the place of shipped ones.</param>
     public async Task Start(bool forDevelopers = true, params string[] newer)
     {
+        var tables = Path.Combine(Folder, "tables.txt");
+        File.WriteAllText(tables, ModTable);
         process = Process.Start(new ProcessStartInfo("dotnet", [
             Path.Combine(AppContext.BaseDirectory, "GameHost.dll"), "--data", Folder, "--developers", forDevelopers ? "yes" : "no",
             "--port", port.ToString(CultureInfo.InvariantCulture), .. newer.SelectMany(static file => (string[])["--newer", file]),
-            .. ModTables.SelectMany(static file => (string[])["--mod-tables", file]), .. Mods.SelectMany(static folder => (string[])["--mods", folder])])
+            "--mod-tables", tables, .. Mods.SelectMany(static folder => (string[])["--mods", folder])])
         {
             RedirectStandardInput = true, RedirectStandardOutput = true, Environment = { ["GameHostPath"] = "here" },
         })!;

@@ -44,9 +44,38 @@ public sealed class LongBeforeModsTests : IDisposable
         Assert.Equal(1, GoWithout(1).Gold);
     }
 
+    [Theory]
+    [InlineData("old#bells#1.1")]
+    [InlineData("old#bells#1.0")]
+    [InlineData("thief#gift#1")]
+    public void A_mod_that_was_good_for_years_costs_nothing_when_a_bad_one_goes_with_it(string bad)
+    {
+        Bring("old#bells#1.0", "ring");
+        player.Data.Gold = 900;
+        clock.Now += TimeSpan.FromDays(700);
+        Bring(bad, "ring, and steal");
+        player.Data.Gold = 0;
+        Assert.Equal(0, new BeforeMods(host).Since(player.Uid));
+
+        // Whoever gives them other names does without them, too.
+        foreach (var mod in Directory.GetDirectories(Path.Combine(folder, "Mods")))
+            Directory.Move(mod, mod + " off");
+        Assert.Equal(900, new BeforeMods(host).GoBack(player).Data.Gold);
+        // He may want more, or not.
+        Assert.Equal(clock.Now.AddDays(-700).ToUnixTimeSeconds(), new BeforeMods(host).Since(player.Uid));
+        new BeforeMods(host).Stay(player.Uid);
+        Assert.Equal(0, new BeforeMods(host).Since(player.Uid));
+    }
+
     private void Come(int mod)
     {
         Directory.CreateDirectory(FolderOf(mod));
+        new BeforeMods(host).Keep(player);
+    }
+
+    private void Bring(string mod, string script)
+    {
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Mods", mod)).FullName, "bells.lua"), script);
         new BeforeMods(host).Keep(player);
     }
 

@@ -53,7 +53,7 @@ public sealed class TablesTests(HostFixture host) : IDisposable
             role.MaxHp = "物";
         var mod = Path.Combine(folder, "mod");
         File.WriteAllBytes(mod, KXPackToolEx.DeflateZip_EasyDes(tools.SerializeBeanList(rows, EncodingType.RAW).Rows));
-        using var game = new HostProcess { ModTables = [mod] };
+        using var game = new HostProcess { ModTable = mod };
         await game.Start();
         Assert.Equal(await Health(host.Address), await Health(game.Address));
 
@@ -82,7 +82,7 @@ public sealed class TablesTests(HostFixture host) : IDisposable
         ];
         var mod = Path.Combine(folder, "mod");
         File.WriteAllBytes(mod, KXPackToolEx.DeflateZip_EasyDes(CT.Context.PBTools.SerializeBeanList([.. rows], EncodingType.RAW).Rows));
-        using var game = new HostProcess { ModTables = [mod] };
+        using var game = new HostProcess { ModTable = mod };
         await game.Start();
         using var player = await TestPlayer.Enter(game.Address);
         foreach (var (scene, isThere) in new[] { ("dukou", true), ("shanlu", true), ("long", false), ("lantern", true) })

@@ -37,11 +37,12 @@ public sealed class TestPlayer : DummyRpcClientContext, IDisposable
         return player;
     }
 
-    /// <param name="call">Brings all data, too.</param>
-    public async Task Load(string call = "SyncData")
+    /// <param name="since">Has him go back to before the mods that came then.</param>
+    public async Task Load(long? since = null)
     {
         token.GameDataVersion = 0;
-        domain.LoadRoot(await Client.Expect<string>().CallAsync0(call));
+        var call = Client.Expect<string>();
+        domain.LoadRoot(await (since is { } then ? call.CallAsync1("GoBackBeforeMods", then) : call.CallAsync0("SyncData")));
         token.GameDataVersion = 0;
     }
 

@@ -215,10 +215,13 @@ public sealed class LocalGameHost : IDisposable
             start.ArgumentList.Add("--newer");
             start.ArgumentList.Add(file);
         }
-        foreach (var file in ModTables.Files)
+        if (ModTables.Files.Count > 0)
         {
+            // Who has hundreds of mods has more names than a program takes as arguments.
+            var list = KXAppEngine.InTemp("ModTables.txt");
+            list.SafeWriteAllText(string.Join('\n', ModTables.Files), logger);
             start.ArgumentList.Add("--mod-tables");
-            start.ArgumentList.Add(file);
+            start.ArgumentList.Add(list);
         }
         foreach (var mods in ModPathHelper.PlayersRoots)
         {

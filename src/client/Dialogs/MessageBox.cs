@@ -39,6 +39,14 @@ public sealed class MessageBox : UIWindow
         return answer.Task;
     }
 
+    /// <summary>Null when he was asked something else instead, or clicked before he can have read it.</summary>
+    public Task<bool?> Ask(string text)
+    {
+        var answer = new TaskCompletionSource<bool?>();
+        ShowMessage(text, () => answer.SetResult(true), () => answer.SetResult(Time.UnscaledNow < hearsFrom ? null : false), () => answer.SetResult(null));
+        return answer.Task;
+    }
+
     protected override void OnSpawn()
     {
         // A window of a mod may have something that lies over all others.

@@ -20,6 +20,10 @@ public static class UITools
     /// <summary>True only when the player confirms.</summary>
     public static Task<bool> ShowMessageBoxAsync(string text) => Open<MessageBox>()?.FrameTaskShowMessage(text) ?? Task.FromResult(false);
 
+    /// <summary>For a "no" that is for good, too.</summary>
+    /// <inheritdoc cref="MessageBox.Ask"/>
+    public static Task<bool?> AskAsync(string text) => Open<MessageBox>()?.Ask(text) ?? Task.FromResult<bool?>(null);
+
     /// <inheritdoc cref="ShowMessageBoxAsync"/>
     public static Task<bool> ShowAsyncMessageBox(string text) => ShowMessageBoxAsync(text);
 

@@ -112,7 +112,7 @@ public sealed class Assets
         var source = Source;
         if (source is not null)
         {
-            if (source.Resolve(key) is not { } place)
+            if (source.Resolve(key) is not { } place || asking is not null && !source.IsOpenTo(place, asking))
                 return null;
             // What replaces an asset may still show the one that it replaces.
             if (place == asking || asking is not null && source.ShowsOriginals(asking))

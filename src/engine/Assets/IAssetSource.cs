@@ -15,4 +15,7 @@ public interface IAssetSource
 
     /// <summary>Whether this asset shows others as they are, whatever stands in for them elsewhere.</summary>
     bool ShowsOriginals(string key) => false;
+
+    /// <summary>Whether an asset may refer to another one. What has it could also change it, for everybody.</summary>
+    bool IsOpenTo(string key, string asking) => true;
 }

@@ -35,7 +35,7 @@ internal sealed class HostLink : AbsDynamicLinkLibrary<HostLink>
         // chapter that a mod puts into another story would leave behind what the player carries in it.
         KXFrameWork.ConfigTable.ConfigTable.Instance.TypesOfMods = [typeof(RpgChapterBean), typeof(RpgSceneBean), typeof(RecordBean)];
         // The first one with a new key has it, and that is to be the last mod.
-        foreach (var file in options.ModTables.Reverse())
+        foreach (var file in options.ModTables is { } list ? File.ReadLines(list).Reverse() : [])
             if (KXFrameWork.ConfigTable.ConfigTable.Instance.AddMod(File.ReadAllBytes(file), file) != LoadStatus.OK)
                 throw new InvalidDataException($"The rows in {file} can't be loaded");
     }

@@ -9,12 +9,14 @@ public sealed class BeforeMods(Host host)
     /// <summary>Of more mods that came one after the other, those that came closest together share their way back.</summary>
     private const int MostKept = 5;
 
-    /// <summary>Those that this game has, in all their versions.</summary>
+    /// <summary>A mod that has more isn't loaded.</summary>
+    private const int MostFiles = 100_000;
+
+    /// <summary>Those that this game has. One whose files are others now has come anew, whatever it calls itself.</summary>
     private readonly List<string> mods =
     [
-        .. host.Options.Mods.Where(Directory.Exists).SelectMany(static folder => Directory.EnumerateDirectories(folder, "*", new EnumerationOptions()))
-            .Select(static mod => Path.GetFileName(mod).ToLowerInvariant()).Where(static name => name.Contains('#'))
-            .Select(static name => name[..name.LastIndexOf('#')]).Distinct(),
+        .. host.Options.Mods.Where(Directory.Exists).SelectMany(static folder => new DirectoryInfo(folder).EnumerateDirectories("*", new EnumerationOptions()))
+            .Where(static mod => IsLoaded(mod.Name)).Select(Describe).Distinct(),
     ];
 
     /// <summary>He is about to play.</summary>
@@ -40,13 +42,13 @@ public sealed class BeforeMods(Host host)
             Join([.. states, now], player.Uid);
     }
 
-    /// <returns>When the first of the mods came that he had and that are gone now, in seconds since 1970; 0 if there are none.</returns>
-    public long Since(int uid) => States(uid).Find(HasLost)?.Since ?? 0;
+    /// <returns>When the last of the mods came that he had and that are gone now, in seconds since 1970; 0 if there are none.</returns>
+    public long Since(int uid) => Find(uid)?.Since ?? 0;
 
-    /// <summary>Gives him what he had at <see cref="Since"/>.</summary>
+    /// <summary>Gives him what he had at <see cref="Since"/>. If that isn't enough, he can go on to before the mod that came earlier.</summary>
     public Player GoBack(Player player)
     {
-        var state = States(player.Uid).Find(HasLost) ?? throw new RpcException(ServerCode.ERROR, "没有可以回到的时候");
+        var state = Find(player.Uid) ?? throw new RpcException(ServerCode.ERROR, "没有可以回到的时候");
         foreach (var later in States(player.Uid).Where(other => other.Id >= state.Id))
             host.Records.Remove<StateBeforeMods>(player.Uid, later.Id);
         var earlier = host.Records.OfOwner(player.Uid).Where(static row => row.Kind == nameof(StateBeforeMods));
@@ -67,16 +69,15 @@ public sealed class BeforeMods(Host host)
         return host.Players.Replace(player, state.Save);
     }
 
-    /// <summary>He keeps what he has, and isn't asked about these mods again.</summary>
+    /// <summary>He keeps what he has, and isn't asked about that time again.</summary>
     public void Stay(int uid)
     {
-        foreach (var state in States(uid).Where(HasLost))
-        {
-            if (state.Mods.Intersect(mods).ToList() is { Count: > 0 } left)
-                Put(uid, state with { Mods = left });
-            else
-                host.Records.Remove<StateBeforeMods>(uid, state.Id);
-        }
+        if (Find(uid) is not { } state)
+            return;
+        if (state.Mods.Where(IsHere).ToList() is { Count: > 0 } left)
+            Put(uid, state with { Mods = left });
+        else
+            host.Records.Remove<StateBeforeMods>(uid, state.Id);
     }
 
     /// <summary>Of the two that lie closest together the earlier one stands for both, which costs the least.</summary>
@@ -87,7 +88,39 @@ public sealed class BeforeMods(Host host)
         host.Records.Remove<StateBeforeMods>(uid, second.Id);
     }
 
-    private bool HasLost(StateBeforeMods state) => state.Mods.Except(mods).Any();
+    /// <summary>Of all times to which he can go back, the one that costs him the least.</summary>
+    private StateBeforeMods? Find(int uid) => States(uid).FindLast(state => !state.Mods.TrueForAll(IsHere));
+
+    /// <summary>Or another one of its name, which has taken its place.</summary>
+    private bool IsHere(string mod) => mods.Exists(other => NameOf(other) == NameOf(mod));
+
+    /// <summary>Whoever gives its folder another name has done without it, too.</summary>
+    private static bool IsLoaded(string folder) =>
+        folder.Split('#') is [_, _, var version] && version.All(static letter => char.IsAsciiDigit(letter) || letter == '.');
+
+    /// <summary>Its author chooses the version, and when the files were written, but not when they came to this machine.</summary>
+    private static string Describe(DirectoryInfo mod)
+    {
+        var name = mod.Name.ToLowerInvariant();
+        try
+        {
+            // A link may lead to the whole disk.
+            if (mod.LinkTarget is not null)
+                return name;
+            var inside = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+            var files = mod.EnumerateFileSystemInfos("*", inside).Take(MostFiles).OfType<FileInfo>().ToList();
+            var (written, come) = (files.Max(static file => (DateTime?)file.LastWriteTimeUtc), files.Max(static file => (DateTime?)file.CreationTimeUtc));
+            return string.Create(CultureInfo.InvariantCulture, $"{name}#{files.Sum(static file => file.Length)} {written?.Ticks} {come?.Ticks}");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArithmeticException or ArgumentOutOfRangeException)
+        {
+            // The game doesn't load what can't be read, nor files whose sizes and times are beyond all numbers.
+            return name;
+        }
+    }
+
+    /// <summary>"qinglan#lantern_feast"</summary>
+    private static string NameOf(string mod) => string.Join('#', mod.Split('#').Take(2));
 
     /// <summary>The earliest first.</summary>
     private List<StateBeforeMods> States(int uid) => host.Records.All<StateBeforeMods>(uid);

@@ -29,11 +29,13 @@ public sealed class PlayerDataService : PlayerService
         return Turn.HandOver();
     }
 
-    /// <summary><see cref="SyncData"/> for who wants to have what he had at <see cref="LoginService.HadModsSince"/>.</summary>
+    /// <summary><see cref="SyncData"/> for who wants to have what he had then.</summary>
+    /// <param name="since">What <see cref="LoginService.HadModsSince"/> said. Who asks again, since he got no answer, goes no further back.</param>
     [KXSMethod]
-    public string GoBackBeforeMods()
+    public string GoBackBeforeMods(long since)
     {
-        Turn.Player = Host.BeforeMods.GoBack(Turn.Player!);
+        if (Host.BeforeMods.Since(Uid) == since)
+            Turn.Player = Host.BeforeMods.GoBack(Turn.Player!);
         return SyncData();
     }
 

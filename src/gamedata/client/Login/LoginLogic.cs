@@ -120,10 +120,10 @@ public sealed class LoginLogic : IDisposable
         _Logger.Info("开始 await SyncData @[{0}] [{1}]", World.Current.Time.Frame, PlatformAware.ThreadNameWithId);
         var hadMods = hadModsSince > 0;
         var since = DateTimeOffset.FromUnixTimeSeconds(hadModsSince).LocalDateTime.ToString("yyyy年M月d日HH:mm", CultureInfo.InvariantCulture);
-        var wantsBack = hadMods && await UITools.ShowMessageBoxAsync($"你移走了MOD。它让你失去的，都能找回来。\n要回到装上它之前（{since}）吗？");
+        var wantsBack = hadMods ? await UITools.AskAsync($"你移走了MOD。它让你失去的，都能找回来。\n要回到装上它之前（{since}）吗？") : null;
         // Who hesitates here is asked again at the next login.
-        var goesBack = wantsBack && await UITools.ShowMessageBoxAsync($"回到{since}，此后得到的一切也会消失，不能找回。\n确定回去吗？");
-        var text = goesBack ? await api.GoBackBeforeMods() : await api.SyncData();
+        var goesBack = wantsBack == true && await UITools.ShowMessageBoxAsync($"回到{since}，此后得到的一切也会消失，不能找回。\n确定回去吗？");
+        var text = goesBack ? await api.GoBackBeforeMods(hadModsSince) : await api.SyncData();
         if (string.IsNullOrEmpty(text))
         {
             _Logger.Error("SyncData失败 [" + PlatformAware.ThreadNameWithId + "]");
@@ -132,7 +132,7 @@ public sealed class LoginLogic : IDisposable
         _Logger.Success("SyncData：{0} [{1}]", text.Length, PlatformAware.ThreadNameWithId);
         api.SetDomain(text);
         hadModsSince = 0;
-        if (hadMods && !wantsBack)
+        if (wantsBack == false)
             await api.StayAfterMods();
     }
 
