@@ -88,6 +88,9 @@ public sealed class JourneyWindowTests(WholeGame game)
         game.Tap(Offer(0));
         game.Tap(shop.m_BuyBtn);
         Assert.Equal(("钱不够", "钱不够"), (shop.m_MarkedText.Text, game.LastToast));
+        game.Tap(shop.m_CancelBtn);
+        Assert.Equal("消耗金币购买强化道具!", shop.m_MarkedText.Text);
+        game.Tap(Offer(0));
 
         var price = int.Parse(Offer(0).m_Price!.Text);
         Run.CurMoney = price;

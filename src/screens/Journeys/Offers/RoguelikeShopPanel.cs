@@ -6,7 +6,7 @@ namespace RV58.Roguelike;
 public sealed class RoguelikeShopPanel : UIWindow
 {
     private const int Goods = 8, Treasures = 3;
-    private const string Sold = "已售罄", TooPoor = "钱不够";
+    private const string Greeting = "消耗金币购买强化道具!", Sold = "已售罄", TooPoor = "钱不够";
 
     public Button m_CloseBtn = null!;
     public Label m_Moneytext = null!;
@@ -46,7 +46,6 @@ public sealed class RoguelikeShopPanel : UIWindow
         if (UIManager.LoadAsset<Sprite>("Assets/BuildSource/CardCover/rez.png") is { } pedlar)
             m_bossImage.Sprite = pedlar;
         RefreshInfo();
-        m_MarkedText.Text = "消耗金币购买强化道具!";
         (_ShopGoods, _ShopTreasures) = (_logic.GenerateShopItems(recordKey, Goods), _logic.GenerateShopItemsTreasures(recordKey, Treasures));
         (m_GoodsBtn.Owner.Active, m_TreasureBtn.Owner.Active) = (_ShopGoods.Count > 0, _ShopTreasures.Count > 0);
         if (_ShopGoods.Count == 0 && !m_TreasureBtn.IsOn)
@@ -105,7 +104,7 @@ public sealed class RoguelikeShopPanel : UIWindow
         m_TreasureBtn.BindToggle(isOn => Turn(isOn, ShowTreasures));
         m_GoodsBtn.BindToggle(isOn => Turn(isOn, ShowGoodsCard));
         m_BonusDescPanel.Active = false;
-        m_CancelBtn.BindButton(HideBuyPanel);
+        m_CancelBtn.BindButton(LayBack);
 
         static void Turn(bool isOn, Action show)
         {
@@ -118,8 +117,15 @@ public sealed class RoguelikeShopPanel : UIWindow
 
     private void Clear()
     {
-        HideBuyPanel();
+        LayBack();
         m_GoodsContent.ClearChildren();
+    }
+
+    /// <summary>Nothing is chosen any more, and the pedlar names no price.</summary>
+    private void LayBack()
+    {
+        HideBuyPanel();
+        m_MarkedText.Text = Greeting;
     }
 
     private void ShowItem(bool isSold, string? icon, string? name, int cost, string desc, string quality, TriggerDelegate[] trigger, Action bought)
