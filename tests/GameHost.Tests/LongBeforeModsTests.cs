@@ -71,6 +71,7 @@ public sealed class LongBeforeModsTests : IDisposable
     [InlineData("old#bells#1.10", false)]
     [InlineData("old#bells#0.1", false)]
     [InlineData("old#bells#1.10", true)]
+    [InlineData("old#bells#1.9", true)]
     public void Who_does_without_a_bad_version_has_a_way_back_though_he_has_the_good_one(string bad, bool isUpdate)
     {
         const string good = "old#bells#1.9";
@@ -97,7 +98,10 @@ public sealed class LongBeforeModsTests : IDisposable
 
     private void Bring(string mod, string script)
     {
-        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Mods", mod)).FullName, "bells.lua"), script);
+        var file = Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Mods", mod)).FullName, "bells.lua");
+        File.WriteAllText(file, script);
+        // As its author did, whenever it is unpacked.
+        File.SetLastWriteTimeUtc(file, DateTime.UnixEpoch);
         new BeforeMods(host).Keep(player);
     }
 

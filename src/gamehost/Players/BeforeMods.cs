@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace GameHost.Players;
 
 /// <summary>
@@ -104,8 +106,9 @@ public sealed class BeforeMods(Host host)
     /// </summary>
     private IEnumerable<string> Gone(StateBeforeMods state, List<StateBeforeMods> states)
     {
-        var others = mods.Except(states.Where(earlier => earlier.Id < state.Id).SelectMany(static earlier => earlier.Mods)).ToList();
-        return state.Mods.Except(mods).Where(mod => !others.Exists(other => NameOf(other) == NameOf(mod) && !(VersionOf(other) < VersionOf(mod))));
+        var before = states.Where(earlier => earlier.Id < state.Id).SelectMany(static earlier => earlier.Mods);
+        var others = mods.ExceptBy(before.Select(FilesOf), FilesOf).ToList();
+        return state.Mods.Except(mods).Where(mod => !others.Exists(other => NameOf(other) == NameOf(mod) && !IsOlder(other, mod)));
     }
 
     /// <summary>Whoever gives its folder another name has done without it, too.</summary>
@@ -136,8 +139,14 @@ public sealed class BeforeMods(Host host)
     /// <summary>"qinglan#lantern_feast"</summary>
     private static string NameOf(string mod) => string.Join('#', mod.Split('#').Take(2));
 
-    /// <summary>Null for an unusual one.</summary>
-    private static Version? VersionOf(string mod) => Version.TryParse(mod.Split('#').ElementAtOrDefault(2) + ".0", out var version) ? version : null;
+    /// <summary>Without when they came: who unpacks the same archive again has the same ones.</summary>
+    private static string FilesOf(string mod) => mod.LastIndexOf(' ') is > 0 and var end ? mod[..end] : mod;
+
+    /// <summary>1.9 is older than 1.10.</summary>
+    private static bool IsOlder(string mod, string than) =>
+        CultureInfo.InvariantCulture.CompareInfo.Compare(VersionOf(mod), VersionOf(than), CompareOptions.NumericOrdering) < 0;
+
+    private static string? VersionOf(string mod) => mod.Split('#').ElementAtOrDefault(2);
 
     /// <summary>The earliest first.</summary>
     private List<StateBeforeMods> States(int uid) => host.Records.All<StateBeforeMods>(uid);
