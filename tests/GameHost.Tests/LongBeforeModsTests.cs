@@ -67,6 +67,29 @@ public sealed class LongBeforeModsTests : IDisposable
         Assert.Equal(0, new BeforeMods(host).Since(player.Uid));
     }
 
+    [Theory]
+    [InlineData("old#bells#1.10", false)]
+    [InlineData("old#bells#0.1", false)]
+    [InlineData("old#bells#1.10", true)]
+    [InlineData("old#bells#1.9", true)]
+    public void Who_does_without_a_bad_version_has_a_way_back_though_he_has_the_good_one(string bad, bool isUpdate)
+    {
+        const string good = "old#bells#1.9";
+        Bring(good, "ring");
+        player.Data.Gold = 900;
+        if (isUpdate)
+            Remove(good);
+        Bring(bad, "ring, and steal");
+        player.Data.Gold = 0;
+        Assert.Equal(0, new BeforeMods(host).Since(player.Uid));
+
+        Remove(bad);
+        if (isUpdate)
+            Bring(good, "ring");
+        Assert.Equal(900, new BeforeMods(host).GoBack(player).Data.Gold);
+        Assert.Equal(0, new BeforeMods(host).Since(player.Uid));
+    }
+
     private void Come(int mod)
     {
         Directory.CreateDirectory(FolderOf(mod));
@@ -75,9 +98,14 @@ public sealed class LongBeforeModsTests : IDisposable
 
     private void Bring(string mod, string script)
     {
-        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Mods", mod)).FullName, "bells.lua"), script);
+        var file = Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Mods", mod)).FullName, "bells.lua");
+        File.WriteAllText(file, script);
+        // As its author did, whenever it is unpacked.
+        File.SetLastWriteTimeUtc(file, DateTime.UnixEpoch);
         new BeforeMods(host).Keep(player);
     }
+
+    private void Remove(string mod) => Directory.Delete(Path.Combine(folder, "Mods", mod), recursive: true);
 
     private GameData GoWithout(int mod)
     {

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace GameHost.Players;
 
 /// <summary>
@@ -12,10 +14,13 @@ public sealed class BeforeMods(Host host)
     /// <summary>A mod that has more isn't loaded.</summary>
     private const int MostFiles = 100_000;
 
+    /// <summary>The game loads those that Windows counts as the system's, too.</summary>
+    private static readonly EnumerationOptions visible = new() { AttributesToSkip = FileAttributes.Hidden };
+
     /// <summary>Those that this game has. One whose files are others now has come anew, whatever it calls itself.</summary>
     private readonly List<string> mods =
     [
-        .. host.Options.Mods.Where(Directory.Exists).SelectMany(static folder => new DirectoryInfo(folder).EnumerateDirectories("*", new EnumerationOptions()))
+        .. host.Options.Mods.Where(Directory.Exists).SelectMany(static folder => new DirectoryInfo(folder).EnumerateDirectories("*", visible))
             .Where(static mod => IsLoaded(mod.Name)).Select(Describe).Distinct(),
     ];
 
@@ -74,7 +79,7 @@ public sealed class BeforeMods(Host host)
     {
         if (Find(uid) is not { } state)
             return;
-        if (state.Mods.Where(IsHere).ToList() is { Count: > 0 } left)
+        if (state.Mods.Except(Gone(state, States(uid))).ToList() is { Count: > 0 } left)
             Put(uid, state with { Mods = left });
         else
             host.Records.Remove<StateBeforeMods>(uid, state.Id);
@@ -89,10 +94,22 @@ public sealed class BeforeMods(Host host)
     }
 
     /// <summary>Of all times to which he can go back, the one that costs him the least.</summary>
-    private StateBeforeMods? Find(int uid) => States(uid).FindLast(state => !state.Mods.TrueForAll(IsHere));
+    private StateBeforeMods? Find(int uid)
+    {
+        var states = States(uid);
+        return states.FindLast(state => Gone(state, states).Any());
+    }
 
-    /// <summary>Or another one of its name, which has taken its place.</summary>
-    private bool IsHere(string mod) => mods.Exists(other => NameOf(other) == NameOf(mod));
+    /// <summary>
+    /// Those of its mods that the player has removed. Another one of the same name may have taken a mod's place, but not one that he had
+    /// before it, or an older one that he went back to.
+    /// </summary>
+    private IEnumerable<string> Gone(StateBeforeMods state, List<StateBeforeMods> states)
+    {
+        var before = states.Where(earlier => earlier.Id < state.Id).SelectMany(static earlier => earlier.Mods);
+        var others = mods.ExceptBy(before.Select(FilesOf), FilesOf).ToList();
+        return state.Mods.Except(mods).Where(mod => !others.Exists(other => NameOf(other) == NameOf(mod) && !IsOlder(other, mod)));
+    }
 
     /// <summary>Whoever gives its folder another name has done without it, too.</summary>
     private static bool IsLoaded(string folder) =>
@@ -121,6 +138,15 @@ public sealed class BeforeMods(Host host)
 
     /// <summary>"qinglan#lantern_feast"</summary>
     private static string NameOf(string mod) => string.Join('#', mod.Split('#').Take(2));
+
+    /// <summary>Without when they came: who unpacks the same archive again has the same ones.</summary>
+    private static string FilesOf(string mod) => mod.LastIndexOf(' ') is > 0 and var end ? mod[..end] : mod;
+
+    /// <summary>1.9 is older than 1.10.</summary>
+    private static bool IsOlder(string mod, string than) =>
+        CultureInfo.InvariantCulture.CompareInfo.Compare(VersionOf(mod), VersionOf(than), CompareOptions.NumericOrdering) < 0;
+
+    private static string? VersionOf(string mod) => mod.Split('#').ElementAtOrDefault(2);
 
     /// <summary>The earliest first.</summary>
     private List<StateBeforeMods> States(int uid) => host.Records.All<StateBeforeMods>(uid);

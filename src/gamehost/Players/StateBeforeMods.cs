@@ -5,7 +5,7 @@ internal sealed record StateBeforeMods
 {
     public required int Id { get; init; }
 
-    /// <summary>Without their versions: "qinglan#lantern_feast".</summary>
+    /// <summary>With what tells their files from those of others: "qinglan#lantern_feast#1.0#…".</summary>
     public required List<string> Mods { get; init; }
 
     /// <summary>In seconds since 1970.</summary>

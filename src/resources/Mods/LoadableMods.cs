@@ -49,8 +49,15 @@ internal static partial class LoadableMods
     {
         // What lies in a folder that can't be listed could still be opened by its name.
         var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = 0, IgnoreInaccessible = false };
-        var count = 0;
-        foreach (var one in new DirectoryInfo(root).EnumerateFileSystemInfos("*", all))
+        var (mod, count) = (new DirectoryInfo(root), 0);
+        // What a link leads to stays as it is.
+        var isOwn = mod.LinkTarget is null;
+        if (isOwn)
+        {
+            LetDelete(mod.Parent!);
+            LetDelete(mod);
+        }
+        foreach (var one in mod.EnumerateFileSystemInfos("*", all))
         {
             if (++count > ModArchive.MostFiles)
                 throw new InvalidDataException($"[{root}]里超过{ModArchive.MostFiles}个文件");
@@ -58,10 +65,19 @@ internal static partial class LoadableMods
                 throw new InvalidDataException($"[{one.FullName}]是链接");
             if (one is FileInfo { Length: 0 } && IsPipe(one.FullName))
                 throw new InvalidDataException($"[{one.FullName}]是管道");
+            if (isOwn && one is DirectoryInfo folder)
+                LetDelete(folder);
             // Some disks hold times that a DateTime can't. The loader will ask for those of lists and tables.
             _ = one.LastWriteTimeUtc;
         }
     }
+
+    /// <summary>An archive may have made a folder read-only: its player would never be rid of what is in it.</summary>
+    private static void LetDelete(DirectoryInfo folder) => Mini.EatException(() =>
+    {
+        if (!OperatingSystem.IsWindows() && !folder.UnixFileMode.HasFlag(UnixFileMode.UserWrite))
+            folder.UnixFileMode |= UnixFileMode.UserWrite;
+    });
 
     /// <summary>Whoever opens one to read waits until somebody writes, unless he asks not to.</summary>
     private static bool IsPipe(string file)

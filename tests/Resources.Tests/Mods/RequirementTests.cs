@@ -116,6 +116,20 @@ public class RequirementTests : TestMods
         }
     }
 
+    [Fact]
+    public void A_mod_that_an_archive_has_made_read_only_can_be_deleted_once_it_was_loaded()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var mod = Write(Name(1), ("RES/a.lua", ""));
+        string[] folders = [Folder, mod, mod.Sub("RES")];
+        foreach (var folder in folders)
+            File.SetUnixFileMode(folder, UnixFileMode.UserExecute | UnixFileMode.UserRead);
+        Assert.Equal([Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
+        foreach (var folder in folders)
+            Assert.True(File.GetUnixFileMode(folder).HasFlag(UnixFileMode.UserWrite), folder);
+    }
+
     /// <summary>It may belong to another user, who played here before.</summary>
     [Theory]
     [InlineData(false)]
