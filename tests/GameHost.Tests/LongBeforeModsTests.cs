@@ -67,6 +67,31 @@ public sealed class LongBeforeModsTests : IDisposable
         Assert.Equal(0, new BeforeMods(host).Since(player.Uid));
     }
 
+    /// <summary>Also when he had deleted the old version, and has unpacked it again.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_goes_back_to_the_version_before_a_bad_one_may_have_what_that_has_cost(bool keepsOld)
+    {
+        var (good, bad) = (Path.Combine(folder, "Mods", "old#bells#1.0"), Path.Combine(folder, "Mods", "old#bells#1.1"));
+        Bring("old#bells#1.0", "ring");
+        var written = File.GetLastWriteTimeUtc(Path.Combine(good, "bells.lua"));
+        player.Data.Gold = 900;
+        Bring("old#bells#1.1", "ring, and steal");
+        player.Data.Gold = 0;
+        if (!keepsOld)
+        {
+            Directory.Delete(good, recursive: true);
+            Assert.Equal(0, new BeforeMods(host).Since(player.Uid));
+            File.WriteAllText(Path.Combine(Directory.CreateDirectory(good).FullName, "bells.lua"), "ring");
+            File.SetLastWriteTimeUtc(Path.Combine(good, "bells.lua"), written);
+        }
+        Directory.Delete(bad, recursive: true);
+        Assert.Equal(900, new BeforeMods(host).GoBack(player).Data.Gold);
+        new BeforeMods(host).Keep(player);
+        Assert.Equal(0, new BeforeMods(host).Since(player.Uid));
+    }
+
     private void Come(int mod)
     {
         Directory.CreateDirectory(FolderOf(mod));

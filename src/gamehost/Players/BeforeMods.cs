@@ -74,8 +74,8 @@ public sealed class BeforeMods(Host host)
     {
         if (Find(uid) is not { } state)
             return;
-        if (state.Mods.Where(IsHere).ToList() is { Count: > 0 } left)
-            Put(uid, state with { Mods = left });
+        if (state.Mods.Count > 0)
+            Put(uid, state);
         else
             host.Records.Remove<StateBeforeMods>(uid, state.Id);
     }
@@ -88,11 +88,24 @@ public sealed class BeforeMods(Host host)
         host.Records.Remove<StateBeforeMods>(uid, second.Id);
     }
 
-    /// <summary>Of all times to which he can go back, the one that costs him the least.</summary>
-    private StateBeforeMods? Find(int uid) => States(uid).FindLast(state => !state.Mods.TrueForAll(IsHere));
+    /// <summary>Of all times to which he can go back, the one that costs him the least, with those of its mods that aren't gone.</summary>
+    private StateBeforeMods? Find(int uid)
+    {
+        StateBeforeMods? found = null;
+        var before = new List<string>();
+        foreach (var state in States(uid))
+        {
+            var left = state.Mods.FindAll(mod => IsHere(mod, before));
+            if (left.Count < state.Mods.Count)
+                found = state with { Mods = left };
+            before.AddRange(state.Mods);
+        }
+        return found;
+    }
 
-    /// <summary>Or another one of its name, which has taken its place.</summary>
-    private bool IsHere(string mod) => mods.Exists(other => NameOf(other) == NameOf(mod));
+    /// <summary>Or another one of its name, which has taken its place. Who has one again that he had before it went back to that, perhaps from a bad version.</summary>
+    private bool IsHere(string mod, List<string> before) => mods.Exists(other =>
+        NameOf(other) == NameOf(mod) && (AreSame(other, mod) || !before.Exists(earlier => AreSame(earlier, other))));
 
     /// <summary>Whoever gives its folder another name has done without it, too.</summary>
     private static bool IsLoaded(string folder) =>
@@ -118,6 +131,9 @@ public sealed class BeforeMods(Host host)
             return name;
         }
     }
+
+    /// <summary>Whenever they came to this machine.</summary>
+    private static bool AreSame(string mod, string other) => mod.Split(' ').Take(2).SequenceEqual(other.Split(' ').Take(2));
 
     /// <summary>"qinglan#lantern_feast"</summary>
     private static string NameOf(string mod) => string.Join('#', mod.Split('#').Take(2));
