@@ -34,14 +34,17 @@ public sealed class Accounts(HostDatabase database)
 
     /// <summary>
     /// Whether a text that others will see is the player's password, or has it among its first words: who is asked for it may write his
-    /// account before it.
+    /// account before it, with a space or any other sign between them.
     /// </summary>
     public bool TellsPassword(int uid, string text) =>
         database.Value<string>("SELECT password FROM account WHERE uid = $uid", uid) is { } kept
-        && text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Take(MostWords).Prepend(text.Trim()).Distinct().Any(word => IsRight(word, kept));
+        && FirstWords(text).Concat(FirstWords(string.Concat(text.Select(static letter => char.IsLetterOrDigit(letter) ? letter : ' '))))
+            .Prepend(text.Trim()).Distinct().Any(word => IsRight(word, kept));
 
     public (int Uid, string Name)? OfToken(string token) => database.Rows<(int, string)?>(
         "SELECT uid, name FROM account WHERE token = $token", row => (row.GetInt32(0), row.GetString(1)), Digest(token)).FirstOrDefault();
+
+    private static IEnumerable<string> FirstWords(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Take(MostWords);
 
     private string NewToken(int uid)
     {

@@ -58,7 +58,8 @@ public static partial class ModPathHelper
             if (KXAppEngine.IsEditor && !ResourceLoaderConfig.LoadFromABAlways)
                 roots = roots.Append(AllModSrcRoot);
             // Names that differ only in their case mean the same mod.
-            return [.. roots.Where(FolderStrExts.ExistsAsFolder).SelectMany(GetAllModNamesFromDir)
+            return [.. roots.Where(FolderStrExts.ExistsAsFolder)
+                .SelectMany(static root => GetAllModNamesFromDir(root).Where(name => root != AllModStreamedRoot || IsPackaged(name)))
                 .Concat(ExternalModNamesRuntime).Distinct(StringComparer.OrdinalIgnoreCase)];
         }
     }

@@ -28,7 +28,13 @@ public class ModCopyTests : TestMods
         if (copies.Contains("deployed"))
             Write(Mod);
         if (copies.Contains("streamed"))
-            WriteTo(ModPathHelper.AllModStreamedRoot.Sub(Mod));
+        {
+            Write(Mod);
+            ModPathHelper.BuildStreamedMods([Mod]);
+            ModPathHelper.PrepareStreamedMods();
+            if (!copies.Contains("deployed"))
+                Folder.ClearDirectory();
+        }
         if (copies.Contains("external"))
             ModPathHelper.SetExternalMods([new() { ModName = Mod, DeployRoot = external.CreateDir() }]);
         ResourceLoaderConfig.ExternalModFirstUD = situation.Contains("external first");
@@ -51,6 +57,7 @@ public class ModCopyTests : TestMods
     public void A_hidden_folder_is_no_mod()
     {
         Write(Mod);
+        WriteTo(ModPathHelper.AllModStreamedRoot.Sub("ab#ghost#2"));
         Write(".ab#ghost#1");
         File.SetAttributes(Folder.Sub(".ab#ghost#1"), FileAttributes.Directory | FileAttributes.Hidden);
         Assert.Equal([Mod], ModPathHelper.AllModNamesRuntime);

@@ -22,6 +22,7 @@ public abstract class TestMods : IDisposable
     {
         foreach (var root in (string[])[Folder, ModPathHelper.AllModStreamedRoot, ModPathHelper.AllModDeployRootLegacy])
             root.ClearDirectory();
+        ModPathHelper.BuildStreamedMods(null);
         ModPathHelper.SetExternalMods(null);
         GC.SuppressFinalize(this);
     }
