@@ -229,10 +229,12 @@ public sealed class AnimationTests : IDisposable
     {
         var window = Canvas.Create("settings").Owner;
         var (volume, tick) = (window.Add<Slider>(), window.Add<Toggle>());
-        window.Add<ClipPlayer>().Clips = [new() { Curves = [.. from member in (string[])["Slider.Value", "Slider.Min", "Slider.Max", "Toggle.IsOn", "Slider.WholeNumbers"] select new ClipCurve { Member = member, Keys = [new(0, 1)] }] }];
+        window.Add<ClipPlayer>().Clips = [new() { Curves = [.. from member in (string[])["Slider.Value", "Slider.Min", "Slider.Max", "Toggle.IsOn", "Canvas.IsForemost", "Slider.WholeNumbers"] select new ClipCurve { Member = member, Keys = [new(0, 1)] }] }];
         volume.Max = 2;
         window.Get<ClipPlayer>()!.Play();
         Assert.Equal((0f, 0f, 2f, false, true), (volume.Value, volume.Min, volume.Max, tick.IsOn, volume.WholeNumbers));
+        // Else it could lie over the question before something is lost.
+        Assert.False(window.Get<Canvas>()!.IsForemost);
     }
 
     [Fact]
