@@ -68,8 +68,10 @@ public static partial class LuaBridge
     public static RoguelikeInfo GetRoguelikeInfo()
     {
         var journeys = ConfigTable.GetAll<RecordBean>().ToList();
+        var goals = journeys.SelectMany(static journey => (journey.achievements ?? []).Select(goal => $"{journey.key}_{goal.id}")).ToList();
         var player = Data.RoguelikeData;
-        return new(player.Achievement.Count, journeys.Sum(journey => journey.achievements?.Length ?? 0), player.UnlockRecord.Count, journeys.Count);
+        // He may have come further in journeys of a mod that is gone.
+        return new(goals.Count(player.Achievement.ContainsKey), goals.Count, journeys.Count(journey => player.UnlockRecord.Contains(journey.key!)), journeys.Count);
     }
 
     /// <summary>Not for scripts: nobody has asked for this battle.</summary>

@@ -124,6 +124,13 @@ public sealed class ProblemTests : IDisposable
     }
 
     [Fact]
+    public void A_condition_that_is_too_deep_for_Lua_is_told()
+    {
+        content.Write("names.yaml", "lua conditions: [Host/*.yaml When]").Write("Host/gifts.yaml", $"- {{When: \"{new string('(', 60_000)}1{new string(')', 60_000)}\"}}");
+        Assert.StartsWith("gifts.yaml(1,11) Lua can't read this: ", content.Problems(), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Rules_for_files_that_are_not_there_are_told() =>
         Assert.Equal("names.yaml(1,9) there are no files Rows/Crads.yaml", content.Write("names.yaml", "texts: {Rows/Crads.yaml: {}}").Problems());
 

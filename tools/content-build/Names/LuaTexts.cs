@@ -32,7 +32,8 @@ internal sealed partial class LuaTexts(ContentSource source, Problems problems)
             if (lua.LoadBuffer(Encoding.UTF8.GetBytes(script), "=", "t") != LuaStatus.OK)
             {
                 var told = Told().Match(lua.ToString(-1, callMetamethod: false));
-                var line = Math.Min(int.Parse(told.Groups[1].ValueSpan, null), text.Value.Count(letter => letter == '\n') + 1);
+                // What is nested too deep for it has no line.
+                var line = Math.Clamp(int.TryParse(told.Groups[1].ValueSpan, out var said) ? said : 1, 1, text.Value.Count(letter => letter == '\n') + 1);
                 var start = text.Value.Split('\n').Take(line - 1).Sum(one => one.Length + 1);
                 problems.Add(text.At(start), $"Lua can't read this: {told.Groups[2].Value}");
             }
@@ -43,6 +44,6 @@ internal sealed partial class LuaTexts(ContentSource source, Problems problems)
     [GeneratedRegex(@"[^\x00-\x7F]+")]
     private static partial Regex Foreign();
 
-    [GeneratedRegex(@"^:(\d+): (.*)$", RegexOptions.Singleline)]
+    [GeneratedRegex(@"^(?::(\d+): )?(.*)$", RegexOptions.Singleline)]
     private static partial Regex Told();
 }
