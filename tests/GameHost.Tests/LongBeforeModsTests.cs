@@ -1,4 +1,5 @@
 using GameHost.Players;
+using GameHost.Rules;
 
 namespace GameHost.Tests;
 

@@ -41,14 +41,17 @@ internal sealed class Ladder
         return Add(entry);
     }
 
-    /// <summary>Somebody has his former place and team again; whoever stands there takes the one that he leaves.</summary>
+    /// <summary>
+    /// Somebody has his former place and team again. If that is a lower one, whoever stands there takes the one that he leaves, which may have
+    /// been his; else all between them go down by one.
+    /// </summary>
     public void Return(LeitaiInfo former)
     {
         if (Find(former.Id) is not { } now)
             return;
-        if (Places.Find(entry => entry.Rank == former.Rank) is { } other)
+        foreach (var other in Places.Where(entry => entry.Rank == former.Rank || entry.Rank > former.Rank && entry.Rank < now.Rank))
         {
-            other.Rank = now.Rank;
+            other.Rank = former.Rank < now.Rank ? other.Rank + 1 : now.Rank;
             Keep(other);
         }
         Keep(former);

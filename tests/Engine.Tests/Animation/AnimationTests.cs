@@ -238,6 +238,17 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
+    public void A_clip_that_switches_its_own_player_ends_before_the_stack_does()
+    {
+        var player = hero.Add<ClipPlayer>();
+        player.PlaysAtOnce = true;
+        player.Clips = [new() { Curves = [new() { Member = "ClipPlayer.Enabled", Keys = [new(0, 0)] }, new() { Member = "Component.Enabled", Keys = [new(0, 1)] }] }];
+        player.Enabled = false;
+        player.Enabled = true;
+        Step(1);
+    }
+
+    [Fact]
     public void Warm_figures_allocate_nothing()
     {
         var animator = hero.Add<Animator>();

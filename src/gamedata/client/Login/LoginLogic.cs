@@ -1,4 +1,5 @@
 using System.Globalization;
+using Corvane.ResourceManager.Impl;
 using K7Engine;
 using QinglanValley;
 
@@ -118,9 +119,10 @@ public sealed class LoginLogic : IDisposable
     {
         var api = GameHostApiCtrl.Current!;
         _Logger.Info("开始 await SyncData @[{0}] [{1}]", World.Current.Time.Frame, PlatformAware.ThreadNameWithId);
-        var hadMods = hadModsSince > 0;
+        // Another mod could talk him into any answer.
+        var isAsked = hadModsSince > 0 && !ModFacadeInner.HasMods;
         var since = DateTimeOffset.FromUnixTimeSeconds(hadModsSince).LocalDateTime.ToString("yyyy年M月d日HH:mm", CultureInfo.InvariantCulture);
-        var wantsBack = hadMods ? await UITools.AskAsync($"你移走了MOD。它让你失去的，都能找回来。\n要回到装上它之前（{since}）吗？") : null;
+        var wantsBack = isAsked ? await UITools.AskAsync($"你移走了MOD。它让你失去的，都能找回来。\n要回到装上它之前（{since}）吗？") : null;
         // Who hesitates here is asked again at the next login.
         var goesBack = wantsBack == true && await UITools.ShowMessageBoxAsync($"回到{since}，此后得到的一切也会消失，不能找回。\n确定回去吗？");
         var text = goesBack ? await api.GoBackBeforeMods(hadModsSince) : await api.SyncData();
@@ -131,6 +133,8 @@ public sealed class LoginLogic : IDisposable
         }
         _Logger.Success("SyncData：{0} [{1}]", text.Length, PlatformAware.ThreadNameWithId);
         api.SetDomain(text);
+        if (hadModsSince > 0 && !isAsked)
+            UITools.DisplayPopInfo("你移走了MOD。要找回它让你失去的，先移走所有MOD再登录。");
         hadModsSince = 0;
         if (wantsBack == false)
             await api.StayAfterMods();
