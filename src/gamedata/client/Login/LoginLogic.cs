@@ -133,8 +133,7 @@ public sealed class LoginLogic : IDisposable
         }
         _Logger.Success("SyncData：{0} [{1}]", text.Length, PlatformAware.ThreadNameWithId);
         api.SetDomain(text);
-        if (hadModsSince > 0 && !isAsked)
-            UITools.DisplayPopInfo("你移走了MOD。要找回它让你失去的，先移走所有MOD再登录。");
+        api.HasOtherMods = hadModsSince > 0 && !isAsked;
         hadModsSince = 0;
         if (wantsBack == false)
             await api.StayAfterMods();
