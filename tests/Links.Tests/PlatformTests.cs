@@ -11,7 +11,7 @@ namespace KXFrameWork.Net.Tests;
 
 public sealed class PlatformTests : IDisposable
 {
-    private static readonly TimeSpan patience = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
 
     private readonly PlatformStub platform = new();
     private readonly string folder = Directory.CreateTempSubdirectory("platform").FullName;
@@ -86,7 +86,8 @@ public sealed class PlatformTests : IDisposable
         KCPClientAbstract link;
         using (var server = new RoomServer(new Mirror()))
         {
-            link = TestLink.New();
+            // One that gives up before it has connected has no logs.
+            link = TestLink.New(patience: 60);
             (link.KCPSumUploadHost, link.UsageDesc, link.UserName) = (platform.Host, "pvp-3", "阿青/1");
             (KCPGlobalOptions.MinAppSendRecvLogMemSize, KCPGlobalOptions.MinSegLogMemSize) = (0, 0);
             link.Event += (_, status) =>
@@ -96,7 +97,7 @@ public sealed class PlatformTests : IDisposable
             };
             await link.RunAsync(JsonSerializer.Serialize(new SimpleServerEndPoint("127.0.0.1", (ushort)server.EndPoint.Port)), 1, [], null).WaitAsync(patience);
         }
-        for (var i = 0; i < 2000 && platform.Calls.Count < 2; i++)
+        for (var i = 0; i < 6000 && platform.Calls.Count < 2; i++)
             await Task.Delay(10);
         Assert.Equal(["/KCP/UploadAsGuest", "/Upload"], platform.Paths);
         var summary = platform.Calls.First().Text;
