@@ -288,7 +288,8 @@ public sealed class Director : Component, ITimeControl
         if (isReady || Timeline is null)
             return;
         isReady = true;
-        length = Duration;
+        // Nobody comes to an end that is no number.
+        length = double.IsNaN(Duration) ? 0 : Duration;
         foreach (var track in Timeline.Tracks)
         {
             var target = Bindings.Find(binding => binding.Track == track.Name)?.Target.Alive() ?? Owner;
