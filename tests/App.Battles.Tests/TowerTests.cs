@@ -196,6 +196,9 @@ public sealed class TowerTests : IDisposable
         var panel = game.Open<InfiniteTowerPanel>();
         game.Tap(panel.m_BattleDetailWidget.m_StartBattleButton);
         End(isWin: false);
+        // The host may have taken its time.
+        game.Until(() => game.Question is not null);
+        game.Wait(0.3f);
         Assert.Equal("挑战失败", game.Question);
         Assert.Equal($"lost {floor}", events[^1]);
         Assert.Equal(floor, player.CurrentInfiniteTowerFloorId);
