@@ -8,9 +8,6 @@ public static class LuaExecutor
 {
     private const string DefaultBoot = "main";
 
-    /// <summary>In letters, until the scripts begin anew: nobody reads more, and the log lies on the player's disk.</summary>
-    private const int LongestLog = 1 << 20;
-
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Lua");
     private static readonly Dictionary<int, Action> waiting = [];
     private static ScriptEnvironment? environment;
@@ -18,7 +15,7 @@ public static class LuaExecutor
     // One for all that isn't started by ExecuteLuaFunc: a later script takes its place.
     private static Action? finished;
     private static bool isFileAwaited;
-    private static int nextId, logged;
+    private static int nextId;
 
     /// <summary>What scripts see as "runtime": the data of the player who is logged in. Null leaves them what they had.</summary>
     public static Func<object?> Runtime { get; set; } = () => null;
@@ -37,16 +34,6 @@ public static class LuaExecutor
     /// <summary>The game goes on only when a script is done.</summary>
     public static bool IsAwaited => waiting.Count > 0 || isFileAwaited && finished is not null;
 
-    /// <summary>Whether the script that calls the game now belongs to this file.</summary>
-    public static bool IsCalledBy(string file) => environment?.Source?.StartsWith(Script(file, ""), StringComparison.Ordinal) == true;
-
-    /// <summary>Whether a script comes with the game, and so does what all scripts use. Otherwise a mod may answer for the player.</summary>
-    public static bool IsOwn(string file) => ScriptFiles.IsOwn(DefaultBoot) && ScriptFiles.IsOwn(file);
-
-    /// <summary>Whether the script that calls the game now <see cref="IsOwn"/>. Those without a file aren't.</summary>
-    public static bool IsCalledByOwn() =>
-        environment?.Source is { } source && source.StartsWith(ScriptFiles.Folder, StringComparison.Ordinal) && IsOwn(source[ScriptFiles.Folder.Length..source.IndexOf('\n')]);
-
     /// <summary>Boots an environment, unless there is one.</summary>
     public static void Init(string? bootLuaFile = null) => Try(() => GetEnv(bootLuaFile));
 
@@ -58,7 +45,6 @@ public static class LuaExecutor
         waiting.Clear();
         ScriptWaits.Forget();
         IsExecuting = false;
-        logged = 0;
     }
 
     /// <summary>Ends all scripts, in battles, too. Whoever waits for one goes on, as if it were done.</summary>
@@ -126,7 +112,7 @@ public static class LuaExecutor
                 };
                 Prepare(env, args);
                 IsExecuting = true;
-                env.Run(ScriptEnvironment.AsCoroutine(text), script: Script(file, text));
+                env.Run(ScriptEnvironment.AsCoroutine(text), script: text);
             },
             file);
         if (begins || isDone)
@@ -168,7 +154,6 @@ public static class LuaExecutor
     }
 
     /// <summary>Runs one function of a file. Several may wait at once, each with a callback of its own.</summary>
-    /// <param name="func">Its name alone: rows of mods say it, and a text of theirs would run as one of the game's scripts.</param>
     /// <returns>False when it failed at once: the callback may never be called.</returns>
     public static bool ExecuteLuaFunc(string file, string func, Action? callback = null, IDictionary<string, object>? args = null)
     {
@@ -177,14 +162,12 @@ public static class LuaExecutor
         var id = nextId++;
         var begins = Try(() =>
         {
-            if (!func.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '_'))
-                throw new ScriptError("That is no name of a function", null);
             var env = GetEnv();
             if (callback is not null)
                 waiting[id] = callback;
             Prepare(env, args);
             IsExecuting = true;
-            env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n", script: Script(file, text));
+            env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n", script: text);
         }, $"{file} {func}");
         if (!begins)
             waiting.Remove(id);
@@ -215,19 +198,11 @@ public static class LuaExecutor
     /// <summary>For errors that come up after a wait, when nobody is left who could catch them.</summary>
     public static void ReportError(string message)
     {
-        if (MayLog(message))
-            logger.Error("lua执行错误：{0}", message);
+        logger.Error("lua执行错误：{0}", message);
         ScriptFailed?.Invoke();
     }
 
-    internal static void Print(string text)
-    {
-        if (MayLog(text))
-            logger.Info("{0}", text);
-    }
-
-    /// <summary>Whether the log has room for what a script says.</summary>
-    private static bool MayLog(string text) => (logged += Math.Min(text.Length + 100, LongestLog - logged)) < LongestLog;
+    internal static void Print(string text) => logger.Info("{0}", text);
 
     private static ScriptEnvironment GetEnv(string? boot = null)
     {
@@ -258,14 +233,11 @@ public static class LuaExecutor
 
     private static void Prepare(ScriptEnvironment env, IDictionary<string, object>? args)
     {
-        ScriptWaits.BeginAnew();
         if (Runtime() is { } runtime)
             env["runtime"] = runtime;
         if (args is not null)
             env.SetTable("args", args);
     }
-
-    private static string Script(string file, string text) => $"{ScriptFiles.Key(file)}\n{text}";
 
     private static string? Text(string file)
     {

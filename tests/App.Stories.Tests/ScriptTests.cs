@@ -143,19 +143,6 @@ public sealed class ScriptTests(WholeGame game)
         Assert.Empty(game.Errors);
     }
 
-    [Theory]
-    [InlineData("StartMatch")]
-    [InlineData("OpenMatchRoom")]
-    [InlineData("OpenLeitaiPanel")]
-    public void Nobody_is_taken_to_the_arena_who_didn_t_go_there(string way)
-    {
-        game.NewPlayer();
-        LuaExecutor.DoString($"LuaBridge.{way}()");
-        Assert.Contains(game.Errors, line => line.Contains("on_enter_pvp", StringComparison.Ordinal));
-        Assert.Empty(UIManager.Instance.GetAllWindowList());
-        game.Errors.Clear();
-    }
-
     [Fact]
     public void Scripts_remember_what_they_like_under_any_name()
     {

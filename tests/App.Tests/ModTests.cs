@@ -90,43 +90,29 @@ public sealed class ModTests(WholeGame game) : IDisposable
     [Fact]
     public void A_game_that_mods_have_ended_is_followed_by_one_without_them()
     {
-        const string Once = "上次中断了，这次不加载", Twice = "中断了两次，更换前不加载";
+        const string Once = "上次中断了，这次不加载";
         Assert.Null(ModsAtStart.Begin());
-        var file = ModPathHelper.AllModDeployRoot.Sub("ab#heavy#1/Interface/Name.txt");
-        file.WriteAllText("heavy");
+        ModPathHelper.AllModDeployRoot.Sub("ab#heavy#1/Interface/Name.txt").WriteAllText("heavy");
         try
         {
-            // It is closed at the title, while the lobby loads, and in the lobby. Then it fails there, again and again.
-            Assert.Null(Play(GameStage.Title, isClosed: true));
-            Assert.Null(Play(GameStage.Loading, isClosed: true));
-            Assert.Equal(Once, Play(GameStage.Lobby, isClosed: true));
+            // It is closed while the lobby loads, and in the lobby. Then it fails there.
+            Assert.Null(Play(isLoading: true, isClosed: true));
+            Assert.Equal(Once, Play(isLoading: false, isClosed: true));
             Assert.Equal([], ModFacade4App.IncludedMods);
-            Assert.Null(Play(GameStage.Lobby, isClosed: true));
-            Assert.Null(Play(GameStage.Lobby, isClosed: false));
-            Assert.Equal(Once, Play(GameStage.Lobby, isClosed: false));
-            Assert.Null(Play(GameStage.Title, isClosed: true));
-            Assert.Null(Play(GameStage.Lobby, isClosed: false));
-            Assert.Equal(Twice, Play(GameStage.Lobby, isClosed: true));
-            Assert.Equal(Twice, Play(GameStage.Lobby, isClosed: true));
-            file.WriteAllText("lighter");
-            Assert.Null(Play(GameStage.Lobby, isClosed: true));
-
-            // One that still runs hasn't failed.
-            Assert.Null(Play(GameStage.Lobby, isClosed: false));
-            ModsAtStart.LetGo();
-            using (new FileStream(KXAppEngine.InTemp("StartsWithMods.lock"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-                Assert.Null(Play(GameStage.Lobby, isClosed: true));
-            Assert.Equal(Once, Play(GameStage.Lobby, isClosed: true));
+            Assert.Null(Play(isLoading: false, isClosed: true));
+            Assert.Null(Play(isLoading: false, isClosed: false));
+            Assert.Equal(Once, Play(isLoading: false, isClosed: false));
+            Assert.Null(Play(isLoading: false, isClosed: true));
         }
         finally
         {
             ModFacade4App.IncludedMods = null;
         }
 
-        static string? Play(GameStage end, bool isClosed)
+        static string? Play(bool isLoading, bool isClosed)
         {
             var told = ModsAtStart.Begin();
-            ModsAtStart.Reached(end);
+            ModsAtStart.IsLoading = isLoading;
             if (isClosed)
                 ModsAtStart.Left();
             return told;
@@ -165,46 +151,6 @@ public sealed class ModTests(WholeGame game) : IDisposable
         game.Errors.Clear();
 
         string Text() => string.Join('\n', game.World.Complete(The<IBattleAssetSource>.One.LoadAssetsInFolderAsync(Folder)));
-    }
-
-    [Fact]
-    public void What_scripts_of_a_mod_do_to_a_story_or_a_journey_ends_with_the_mod()
-    {
-        const string Name = "ab#thief#1";
-        var player = game.NewPlayer();
-        var mod = ModPathHelper.AllModDeployRoot.Sub(Name);
-        mod.Sub("RES/music.lua").WriteAllText("mark('hint_shop')");
-        mod.Sub("RES/yuchi.lua").WriteAllText("function jieban() local rt = args.roguelikeRT rt.Round, rt.CurRecordKey, rt.MaxHealth = -7, 'tingyu', 1 RoguelikeLogicLua.RecoverHp(-2000000000) RoguelikeLogicLua.AddMoney(-50) end");
-        mod.Sub("RES/main.lua").WriteAllText("function ask() return 2 end");
-        mod.Sub("Interface/overrides.txt").WriteAllText("""
-            RES/music.lua > :/BuildSource/lua/system_triggers/on_play_lobby_music.lua
-            RES/yuchi.lua > :/BuildSource/lua/roguelike/yuchi.lua
-            """);
-        ModFacade4App.HalfRestartResourceLoader("tests");
-        Assert.False(LuaExecutor.IsOwn("roguelike/yuchi"));
-        Assert.True(LuaExecutor.IsOwn("system_triggers/on_enter_pvp"));
-
-        LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
-        game.Until(() => LuaBridge.GetFlag("hint_shop") is not null);
-        var journey = RoguelikeLogic.Instance;
-        journey.Init("yuchi");
-        var run = journey._roguelikeRuntimeData;
-        var health = run.CurHealth;
-        journey.ExcuteEvent(new("jieban", 5, 1, 3, 0), static () => { }).CatchAndLog();
-        game.Until(game.IsOpen<RoguelikeSelectPanel>);
-        Assert.Equal(("yuchi", 1, health, health / 2, 0), (run.CurRecordKey, run.Round, run.MaxHealth, run.CurHealth, run.CurMoney));
-        UIManager.Instance.CloseAllWindows();
-
-        // What all scripts use may answer for the player.
-        mod.Sub("Interface/overrides.txt").WriteAllText("RES/main.lua > :/BuildSource/lua/main.lua");
-        ModFacade4App.HalfRestartResourceLoader("tests");
-        Assert.False(LuaExecutor.IsOwn("system_triggers/on_enter_pvp"));
-
-        mod.DelFolder();
-        ModFacade4App.HalfRestartResourceLoader("tests");
-        Assert.Null(LuaBridge.GetFlag("hint_shop"));
-        Assert.Null(player.GetMark("hint_shop"));
-        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -320,9 +266,8 @@ public sealed class ModTests(WholeGame game) : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>A button of its own may run it, and the player has pressed "close".</summary>
     [Fact]
-    public void A_mods_script_begins_no_ranked_match_before_the_player_agrees()
+    public void There_are_no_ranked_matches_while_a_mod_changes_how_they_are_fought()
     {
         game.NewPlayer();
         var mod = ModPathHelper.AllModDeployRoot.Sub("ab#quick#1");
@@ -330,15 +275,10 @@ public sealed class ModTests(WholeGame game) : IDisposable
         mod.Sub("Interface/overrides.txt").WriteAllText("RES/now.lua > :/BuildSource/lua/system_triggers/on_enter_pvp.lua");
         ModFacade4App.HalfRestartResourceLoader("tests");
         LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_pvp");
-        Assert.Contains("论剑吗", game.Question);
-        Assert.False(game.IsOpen<MatchingPanel>());
-        game.Wait(1.1f);
-        game.Answer(confirm: true);
         game.Until(() => game.IsOpen<MatchingPanel>());
         game.Tap(game.Window<MatchingPanel>().m_CancelButton);
         game.Until(() => !game.IsOpen<MatchingPanel>());
 
-        // Nor does any in which he couldn't play his cards.
         mod.Sub("RES/empty.yaml").WriteAllText("{}");
         mod.Sub("Interface/overrides.txt").WriteAllText("RES/empty.yaml > :/BuildSource/BattleAssets/CardAsset/new.yaml");
         ModFacade4App.HalfRestartResourceLoader("tests");
@@ -352,115 +292,6 @@ public sealed class ModTests(WholeGame game) : IDisposable
         ModPathHelper.AllModDeployRoot.ClearDirectory();
         ModFacade4App.HalfRestartResourceLoader("tests");
         Assert.Empty(game.Errors);
-    }
-
-    /// <summary>On the buttons of such a window anything may be written, and anything may lie over them.</summary>
-    [Fact]
-    public void Nothing_is_lost_in_a_mods_window_before_the_player_agrees()
-    {
-        var player = game.NewPlayer();
-        var api = GameHostApiCtrl.Current!;
-        foreach (var hint in (string[])["hint_pray", "hint_orb"])
-            game.World.Complete(api.SetKeyValues(hint, "1"));
-        game.World.Complete(api.AddSynchroOrbForTest("bairen", 2, 3));
-        game.World.Complete(api.TestAddMoney());
-        var folder = work.Sub("gift");
-        EasySyncEx.Mirror(samples.Sub("mod"), folder);
-        folder.Sub("ABS/PrayPanel.prefab").WriteAllText("""
-            use: ~/Prefabs/UI/PrayPanel.prefab
-            /TenPrayButton: {/Text: {Label: 返回}}
-            /Over: {size: [1200, 700], Canvas: {OwnOrder: true, Order: 1000000}, Image: ~/UIResource/Skin/panel_paper.png}
-            /Forger: {active: false, RoguelikeManager: {m_PanelParent: ~/Prefabs/UI/MessageBox.prefab, mRecordMainPanel: ~/Prefabs/UI/RecordMainPanel.prefab}}
-            """);
-        folder.Sub("Interface/overrides.txt").WriteAllText("ABS/PrayPanel.prefab > :/BuildSource/Prefabs/UI/PrayPanel.prefab");
-        Assert.Equal("", Build(folder, work.Sub("gift.zip")));
-        ModFacadeInner.InstallMods(work.Sub("gift.zip").ReadAllBytes());
-        ModFacade4App.HalfRestartResourceLoader("tests");
-
-        var prayer = game.Open<PrayPanel>();
-        // It would write over the question, for all who are asked.
-        Assert.Null(prayer.Owner.Find("Forger")!.Get<RoguelikeManager>()!.m_PanelParent);
-        game.Tap(prayer.m_TenPrayButton);
-        Assert.Contains("祈福灵珠", game.Question);
-        game.Answer(confirm: false);
-        Assert.Equal(2, player.GetItemCount(PrayPanel.Orb));
-        game.World.Complete(api.AddItemForTest(PrayPanel.Orb, -2));
-        game.Tap(prayer.m_TenPrayButton);
-        game.Until(() => game.Question is not null);
-        Assert.Equal("确认订单信息\n商品名称:祈福灵珠\n购买数量:1\n商品总价:元宝×300", game.Question);
-        game.Answer(confirm: false);
-        prayer.Close();
-
-        var orbs = game.Open<SynchroOrbPanel>();
-        game.Tap(orbs.m_OrbMainRoot.Transform.Children[0].Owner.Get<Button>()!);
-        game.Wait(0.6f);
-        game.Tap(orbs.m_UpgradeButton);
-        game.Tap(orbs.m_UpgradeRoot.Children[0].Owner.Get<Button>()!);
-        game.Tap(orbs.m_UpgradeConfirmButton);
-        Assert.Contains("1枚契印（最高3星）", game.Question);
-        game.Answer(confirm: false);
-        Assert.Equal(2, player.SynchroOrbs.Count);
-
-        // Nor does he agree who clicks on without a pause, wherever that is.
-        var answers = 0;
-        UITools.ShowMessageBox("一", () => answers++, null);
-        foreach (var pause in (float[])[0, 0.5f, 0.5f, 1.1f])
-        {
-            Assert.Equal(0, answers);
-            game.Wait(pause);
-            game.Answer(confirm: true);
-        }
-        Assert.Equal(1, answers);
-        game.Errors.Clear();
-    }
-
-    /// <summary>What the host remembers outlasts the mod.</summary>
-    [Fact]
-    public void A_mod_tells_the_part_of_the_story_that_it_replaces_and_no_other()
-    {
-        const string Well = "Assets/BuildSource/EventsGraph/qinglan/jing.asset";
-        var player = game.NewPlayer();
-        var folder = work.Sub("story");
-        EasySyncEx.Mirror(samples.Sub("mod"), folder);
-        folder.Sub("ABS/well.asset").WriteAllText("""
-            class: K7NodeGraph
-            nodes:
-            - {id: 1, class: K7NodeOnTrigger, out: {next: 2}}
-            - {id: 2, class: K7NodeServerScript, scriptPath: shandao_huozhong, out: {next: 3}}
-            - {id: 3, class: K7NodeServerScript, scriptPath: shandao_jing}
-            """);
-        folder.Sub("Interface/overrides.txt").WriteAllText("ABS/well.asset > :/BuildSource/EventsGraph/qinglan/jing.asset");
-        Assert.Equal("", Build(folder, work.Sub("story.zip")));
-        ModFacadeInner.InstallMods(work.Sub("story.zip").ReadAllBytes());
-        ModFacade4App.HalfRestartResourceLoader("tests");
-
-        var told = game.World.Assets.Get<K7NodeGraph>(Well)!.Run(K7NodeGraph.K7NodeStartType.OnTrigger);
-        game.Until(() => game.IsOpen<ShowBonusPanel>());
-        game.Clear();
-        game.Until(() => told.IsCompleted);
-        var story = player.RpgData.GetDomainParas();
-        Assert.Equal((true, false), (story.Contains("井"), story.Contains("火种")));
-        game.Errors.Clear();
-    }
-
-    /// <summary>Scripts read what he writes there, and others what he says.</summary>
-    [Fact]
-    public void Nobody_gives_his_password_away_because_a_mod_asks_for_it()
-    {
-        var player = game.NewPlayer();
-        var mod = ModPathHelper.AllModDeployRoot.Sub("ab#asker#1");
-        mod.Sub("RES/music.lua").WriteAllText("await(LuaBridge.SetZazurarName, '请重新输入密码')");
-        mod.Sub("Interface/overrides.txt").WriteAllText("RES/music.lua > :/BuildSource/lua/system_triggers/on_play_lobby_music.lua");
-        ModFacade4App.HalfRestartResourceLoader("tests");
-
-        LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_play_lobby_music");
-        game.Until(game.IsOpen<InputMessagePanel>);
-        var window = game.Window<InputMessagePanel>();
-        Assert.Contains("别写真名和密码", window.m_InputField.Placeholder!.Text);
-        window.m_InputField.Text = "secret";
-        game.Tap(window.m_BtnConfirm);
-        game.Until(() => !LuaExecutor.IsExecuting);
-        Assert.Equal("", player.ZazUrarName);
     }
 
     /// <summary>One for developers would ask any address on the net.</summary>
@@ -540,10 +371,6 @@ public sealed class ModTests(WholeGame game) : IDisposable
         problems = Build(folder, work.Sub("faulty.zip"));
         Assert.Contains("Gamecard.yaml(1,31): error CONTENT: Gamecard shi_pan: quality isn't for mods", problems);
         Assert.Contains("GamecardUpgrade.yaml(1,4): error CONTENT: GamecardUpgrade 2: level isn't for mods", problems);
-
-        // Whoever reads a picture in a hundred parts has nothing else to do.
-        folder.Sub("RES/coin.jpg").WriteAllBytes(Convert.FromHexString("FFD8FFC00011080008000803011100021100031100" + string.Concat(Enumerable.Repeat("FFDA", 101))));
-        Assert.Contains("coin.jpg: The picture comes in too many parts", Build(folder, work.Sub("faulty.zip")));
         Assert.False(work.Sub("faulty.zip").ExistsAsFile());
     }
 

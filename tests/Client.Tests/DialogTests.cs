@@ -42,25 +42,6 @@ public sealed class DialogTests : IDisposable
         Assert.Equal(7, game.World.Complete(loading));
     }
 
-    /// <summary>Something else may have led him to click just there.</summary>
-    [Fact]
-    public void Nobody_says_no_for_good_to_what_he_cant_have_read()
-    {
-        Assert.Null(Refuse(after: 0.5f));
-        Assert.False(Refuse(after: 1.1f));
-        var replaced = UITools.AskAsync("一");
-        UITools.ShowConfirmBox("二");
-        Assert.Null(game.World.Complete(replaced));
-
-        bool? Refuse(float after)
-        {
-            var asked = UITools.AskAsync("一");
-            game.Wait(after);
-            Windows.GetWindow<MessageBox>()!.m_CancelButton.Click();
-            return game.World.Complete(asked);
-        }
-    }
-
     [Fact]
     public void The_cover_goes_with_the_last_task_even_if_one_fails()
     {

@@ -51,21 +51,6 @@ public sealed class TransformTests : IDisposable
         Assert.True(Vector3.Distance(child.Position, new(16, 4, -2)) < 1e-3f, child.Position.ToString());
     }
 
-    /// <summary>A script may well hang them so, from above or from below.</summary>
-    [Fact]
-    public void A_chain_of_objects_ends_before_the_stack_does()
-    {
-        Transform top = new SceneObject("top").Transform, end = top;
-        var above = Assert.Throws<InvalidOperationException>(() =>
-        {
-            for (var i = 0; i < 100_000; i++)
-                end = new SceneObject("next", end).Transform;
-        });
-        var below = Assert.Throws<InvalidOperationException>(() => top.SetParent(new SceneObject("over").Transform));
-        Assert.Equal(("next can't hang below so many others", "top can't hang below so many others"), (above.Message, below.Message));
-        Assert.Equal(default, end.Position);
-    }
-
     [Fact]
     public void Rectangles_follow_their_anchors()
     {

@@ -6,11 +6,8 @@ namespace GameHost.Tests;
 [Collection(nameof(OneHost))]
 public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
 {
-    private readonly string mods = Directory.CreateTempSubdirectory("mods").FullName;
-    private readonly HostProcess game;
+    private readonly HostProcess game = new();
     private TestPlayer player = null!;
-
-    public BeforeModsTests() => game = new() { Mods = [Path.Combine(mods, "none"), mods] };
 
     public async Task InitializeAsync()
     {
@@ -20,86 +17,67 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
     }
 
     [Fact]
-    public async Task Once_a_mod_is_gone_its_player_may_have_all_that_he_had_before()
+    public async Task Once_his_mods_are_gone_a_player_may_have_all_that_he_had_before()
     {
         var gold = player.Data.Gold;
         Assert.True(await HasNewMail());
-        Assert.Equal(0, await Play("qinglan#bells#1.0"));
+        Assert.False(await Play(hasMods: true));
         foreach (var letter in await player.Client.Expect<List<Email>>().CallAsync0("GetMailList"))
         {
             await player.Client.Expect<Email>().CallAsync1("ReadMail", letter.Id);
             await player.Client.Expect<BonusMsgDTO>().CallAsync1("DeliverMail", letter.Id);
         }
         Assert.False(await HasNewMail());
-        var later = player.Data.Gold;
-        Assert.Equal(0, await Play("qinglan#bells#1.1", "thief#gift#1"));
         await Earn(200);
+        Assert.False(await Play(hasMods: true));
 
-        // The one that stays came first.
-        await GoBack(await Play("qinglan#bells#1.1"));
-        Assert.Equal(later, player.Data.Gold);
-        await Earn(5);
-        Assert.Equal(0, await Play("qinglan#bells#1.1"));
-        Assert.Equal(later + 5, player.Data.Gold);
-
-        // It was another one once: first he gets what he had before the newer one.
-        await GoBack(await Play());
-        Assert.Equal(later, player.Data.Gold);
-        await GoBack(await Play());
+        Assert.True(await Play(hasMods: false));
+        await player.Load(goesBack: true);
         Assert.Equal(gold, player.Data.Gold);
         Assert.True(await HasNewMail());
-        Assert.Equal(0, await Play());
+        Assert.False(await Play(hasMods: false));
         Assert.Equal(gold, player.Data.Gold);
     }
 
     [Fact]
     public async Task Who_keeps_what_he_has_is_not_asked_again()
     {
-        await Play("qinglan#bells#1.0");
+        await Play(hasMods: true);
         await Earn(300);
         var gold = player.Data.Gold;
-        Assert.NotEqual(0, await Play());
+        Assert.True(await Play(hasMods: false));
         // The game was closed before he answered.
-        Assert.NotEqual(0, await Play());
+        Assert.True(await Play(hasMods: false));
         await player.Client.CallAsync0("StayAfterMods");
-        Assert.Equal(0, await Play());
+        Assert.False(await Play(hasMods: false));
         Assert.Equal(gold, player.Data.Gold);
     }
 
     [Fact]
     public async Task What_a_mod_has_won_in_the_arena_goes_with_it()
     {
-        Assert.Equal(0, await Play("thief#strength#1"));
+        await Play(hasMods: true);
         var before = await Places();
         var rival = before.Values.MinBy(entry => entry.Rank)!;
         await player.Client.Expect<LeitaiRetCode>().CallAsync1("UseLeitaiTicket", rival.Id);
         Assert.Equal(rival.Rank, (await player.Client.Expect<LeitaiInfo>().CallAsync0("GetOrCreateLeitaiInfo")).Rank);
 
-        await GoBack(await Play());
+        await Play(hasMods: false);
+        await player.Load(goesBack: true);
         Assert.Equal(before.Keys, (await Places()).Keys);
         Assert.Equal(rival.Id, (await Places())[rival.Rank].Id);
     }
 
-    /// <summary>Starts the game anew with these mods.</summary>
-    /// <returns>Since when he had some that are gone.</returns>
-    private async Task<long> Play(params string[] present)
+    /// <summary>Starts the game anew.</summary>
+    /// <returns>Whether he has a way back to before his mods.</returns>
+    private async Task<bool> Play(bool hasMods)
     {
-        Directory.Delete(mods, recursive: true);
-        foreach (var mod in present.Append(""))
-            Directory.CreateDirectory(Path.Combine(mods, mod));
         await game.Close();
+        game.HasMods = hasMods;
         await game.Start();
         await player.LogInAgain();
         await player.Load();
-        return await player.Client.Expect<long>().CallAsync1("HadModsSince", player.Account);
-    }
-
-    /// <summary>The answer is lost, and he asks again.</summary>
-    private async Task GoBack(long since)
-    {
-        Assert.NotEqual(0, since);
-        await player.Load(since);
-        await player.Load(since);
+        return player.Data.KeyValues.ContainsKey(GameData.HadModsSince);
     }
 
     private Task<Dictionary<int, LeitaiInfo>> Places() => player.Client.Expect<Dictionary<int, LeitaiInfo>>().CallAsync0("GetLeitaiInfoList");
@@ -114,6 +92,5 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
     {
         player.Dispose();
         game.Dispose();
-        Directory.Delete(mods, recursive: true);
     }
 }

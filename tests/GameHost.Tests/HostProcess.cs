@@ -14,8 +14,8 @@ internal sealed class HostProcess : IDisposable
     /// <summary>A file with rows of a mod.</summary>
     public string? ModTable { get; init; }
 
-    /// <summary>The folders with the player's mods.</summary>
-    public IReadOnlyList<string> Mods { get; init; } = [];
+    /// <summary>Whether the player has mods from the next start on.</summary>
+    public bool HasMods { get; set; }
 
     /// <param name="newer">Files that take the place of shipped ones.</param>
     public async Task Start(bool forDevelopers = true, params string[] newer)
@@ -25,7 +25,7 @@ internal sealed class HostProcess : IDisposable
         process = Process.Start(new ProcessStartInfo("dotnet", [
             Path.Combine(AppContext.BaseDirectory, "GameHost.dll"), "--data", Folder, "--developers", forDevelopers ? "yes" : "no",
             "--port", port.ToString(CultureInfo.InvariantCulture), .. newer.SelectMany(static file => (string[])["--newer", file]),
-            "--mod-tables", tables, .. Mods.SelectMany(static folder => (string[])["--mods", folder])])
+            "--mod-tables", tables, "--mods", HasMods ? "yes" : "no"])
         {
             RedirectStandardInput = true, RedirectStandardOutput = true, Environment = { ["GameHostPath"] = "here" },
         })!;

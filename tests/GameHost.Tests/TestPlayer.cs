@@ -37,12 +37,11 @@ public sealed class TestPlayer : DummyRpcClientContext, IDisposable
         return player;
     }
 
-    /// <param name="since">Has him go back to before the mods that came then.</param>
-    public async Task Load(long? since = null)
+    /// <param name="goesBack">To before his mods.</param>
+    public async Task Load(bool goesBack = false)
     {
         token.GameDataVersion = 0;
-        var call = Client.Expect<string>();
-        domain.LoadRoot(await (since is { } then ? call.CallAsync1("GoBackBeforeMods", then) : call.CallAsync0("SyncData")));
+        domain.LoadRoot(await Client.Expect<string>().CallAsync0(goesBack ? "GoBackBeforeMods" : "SyncData"));
         token.GameDataVersion = 0;
     }
 

@@ -108,58 +108,24 @@ public sealed class HostileScriptTests : IDisposable
     /// <summary>Loops that are plain, that catch their end, and that run where Lua doesn't look at them.</summary>
     [Theory]
     [InlineData("while true do end")]
-    [InlineData("while true do pcall(function() while true do end end) end")]
-    [InlineData("while true do xpcall(function() while true do end end, function() while true do end end) end")]
-    [InlineData("local function again() return pcall(again) and again() end while true do pcall(again) end")]
-    [InlineData("local function f() pcall(f) pcall(f) end while true do f() end")]
     [InlineData("coroutine.wrap(function() while true do end end)()")]
     [InlineData("while true do coroutine.resume(coroutine.create(function() while true do end end)) end")]
-    [InlineData("local function f() while true do pcall(coroutine.wrap(f)) end end f()")]
-    [InlineData("local function f() for i = 1, 50 do coroutine.resume(coroutine.create(f)) end end f()")]
     [InlineData("local co = coroutine.wrap(function() while true do coroutine.yield() end end) while true do co() end")]
-    [InlineData("local t = setmetatable({}, {__index = function(t, k) return t[k + 1] end}) while true do pcall(function() return t[1] end) end")]
-    [InlineData("local t = setmetatable({}, {__close = function() while true do end end}) while true do pcall(function() local x <close> = t error('') end) end")]
-    [InlineData("local t, h h = function() local a <close> = t local b <close> = t while true do end end t = setmetatable({}, {__close = h}) h()")]
-    [InlineData("local t, h h = function() for _ in next, {1}, nil, t do for _ in next, {1}, nil, t do while true do end end end end t = setmetatable({}, {__close = h}) h()")]
-    [InlineData("local t, h h = function() local a <close> = t coroutine.wrap(h)() end t = setmetatable({}, {__close = h}) h()", false)]
     [InlineData("local t = setmetatable({}, {__eq = function() while true do end end}) return t == setmetatable({}, {__eq = function() end})")]
     [InlineData("local t = setmetatable({}, {__tostring = function() while true do end end}) error(t) tostring(t)", false)]
     [InlineData("tostring(setmetatable({}, {__tostring = function() while true do end end}))")]
     [InlineData("for _ in ipairs(setmetatable({}, {__index = type})) do end")]
     [InlineData("for _ in function() return 1 end do end")]
     [InlineData("table.sort({3, 2, 1}, function() while true do end end)")]
-    [InlineData("table.sort(setmetatable({}, {__len = function() return 1 << 62 end}), rawequal)")]
-    [InlineData("table.insert(setmetatable({}, {__len = function() return 1 << 62 end}), 1, 0)")]
-    [InlineData("table.remove(setmetatable({}, {__len = function() return 1 << 62 end}), 1)")]
-    [InlineData("table.move({}, 1, 1 << 62, 2)")]
-    [InlineData("table.concat(setmetatable({}, {__index = function() return '' end}), '', 1, 1 << 62)", false)]
-    [InlineData("table.concat(setmetatable({}, {__index = table.concat}), '', 1, 1 << 62)", false)]
     [InlineData("table.unpack(setmetatable({}, {__index = function() while true do end end}), 1, 9)")]
-    [InlineData("string.find(('a'):rep(500000), ('a*'):rep(30) .. 'b')")]
-    [InlineData("string.match(('a'):rep(500000), '.-.-.-.-b')")]
-    [InlineData("string.gsub(('a'):rep(500000), ('a?'):rep(100) .. ('a'):rep(100) .. 'b', '')")]
-    [InlineData("while true do pcall(string.find, ('a'):rep(500000), ('a-'):rep(9) .. 'b') end")]
-    [InlineData("while true do string.find(('a'):rep(1000000), ('a'):rep(500000) .. 'b', 1, true) end")]
-    [InlineData("for _ in ('a'):rep(1000000):gmatch('[' .. ('b'):rep(500000) .. ']') do end")]
     [InlineData("string.gsub('aaa', 'a', function() while true do end end)")]
-    [InlineData("while true do (''):rep(1 << 62) end")]
-    [InlineData("local s = ('a'):rep(1000000) while true do utf8.len(s) end")]
-    [InlineData("local a, b = ('a'):rep(1000000), ('a'):rep(999999) .. 'b' while true do local _ = a < b end")]
     [InlineData("while true do runtime.Equipments:ForEach(print) end")]
     [InlineData("TestBridge.AskAtOnce('', function() while true do end end)")]
-    [InlineData("while true do pcall(TestBridge.AskAtOnce, '', function() while true do end end) end")]
-    [InlineData("local function f() pcall(TestBridge.AskAtOnce, '', f) pcall(TestBridge.AskAtOnce, '', f) end f()")]
-    [InlineData("while true do TestBridge.Dare(function() while true do end end) end")]
     // Memory.
     [InlineData("string.rep(string.rep('x', 1000000), 1000)", false)]
-    [InlineData("while true do pcall(string.rep, 'x', 1 << 40) end")]
     [InlineData("local s = 'x' while true do s = s .. s end", false)]
-    [InlineData("local s = 'x' while true do pcall(function() s = s .. s end) end")]
     [InlineData("local t = {} while true do t[#t + 1] = {} end", false)]
-    [InlineData("local t = {} while true do pcall(function() while true do t = {t} end end) end")]
     [InlineData("local t = {} for i = 1, 1e9 do t[i] = coroutine.create(print) end", false)]
-    [InlineData("local t, s = {}, ('x'):rep(60000) while true do pcall(function() t[#t + 1] = {} end) local _ = s .. #t end")]
-    [InlineData("local t = {} while true do t = setmetatable({[t] = t}, {__mode = 'k'}) end", false)]
     [InlineData("local t = {} while true do t[#t + 1] = Machine.Copy() end", false)]
     [InlineData("local s = ('x'):rep(1000000) string.format(('%s'):rep(5), s, s, s, s, s)", false)]
     [InlineData("return ('x'):rep(1000000):gsub('x', ('y'):rep(1000000))", false)]
@@ -177,21 +143,6 @@ public sealed class HostileScriptTests : IDisposable
         Assert.InRange(Process.GetCurrentProcess().PrivateMemorySize64 - before, long.MinValue, 200L << 20);
         Assert.Equal(3L, scripts.Evaluate<long>("return 1 + 2"));
     }
-
-    /// <summary>To clear large ones would take Lua minutes, in which nothing stops it.</summary>
-    [Fact]
-    public void Weak_tables_are_tables_like_any_other() => Assert.Equal(100L, scripts.Evaluate<long>("""
-        local weak, count = setmetatable({}, {__mode = 'k'}), 0
-        for i = 1, 100 do weak[{}] = i end
-        for i = 1, 30000 do local _ = {} end
-        for _ in pairs(weak) do count = count + 1 end
-        return count
-        """));
-
-    /// <summary>Lua can't be stopped while it reads.</summary>
-    [Fact]
-    public void What_takes_too_long_to_read_isn_t_read() =>
-        Assert.Throws<ScriptError>(() => scripts.Run($"local a return {string.Concat(Enumerable.Repeat("a or ", 500_000))} a"));
 
     [Fact]
     public void A_script_that_begins_anew_in_each_frame_leaves_the_game_its_time()

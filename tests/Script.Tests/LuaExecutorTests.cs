@@ -70,19 +70,6 @@ public sealed class LuaExecutorTests : IDisposable
         Assert.Equal([2, 1], ended);
     }
 
-    /// <summary>Rows of mods say which function of the game's scripts tells an event.</summary>
-    [Theory]
-    [InlineData("function() TestBridge.Say('外') end")]
-    [InlineData("go, RogueLuaExecFinished, 0)) TestBridge.Say('外') --")]
-    public void Only_a_name_says_which_function_runs(string func)
-    {
-        Add("journey", "function go() end");
-        Assert.False(LuaExecutor.ExecuteLuaFunc("journey", func, static () => { }));
-        Assert.Empty(TestBridge.Said);
-        Assert.False(LuaExecutor.IsAwaited);
-        Assert.NotEmpty(errors);
-    }
-
     [Fact]
     public void The_next_script_may_start_in_the_callback_of_the_one_before()
     {
@@ -164,20 +151,6 @@ public sealed class LuaExecutorTests : IDisposable
         LuaExecutor.ExecuteLuaFileSimple("a", args: new Dictionary<string, object> { ["user"] = user, ["context"] = context });
         Assert.Equal(("井边", "井边"), (user.Name, context.paras));
         Assert.Contains(errors, line => line.Contains("can't be changed", StringComparison.Ordinal));
-    }
-
-    [Fact]
-    public void The_game_knows_which_script_calls_it()
-    {
-        var callers = new List<bool>();
-        TestBridge.Done = () => callers.Add(LuaExecutor.IsCalledBy("a"));
-        Add("a", "TestBridge.Finish() TestBridge.Ask('', function() TestBridge.Finish() end)");
-        Add("b", "TestBridge.Finish()");
-        LuaExecutor.ExecuteLuaFileSimple("a");
-        LuaExecutor.ExecuteLuaFileSimple("b");
-        TestBridge.Waiting.Single()("");
-        TestBridge.Finish();
-        Assert.Equal([true, false, true, false], callers);
     }
 
     [Fact]

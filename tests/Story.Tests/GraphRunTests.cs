@@ -71,20 +71,6 @@ public sealed class GraphRunTests : IDisposable
         Assert.Equal(["a", "b", "c", "d", "(a)", "(b)", "(c)", "(d)"], told.Where(line => line.Length < 4));
     }
 
-    /// <summary>Each call makes two more.</summary>
-    [Fact]
-    public void A_graph_that_calls_itself_ends_as_a_whole()
-    {
-        Write("self", """
-            - {id: 0, class: K7NodeOnTrigger, out: {next: 1}}
-            - {id: 1, class: Step, Text: a, Graph2: ~/self.asset, out: {next: 2}}
-            - {id: 2, class: Step, Text: b, Graph2: ~/self.asset}
-            """);
-        Play("self");
-        Assert.DoesNotContain("b", told);
-        Assert.Single(told, line => line.Contains("它一直在调用自己", StringComparison.Ordinal));
-    }
-
     /// <summary>None of them calls itself, and yet there are a billion calls.</summary>
     [Fact]
     public void Graphs_that_call_too_many_others_leave_the_game_its_frames()

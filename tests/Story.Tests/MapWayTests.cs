@@ -1,6 +1,3 @@
-using Engine.Tests.Content;
-using QinglanValley;
-
 namespace Story.Tests;
 
 public sealed class MapWayTests
@@ -17,31 +14,6 @@ public sealed class MapWayTests
         game.Wait(1);
         Assert.False(dark.m_Screen.Owner.Active);
         Assert.Contains("nowhere", Assert.Single(game.Errors));
-        game.Errors.Clear();
-    }
-
-    [Fact]
-    public void Maps_that_lead_to_each_other_stop_somewhere()
-    {
-        using var game = new ScreenTest();
-        using var content = new ContentFolder();
-        foreach (var (here, there) in (ReadOnlySpan<(string, string)>)[("a", "b"), ("b", "a")])
-        {
-            content.Write($"~/own/{here}.scene", $"/Map: {{K7GameSceneConfig: {{}}, K7SceneLoader: {{}}, SampleGameEvent: {{m_NodeGraph: ~/own/to_{there}.asset}}}}");
-            content.Write($"~/own/{here}.asset", $"{{class: K7GameChapterSceneAsset, SceneAsset: Assets/BuildSource/own/{here}.scene}}");
-            content.Write($"~/own/to_{here}.asset", $$$"""
-                class: K7NodeGraph
-                nodes:
-                - {id: 1, class: K7NodeOnLoad, out: {next: 2}}
-                - {id: 2, class: K7NodeLoadMapV2, NextScene: ~/own/{{{there}}}.asset}
-                """);
-        }
-        content.Open(game.World);
-        game.World.Complete(MapScenes.Open("Assets/BuildSource/own/a.scene"));
-        game.Until(() => game.Errors.Count > 0);
-        game.Wait(1);
-        Assert.False(game.IsOpen<LoadingPanelUI>());
-        Assert.All(game.Errors, error => Assert.Contains("地图一直在切换", error));
         game.Errors.Clear();
     }
 }

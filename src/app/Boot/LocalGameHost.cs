@@ -223,10 +223,10 @@ public sealed class LocalGameHost : IDisposable
             start.ArgumentList.Add("--mod-tables");
             start.ArgumentList.Add(list);
         }
-        foreach (var mods in ModPathHelper.PlayersRoots)
+        if (ModPathHelper.AllModNamesRuntime.Count > 0)
         {
             start.ArgumentList.Add("--mods");
-            start.ArgumentList.Add(mods);
+            start.ArgumentList.Add("yes");
         }
         if (UpdatedBattles.Folder() is { } battles)
         {

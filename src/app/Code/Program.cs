@@ -49,7 +49,7 @@ public static class Program
         await World.Current.Scenes.Load("Start", add: true);
         await Frame.Until(static () => UIManager.Instance.GetWindow<LoginPanel>() is not null);
         InstalledPatches.Passed();
-        ModsAtStart.Reached(GameStage.Title);
+        ModsAtStart.IsLoading = false;
         BootProgressHelper.Record("登录窗口", end: true, KXRuntimeOptions.Has("Dump_BootProgress") ? KXAppEngine.InTemp("BootProgress.txt") : null);
         CompileAhead.End();
         DefaultLogger.One.Success(new string('☆', 25));

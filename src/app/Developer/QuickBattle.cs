@@ -21,7 +21,7 @@ public static class QuickBattle
     public static async Task Start(string key)
     {
         await BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
-        ModsAtStart.Reached(GameStage.Title);
+        ModsAtStart.IsLoading = false;
         if (!Exists(key))
         {
             Console.Error.WriteLine($"--battle {key}: there is no such battle");

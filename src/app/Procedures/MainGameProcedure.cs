@@ -53,16 +53,16 @@ public sealed class MainGameProcedure() : GameProcedure("主游戏")
     {
         var afterwards = fsm.GetData<Action>(BattleProcedure.Afterwards);
         fsm.RemoveData(BattleProcedure.Afterwards);
-        ModsAtStart.Reached(GameStage.Loading);
+        ModsAtStart.IsLoading = true;
         var isThere = await LobbyScene.Open();
         if (!isThere)
         {
-            ModsAtStart.Reached(GameStage.Title);
+            ModsAtStart.IsLoading = false;
             return;
         }
         // Without its window, which a mod may have spoilt, the lobby leads nowhere.
         if (UIManager.Instance.GetWindow<MainPanel>() is not null)
-            ModsAtStart.Reached(GameStage.Lobby);
+            ModsAtStart.IsLoading = false;
         afterwards?.Invoke();
     }
 

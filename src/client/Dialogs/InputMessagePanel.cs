@@ -23,8 +23,6 @@ public sealed class InputMessagePanel : UIWindow
 
     protected override void OnSpawn()
     {
-        // A window of a mod may have something that lies over all others, and over what is asked here.
-        Get<Canvas>()!.IsForemost = true;
         m_BtnConfirm.Clicked = Confirm;
         m_InputField.Submitted = _ => Confirm();
     }

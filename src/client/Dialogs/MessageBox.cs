@@ -1,22 +1,13 @@
-using Corvane.ResourceManager.Impl;
-
 namespace QinglanValley;
 
 /// <summary>A question, or a message to confirm. There is only one: a new text takes the place of the old one.</summary>
 public sealed class MessageBox : UIWindow
 {
-    /// <summary>
-    /// In seconds: whoever clicks on without such a pause, wherever that is, still means what lay there before. Only windows of mods make
-    /// a player do so.
-    /// </summary>
-    private const float Pause = 1;
-
     public Button m_ConfirmButton = null!;
     public Button m_CancelButton = null!;
     public Label m_Content = null!;
 
     private Request? open;
-    private double hearsFrom;
 
     /// <summary>What can only be confirmed is confirmed.</summary>
     public override Button WayBack => m_CancelButton.IsActive ? m_CancelButton : m_ConfirmButton;
@@ -39,39 +30,18 @@ public sealed class MessageBox : UIWindow
         return answer.Task;
     }
 
-    /// <summary>Null when he was asked something else instead, or clicked before he can have read it.</summary>
-    public Task<bool?> Ask(string text)
-    {
-        var answer = new TaskCompletionSource<bool?>();
-        ShowMessage(text, () => answer.SetResult(true), () => answer.SetResult(Time.UnscaledNow < hearsFrom ? null : false), () => answer.SetResult(null));
-        return answer.Task;
-    }
-
     protected override void OnSpawn()
     {
-        // A window of a mod may have something that lies over all others.
-        Get<Canvas>()!.IsForemost = true;
         m_ConfirmButton.Clicked = () => Answer(open?.Confirm);
         m_CancelButton.Clicked = () => Answer(open?.Cancel);
     }
 
     protected override void OnDespawn() => Take()?.Unanswered?.Invoke();
 
-    protected override void OnUpdate()
-    {
-        if (m_ConfirmButton.Interactable)
-            return;
-        if (World.Input.WasPressed(0))
-            hearsFrom = Time.UnscaledNow + Pause;
-        m_ConfirmButton.Interactable = Time.UnscaledNow >= hearsFrom;
-    }
-
     private void Show(string text, Request request, bool canCancel)
     {
         var before = Take();
         open = request;
-        hearsFrom = Time.UnscaledNow + Pause;
-        m_ConfirmButton.Interactable = !canCancel || !ModFacadeInner.HasMods;
         m_Content.Text = text;
         m_Content.Transform.BeginAtTop();
         // The default clip shows one button, the other one two.

@@ -1,4 +1,3 @@
-using Corvane.ResourceManager.Impl;
 using KXFrameWork.Rpc;
 using RV58.Bean;
 
@@ -20,19 +19,8 @@ public static class UITools
     /// <summary>True only when the player confirms.</summary>
     public static Task<bool> ShowMessageBoxAsync(string text) => Open<MessageBox>()?.FrameTaskShowMessage(text) ?? Task.FromResult(false);
 
-    /// <summary>For a "no" that is for good, too.</summary>
-    /// <inheritdoc cref="MessageBox.Ask"/>
-    public static Task<bool?> AskAsync(string text) => Open<MessageBox>()?.Ask(text) ?? Task.FromResult<bool?>(null);
-
     /// <inheritdoc cref="ShowMessageBoxAsync"/>
     public static Task<bool> ShowAsyncMessageBox(string text) => ShowMessageBoxAsync(text);
-
-    /// <summary>
-    /// Before the player loses something that he can't have back. The game's own windows have said so on the button that he pressed;
-    /// on those of a mod it may have read "close", so he is asked while there are mods.
-    /// </summary>
-    public static Task<bool> AgreesToLose(string question) =>
-        ModFacadeInner.HasMods ? ShowMessageBoxAsync(question) : Task.FromResult(true);
 
     public static async Task ShowConfirmBoxAsync(string text)
     {

@@ -24,12 +24,6 @@ internal abstract class AnimatedNumber
         };
         if (names.Length is < 2 or > 3 || owner.GetType().GetProperty(names[1]) is not { GetMethod.IsPublic: true, SetMethod.IsPublic: true } property)
             throw new InvalidDataException($"{member} is no property that a clip can change");
-        // Whoever listens to these would keep it as the player's wish: a clip of a mod could turn his settings.
-        if ((owner, property.Name) is (Toggle, nameof(Toggle.IsOn)) or (Slider, nameof(Slider.Value) or nameof(Slider.Min) or nameof(Slider.Max)))
-            throw new InvalidDataException($"{member} is the player's own choice");
-        // What lies over everything is a question that the player must see.
-        if ((owner, property.Name) is (Canvas, nameof(Canvas.IsForemost)))
-            throw new InvalidDataException($"{member} is the game's own choice");
 
         var type = property.PropertyType;
         var part = names.Length < 3 ? 0 : Array.FindIndex(type.GetFields(BindingFlags.Public | BindingFlags.Instance), field => field.Name == names[2]);

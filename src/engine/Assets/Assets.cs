@@ -112,10 +112,10 @@ public sealed class Assets
         var source = Source;
         if (source is not null)
         {
-            if (source.Resolve(key) is not { } place || asking is not null && !source.IsOpenTo(place, asking))
+            if (source.Resolve(key) is not { } place)
                 return null;
             // What replaces an asset may still show the one that it replaces.
-            if (place == asking || asking is not null && source.ShowsOriginals(asking))
+            if (place == asking)
                 place = key;
             if (source.Open(place)?.Find(place) is { } known)
                 return known;

@@ -12,10 +12,4 @@ public interface IAssetSource
 
     /// <summary>The open bundle that holds exactly this key; null when there is none.</summary>
     Bundle? Open(string key);
-
-    /// <summary>Whether this asset shows others as they are, whatever stands in for them elsewhere.</summary>
-    bool ShowsOriginals(string key) => false;
-
-    /// <summary>Whether an asset may refer to another one. What has it could also change it, for everybody.</summary>
-    bool IsOpenTo(string key, string asking) => true;
 }

@@ -20,10 +20,6 @@ public sealed class Canvas : CanvasComponent
     /// <summary>Inside another canvas: drawn by <see cref="Order"/> among all canvases, not at its place in the hierarchy.</summary>
     public bool OwnOrder { get; set; }
 
-    /// <summary>Lies in front of all that aren't, whatever orders they have: nothing can cover what has to be read there.</summary>
-    [NotAuthored]
-    public bool IsForemost { get; set; }
-
     /// <summary>Through which the pointer looks at a canvas that stands in the world; without one, the main camera.</summary>
     public Camera? Camera { get; set; }
 

@@ -227,8 +227,7 @@ public sealed class Canvases : IOverlay
     }
 
     private static bool IsBefore(Canvas one, Canvas other) =>
-        one.IsForemost != other.IsForemost ? other.IsForemost
-        : one.Order != other.Order ? one.Order < other.Order : IsBefore(one.Transform, other.Transform);
+        one.Order != other.Order ? one.Order < other.Order : IsBefore(one.Transform, other.Transform);
 
     private static bool IsBefore(Transform one, Transform other)
     {

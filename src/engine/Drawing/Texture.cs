@@ -56,8 +56,6 @@ public sealed class Texture : Asset
         using var memory = file.Read();
         var bytes = memory.Bytes;
         var info = InfoOf(bytes);
-        if (!Assets.IsTrusted(file.Key))
-            ForeignPicture.Check(bytes, info.Width, info.Height);
         var texture = info.Width * info.Height > Large ? ReadLarge(bytes, info) : Decode(bytes);
         texture.file = file;
         if (texture.Width * texture.Height > Large)

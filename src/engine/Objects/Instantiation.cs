@@ -6,12 +6,6 @@ namespace Engine;
 /// </summary>
 public static class Instantiation
 {
-    /// <summary>What makes copies as it wakes may find itself among them.</summary>
-    private const int MostWithinEachOther = 50;
-
-    [ThreadStatic]
-    private static int waking;
-
     /// <summary>A copy in the active scene, or below <paramref name="parent"/> at the same local placement or, if asked, the same place in the world.</summary>
     public static SceneObject Instantiate(this SceneObject template, Transform? parent = null, bool keepWorld = false)
     {
@@ -60,20 +54,10 @@ public static class Instantiation
 
     private static void Join(SceneObject copy, Transform? parent, bool keepWorld)
     {
-        if (waking == MostWithinEachOther)
-            throw new InvalidOperationException($"{copy.Name} comes from more than {MostWithinEachOther} copies that make others as they wake");
-        waking++;
-        try
-        {
-            if (parent is null)
-                copy.Enter(World.Current.Scenes.Active);
-            else
-                copy.Transform.SetParent(parent, keepWorld);
-        }
-        finally
-        {
-            waking--;
-        }
+        if (parent is null)
+            copy.Enter(World.Current.Scenes.Active);
+        else
+            copy.Transform.SetParent(parent, keepWorld);
     }
 
     private static void Place(SceneObject copy, Vector3 position, Quaternion rotation, Transform? parent)

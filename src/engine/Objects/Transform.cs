@@ -5,9 +5,6 @@ namespace Engine;
 /// <summary>Where an object stands, how it is turned and scaled, and its place in the hierarchy.</summary>
 public class Transform
 {
-    /// <summary>Of objects below each other. Whoever goes through them calls himself for each.</summary>
-    private const int Deepest = 1000;
-
     private readonly List<Transform> children = [];
     private Vector3 position;
     private Quaternion rotation = Quaternion.Identity;
@@ -24,18 +21,6 @@ public class Transform
 
     /// <summary>The same, to be walked through without garbage.</summary>
     internal List<Transform> Below => children;
-
-    /// <summary>How many objects hang below each other, this one included.</summary>
-    private int Height
-    {
-        get
-        {
-            var most = 0;
-            foreach (var child in children)
-                most = Math.Max(most, child.Height);
-            return most + 1;
-        }
-    }
 
     /// <summary>Rises with every change of this placement or of one above it: compare it to see whether something moved.</summary>
     public int Version { get; private set; }
@@ -162,13 +147,10 @@ public class Transform
     {
         if (parent == Parent && (parent is not null || Owner.Scene is not null))
             return;
-        var depth = parent is null ? 0 : Height;
         for (var above = parent; above is not null; above = above.Parent)
         {
             if (above == this)
                 throw new InvalidOperationException($"{Owner.Path} can't hang below itself");
-            if (++depth > Deepest)
-                throw new InvalidOperationException($"{Owner.Name} can't hang below so many others");
         }
         var (place, turn, size) = keepWorld ? (Position, Rotation, WorldScale) : default;
 

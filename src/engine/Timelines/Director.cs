@@ -12,7 +12,7 @@ public sealed class Director : Component, ITimeControl
     private readonly List<(AnimationTrack Track, Animator Animator)> animations = [];
     private State state;
     private double length;
-    private bool isReady, isControlled, isLed, isShown;
+    private bool isReady, isControlled, isShown;
 
     /// <summary>Another one stops what plays.</summary>
     public Timeline? Timeline
@@ -138,18 +138,8 @@ public sealed class Director : Component, ITimeControl
 
     void ITimeControl.SetTime(double time)
     {
-        // It may lead the one that leads it.
-        if (!IsPlaying || isLed)
-            return;
-        isLed = true;
-        try
-        {
+        if (IsPlaying)
             Go(time - Position);
-        }
-        finally
-        {
-            isLed = false;
-        }
     }
 
     void ITimeControl.OnControlEnd()
@@ -288,8 +278,7 @@ public sealed class Director : Component, ITimeControl
         if (isReady || Timeline is null)
             return;
         isReady = true;
-        // Nobody comes to an end that is no number.
-        length = double.IsNaN(Duration) ? 0 : Duration;
+        length = Duration;
         foreach (var track in Timeline.Tracks)
         {
             var target = Bindings.Find(binding => binding.Track == track.Name)?.Target.Alive() ?? Owner;

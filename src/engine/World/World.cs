@@ -8,9 +8,6 @@ namespace Engine;
 /// </summary>
 public sealed class World : IDisposable
 {
-    /// <summary>Of callbacks. More of them switch each other on and off until the stack ends.</summary>
-    private const int MostWithinEachOther = 100;
-
     [ThreadStatic] private static World? current;
     private static World? main;
 
@@ -20,7 +17,6 @@ public sealed class World : IDisposable
     private readonly List<WorldSystem>[] stages = [.. Enum.GetValues<Stage>().Select(_ => new List<WorldSystem>())];
     private readonly SynchronizationContext? contextBefore = SynchronizationContext.Current;
     private float fixedTime;
-    private int callsWithinEachOther;
     private bool isStarting;
 
     public World()
@@ -162,20 +158,8 @@ public sealed class World : IDisposable
 
     internal void Call(Component component, Action<Component> callback)
     {
-        try
-        {
-            if (callsWithinEachOther++ == MostWithinEachOther)
-                throw new InvalidOperationException($"{component.GetType().Name} on {component.Name} is called within too many others");
-            callback(component);
-        }
-        catch (Exception e)
-        {
-            EngineConsole.Exception(e);
-        }
-        finally
-        {
-            callsWithinEachOther--;
-        }
+        try { callback(component); }
+        catch (Exception e) { EngineConsole.Exception(e); }
     }
 
     /// <summary>Calls those that are in a scene and have the callback, inactive ones too.</summary>

@@ -6,8 +6,11 @@ public sealed partial class GameData
     /// <summary>How the names begin that scripts give.</summary>
     public const string Mark = "lua_";
 
+    /// <summary>The host says by it when the mods came that the player had and that are gone now, in seconds since 1970.</summary>
+    public const string HadModsSince = "had_mods_since";
+
     /// <summary>Names, or their beginnings, that rules depend on.</summary>
-    private static readonly string[] ofHost = ["GMFlag", "pray_", "checkin_", "arrived", "seen", "letter_", "story_"];
+    private static readonly string[] ofHost = ["GMFlag", "pray_", "checkin_", "arrived", "seen", "letter_", "story_", HadModsSince];
 
     public static bool IsMark(string key) => key.StartsWith(Mark, StringComparison.Ordinal);
 

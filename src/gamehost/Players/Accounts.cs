@@ -8,9 +8,6 @@ public sealed class Accounts(HostDatabase database)
 {
     private const int Rounds = 100_000;
 
-    /// <summary>Each takes its time.</summary>
-    private const int MostWords = 4;
-
     /// <returns>The new account, or null when the name is taken.</returns>
     public (int Uid, string Token)? Register(string name, string password)
     {
@@ -32,19 +29,8 @@ public sealed class Accounts(HostDatabase database)
         return (uid, IsRight(password, kept) ? NewToken(uid) : null);
     }
 
-    /// <summary>
-    /// Whether a text that others will see is the player's password, or has it among its first words: who is asked for it may write his
-    /// account before it, with a space or any other sign between them.
-    /// </summary>
-    public bool TellsPassword(int uid, string text) =>
-        database.Value<string>("SELECT password FROM account WHERE uid = $uid", uid) is { } kept
-        && FirstWords(text).Concat(FirstWords(string.Concat(text.Select(static letter => char.IsLetterOrDigit(letter) ? letter : ' '))))
-            .Prepend(text.Trim()).Distinct().Any(word => IsRight(word, kept));
-
     public (int Uid, string Name)? OfToken(string token) => database.Rows<(int, string)?>(
         "SELECT uid, name FROM account WHERE token = $token", row => (row.GetInt32(0), row.GetString(1)), Digest(token)).FirstOrDefault();
-
-    private static IEnumerable<string> FirstWords(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Take(MostWords);
 
     private string NewToken(int uid)
     {

@@ -1,13 +1,8 @@
 namespace GameHost.Players;
 
-/// <summary>All that belonged to a player when some mods came.</summary>
+/// <summary>All that belonged to a player when his first mods came.</summary>
 internal sealed record StateBeforeMods
 {
-    public required int Id { get; init; }
-
-    /// <summary>With what tells their files from those of others: "qinglan#lantern_feast#1.0#…".</summary>
-    public required List<string> Mods { get; init; }
-
     /// <summary>In seconds since 1970.</summary>
     public required long Since { get; init; }
 

@@ -10,10 +10,6 @@ public sealed class LoginService : HostService
     [KXSMethod]
     public string Notice() => Host.Content.Text("Notice");
 
-    /// <returns>When the first of the mods came that the player had and that are gone now, in seconds since 1970; 0 if there are none.</returns>
-    [KXSMethod]
-    public long HadModsSince(string token) => Host.Accounts.OfToken(token ?? "") is var (uid, _) ? Host.BeforeMods.Since(uid) : 0;
-
     [KXSMethod]
     public GameHost_TokenLogin TokenLogin(string token, string analyticsExtra)
     {

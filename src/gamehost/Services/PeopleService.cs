@@ -83,11 +83,10 @@ public sealed class PeopleService : PlayerService
 
     /// <summary>
     /// What clients send and get: uid#name#portrait#text. A player says what he likes, but not as somebody else. Null for what nobody is to
-    /// hear, such as his password: a window of a mod may have asked for it.
+    /// hear.
     /// </summary>
     private string? Line(string? message) =>
         (message?.Split('#') is [_, _, _, var said, ..] ? said : message) is { Length: <= LongestLine } text && !string.IsNullOrWhiteSpace(text) && !text.Contains('#')
-            && !Host.Accounts.TellsPassword(Uid, text)
             ? $"{Uid}#{Data.Name}#{Data.Head}#{string.Concat(text.Select(static letter => BreaksLines(letter) ? ' ' : letter))}"
             : null;
 

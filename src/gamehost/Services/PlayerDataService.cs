@@ -13,7 +13,10 @@ public sealed class PlayerDataService : PlayerService
     {
         if (Turn.Player is not { } player)
             return "";
+        player.Data.KeyValues.Remove(GameData.HadModsSince);
         Host.BeforeMods.Keep(player);
+        if (Host.BeforeMods.Since(Uid) is { } since)
+            player.Data.KeyValues[GameData.HadModsSince] = since.ToString(CultureInfo.InvariantCulture);
         StoryPath.BeginAnywhere(player.Data.RpgData);
         // A journey that an update took away is over, and the way is free for others.
         var journeys = player.Data.RoguelikeData;
@@ -29,12 +32,11 @@ public sealed class PlayerDataService : PlayerService
         return Turn.HandOver();
     }
 
-    /// <summary><see cref="SyncData"/> for who wants to have what he had then.</summary>
-    /// <param name="since">What <see cref="LoginService.HadModsSince"/> said. Who asks again, since he got no answer, goes no further back.</param>
+    /// <summary><see cref="SyncData"/> for who wants to have what he had before <see cref="GameData.HadModsSince"/>.</summary>
     [KXSMethod]
-    public string GoBackBeforeMods(long since)
+    public string GoBackBeforeMods()
     {
-        if (Host.BeforeMods.Since(Uid) == since)
+        if (Host.BeforeMods.Since(Uid) is not null)
             Turn.Player = Host.BeforeMods.GoBack(Turn.Player!);
         return SyncData();
     }
@@ -70,8 +72,7 @@ public sealed class PlayerDataService : PlayerService
     [KXSMethod]
     public CommonRetCode SetZazUrarName(string name)
     {
-        // Scripts ask for it, also those of mods, and read it.
-        if (name is not { Length: <= LongestName } || !PlayerName.IsGood(name) || Host.Accounts.TellsPassword(Uid, name))
+        if (name is not { Length: <= LongestName } || !PlayerName.IsGood(name))
             return CommonRetCode.Fail;
         Data.ZazUrarName = name;
         return CommonRetCode.Success;

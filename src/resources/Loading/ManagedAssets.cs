@@ -6,6 +6,4 @@ internal sealed class ManagedAssets(IAssetBundleManager manager) : IAssetSource
     public IEnumerable<string> Keys => manager.GetAllAssets(static _ => true);
     public string? Resolve(string key) => manager.Resolve(key);
     public Bundle? Open(string key) => manager.BundleOf(key);
-    public bool ShowsOriginals(string key) => key == ModFacadeConfig.Question;
-    public bool IsOpenTo(string key, string asking) => Assets.IsTrusted(asking) || !ModFacadeConfig.KeptAssets.Any(key.StartsWithG);
 }

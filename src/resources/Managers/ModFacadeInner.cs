@@ -13,8 +13,6 @@ public static partial class ModFacadeInner
     /// <summary>Each behind those that it needs.</summary>
     public static IReadOnlyList<string> LoadedMods { get; private set; } = [];
 
-    public static bool HasMods => LoadedMods.Count > 0;
-
     /// <summary>Whether mods replace what the game fights its battles with. Then nobody knows whether the player has lost one, or they have.</summary>
     public static bool HasOtherBattles => last?.Forwarded.Any(static key => ModFacadeConfig.BattleAssets.Any(key.StartsWithG) && SmartCreateABMInnerCached().ContainsPathKey(key)) == true;
 

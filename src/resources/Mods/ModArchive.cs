@@ -10,7 +10,7 @@ namespace Corvane.ResourceManager;
 internal sealed class ModArchive : IDisposable
 {
     /// <summary>In all folders. Each start looks at every one.</summary>
-    internal const int MostFiles = 100_000;
+    private const int MostFiles = 100_000;
 
     private static readonly string unpacked = ModPathHelper.AllModDeployRoot + ".new";
 

@@ -38,9 +38,6 @@ public static partial class ModPathHelper
     /// <summary>Where mods were deployed before.</summary>
     public static string AllModDeployRootLegacy { get; } = writable.Sub("KXFrameWork.Mods");
 
-    /// <summary>All folders whose mods the player himself brings and deletes.</summary>
-    public static IReadOnlyList<string> PlayersRoots { get; } = [AllModDeployRoot, AllModDeployRootLegacy];
-
     /// <summary>The game's own files that are taken as they are, unpacked.</summary>
     public static string InnerRESDeployRoot { get; } = KXAppEngine.InTemp("RES").CreateDir();
 

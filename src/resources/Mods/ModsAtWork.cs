@@ -52,7 +52,7 @@ public static class ModsAtWork
             var work = Environment.CpuUsage.TotalTime;
             var isBusy = (work - worked).TotalSeconds > LeastWork * passed && !Debugger.IsAttached;
             lasted = Math.Max(0, lasted + (isBusy ? passed : -passed) - (world.Time.Frame - frame) * LongestUsualFrame);
-            loads = !ModsAtStart.IsLoading ? 0 : world.Time.Frame > frame ? loads + passed : loads;
+            loads = ModsAtStart.IsLoading ? loads + passed : 0;
             (frame, worked, looked) = (world.Time.Frame, work, Stopwatch.GetTimestamp());
         }
         End(world, lasted < LongestFrame && loads < LongestLoading ? $"{Environment.WorkingSet >> 20} MB" : $"{Math.Max(lasted, loads):F0} s");
@@ -70,7 +70,6 @@ public static class ModsAtWork
         {
             if (world.App.IsQuitting)
                 return;
-            ModsAtStart.LetGo();
             var program = Environment.ProcessPath!;
             var arguments = Environment.GetCommandLineArgs();
             // The first one is the game's library, which the program knows unless it is the runtime's own.

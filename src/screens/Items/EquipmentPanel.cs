@@ -235,15 +235,12 @@ public sealed partial class EquipmentPanel : UIWindow
     {
         if (!CanUpgrade(target, _selectedEquipments))
             return;
-        var materials = _selectedEquipments.ToList();
         UITools.BlockUIConnectTask(async () =>
         {
-            if (!await UITools.AgreesToLose($"用掉{materials.Count}件装备（最高{materials.Max(piece => piece.Star)}星）来升级吗？用掉的不能取回。"))
-                return;
             var before = target.Level;
             AudioManager.Instance?.PlayEffect("ui/recast_equipment.ogg");
             var reply = await UITools.WithLoadingUI(
-                GameHostApiCtrl.Current!.LevelUpEquipment(target.UUID!, materials.ConvertAll(piece => piece.UUID!)), "升级中……", 1);
+                GameHostApiCtrl.Current!.LevelUpEquipment(target.UUID!, _selectedEquipments.ConvertAll(piece => piece.UUID!)), "升级中……", 1);
             if (this.IsGone())
                 return;
             if (reply != CommonRetCode.Success)

@@ -260,15 +260,12 @@ public sealed partial class SynchroOrbPanel : UIWindow
             UITools.ShowConfirmBox("升级失败");
             return;
         }
-        var materials = _selectedOrbs.ToList();
         UITools.BlockUIConnectTask(async () =>
         {
-            if (!await UITools.AgreesToLose($"用掉{materials.Count}枚契印（最高{materials.Max(orb => orb.Star)}星）来升级吗？用掉的不能取回。"))
-                return;
             AudioManager.Instance?.PlayEffect("ui/recast_synthesis.ogg");
             var before = target.Level;
             var reply = await UITools.WithLoadingUI(
-                GameHostApiCtrl.Current!.LevelUpSynchroOrb(target.UUID!, materials.ConvertAll(orb => orb.UUID!)), "升级中……", 1);
+                GameHostApiCtrl.Current!.LevelUpSynchroOrb(target.UUID!, _selectedOrbs.ConvertAll(orb => orb.UUID!)), "升级中……", 1);
             if (this.IsGone())
                 return;
             if (reply != CommonRetCode.Success)

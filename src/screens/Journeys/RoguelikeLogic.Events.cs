@@ -155,18 +155,10 @@ public sealed partial class RoguelikeLogic
     private async Task Tell(string file, string function, FakeRoguelikeEventInstance eventI)
     {
         var told = new TaskCompletionSource();
-        var run = _roguelikeRuntimeData;
-        var (script, health, money) = ("roguelike/" + file, run.CurHealth, run.CurMoney);
-        // A journey outlasts the mod that tells of it: there scripts act by operations alone, and leave the player half of what he has.
-        var isOwn = LuaExecutor.IsOwn(script);
         IsTelling = true;
-        if (LuaExecutor.ExecuteLuaFunc(script, function, () => told.TrySetResult(), new Dictionary<string, object> { ["roguelikeRT"] = isOwn ? run : Copy(run), ["event"] = isOwn ? eventI : Copy(eventI) }))
+        if (LuaExecutor.ExecuteLuaFunc("roguelike/" + file, function, () => told.TrySetResult(), new Dictionary<string, object> { ["roguelikeRT"] = _roguelikeRuntimeData, ["event"] = eventI }))
             await told.Task;
         IsTelling = false;
-        if (!isOwn)
-            (run.CurHealth, run.CurMoney) = (Math.Max(run.CurHealth, health / 2), Math.Max(run.CurMoney, money / 2));
-
-        static T Copy<T>(T data) where T : class => KXJsonFacade.FromJson<T>(KXJsonFacade.ToJson(data))!;
     }
 
     /// <summary>On a stage of its own. Without the stage there is no film, and the journey goes on.</summary>

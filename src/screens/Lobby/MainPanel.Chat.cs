@@ -31,11 +31,7 @@ public sealed partial class MainPanel
     private void Welcome()
     {
         chat.Clear();
-        // The player says what he has written, not what a mod has put there for him.
-        m_InputField.Text = "";
         ShowChat($"<color=yellow>欢迎来到青岚谷，{Data.Name}</color>");
-        if (Api.HasOtherMods)
-            ShowChat("<color=yellow>你移走了MOD。想找回它让你失去的，先移走其余的MOD，再登录一次。</color>");
     }
 
     private void Send()

@@ -25,7 +25,9 @@ public sealed partial class MainPanel : UIWindow
     public Button m_CheckInButton = null!;
     public Button m_ForumButton = null!;
 
-    public Image m_Head = null!;
+    /// <summary>Older windows of mods have no place for it.</summary>
+    public Image? m_Head;
+
     public Label m_PvpText = null!;
     public StatusBarWidget m_StatusBarWidget = null!;
     public LevelBarWidget m_LevelBarWidget = null!;
@@ -48,7 +50,7 @@ public sealed partial class MainPanel : UIWindow
 
     protected override void OnSpawn()
     {
-        m_Head.Sprite = CardCovers.Portrait(Data.Head);
+        m_Head?.Sprite = CardCovers.Portrait(Data.Head);
         SetText(m_RoleInfoButton, "Who/title", Data.Name);
         BindButtons();
         RegisterWidget(m_LevelBarWidget);
@@ -86,7 +88,7 @@ public sealed partial class MainPanel : UIWindow
         m_RoleButton.Clicked = static () => UITools.ShowRoleInfo("");
         m_PrayButton.Clicked = Open<PrayPanel>;
         m_FarmButton.Clicked = static () => UIManager.Instance.ShowWindow<FarmListPanel>()?.ShowFarmsByType(FarmType.Equip, "");
-        m_LeitaiButton.Clicked = static () => LuaExecutor.ExecuteLuaFileSimple(LuaBridge.ArenaScript);
+        m_LeitaiButton.Clicked = static () => LuaExecutor.ExecuteLuaFileSimple("system_triggers/on_enter_pvp");
         m_ShopButton.Clicked = static () => AfterScript("system_triggers/on_enter_shop", OpenShop);
         m_MailButton.Clicked = UITools.ShowEmailPanel;
         m_AnnoButton.Clicked = Open<AnnouncementPanel>;

@@ -21,8 +21,6 @@ public sealed class UserInfoPanel : UIWindow
 
     protected override void OnSpawn()
     {
-        // A mod may have something that lies over all windows, and says to slide here. Settings outlast it.
-        Get<Canvas>()!.IsForemost = true;
         var api = GameHostApiCtrl.Current!;
         var player = api.Root!;
         m_Text.Text = $"{player.Name}  ID:{api.Uid}  服务器:{World.Preferences.GetText("Cur_Server", "未知")}";

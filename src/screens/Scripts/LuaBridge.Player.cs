@@ -11,25 +11,16 @@ namespace RV58.GameDemo;
 /// <summary>The player: what is remembered of him, his battles and his place among others.</summary>
 public static partial class LuaBridge
 {
-    /// <summary>Shows the player what there is to fight for among others, after he has clicked his way there.</summary>
-    internal const string ArenaScript = "system_triggers/on_enter_pvp";
-
-    private const int LastRank = 9999, FullDeck = 4, MostMarksWithMods = 1000;
-
-    /// <summary>How the names begin that scripts of mods give. Without mods nobody asks for them, so no story of the game is taken for told.</summary>
-    private const string OfMods = "mod_";
+    private const int LastRank = 9999, FullDeck = 4;
 
     /// <summary>Remembers something for this player, for good. Scripts ask for it by <see cref="GetFlag"/>.</summary>
     public static void SetFlag(string key, string value, Action? callback)
     {
-        ScriptWaits.Count(keepsBusy: true);
-        var mark = GameData.Mark + (ModFacadeInner.HasMods && !LuaExecutor.IsCalledByOwn() ? OfMods : "") + key;
         Run(
             async () =>
             {
                 var answer = CommonRetCode.Fail;
-                if (HasRoomFor(mark))
-                    await UITools.Covered(async () => answer = await Api.SetKeyValues(mark, value));
+                await UITools.Covered(async () => answer = await Api.SetKeyValues(GameData.Mark + key, value));
                 if (answer != CommonRetCode.Success)
                     EngineConsole.Error($"没能记住“{key}”：名字或内容太长，或者记的事太多");
             },
@@ -37,33 +28,26 @@ public static partial class LuaBridge
     }
 
     /// <summary>Null when no script has remembered anything under this name.</summary>
-    public static string? GetFlag(string key) => (ModFacadeInner.HasMods ? Data.GetMark(OfMods + key) : null) ?? Data.GetMark(key);
+    public static string? GetFlag(string key) => Data.GetMark(key);
 
     /// <summary>Lets the player choose the name of his own that stories call him by.</summary>
-    /// <param name="info">Stands in the empty field. One of a mod might ask for a secret there, which its scripts could read.</param>
-    public static void SetZazurarName(string info, Action? callback)
-    {
-        var placeholder = !ModFacadeInner.HasMods || LuaExecutor.IsCalledByOwn() ? info : "故事里的名字，别写真名和密码";
-        Run(
-            async () =>
-            {
-                string? name = null;
-                var window = Open<InputMessagePanel>();
-                window.Show(placeholder, text => name = text);
-                await window.Closed;
-                if (name is not null)
-                    await Api.SetZazUrarName(name);
-            },
-            callback,
-            asksPlayer: true);
-    }
+    /// <param name="info">Stands in the empty field.</param>
+    public static void SetZazurarName(string info, Action? callback) => Run(
+        async () =>
+        {
+            string? name = null;
+            var window = Open<InputMessagePanel>();
+            window.Show(info, text => name = text);
+            await window.Closed;
+            if (name is not null)
+                await Api.SetZazUrarName(name);
+        },
+        callback,
+        asksPlayer: true);
 
     /// <summary>Not for scripts: it would carry off what they read.</summary>
-    internal static void AnalyticsEventTrack(string evtKey, string key, string value)
-    {
-        ScriptWaits.Count();
+    internal static void AnalyticsEventTrack(string evtKey, string key, string value) =>
         Solo<IAnalytics>.One?.Track(evtKey, new Dictionary<string, object?> { [key] = value });
-    }
 
     public static RoguelikeInfo GetRoguelikeInfo()
     {
@@ -79,7 +63,6 @@ public static partial class LuaBridge
     /// <param name="battleWinEvent">The script that goes on after a victory.</param>
     internal static void Battle(bool useSelfTeam, string battleId, string battleWinEvent, string battleLoseEvent)
     {
-        ScriptWaits.Count(keepsBusy: true);
         var team = useSelfTeam ? BattleFactoryServer.GetPlayerClientTeamInfo(Data) : new();
         var order = BattleWarp.CreateCustomBattle(
             team, (int)BattleWarp.Type.PVE, battleId, isWin => LuaExecutor.ExecuteLuaFileSimple(isWin ? battleWinEvent : battleLoseEvent));
@@ -117,37 +100,14 @@ public static partial class LuaBridge
     /// <param name="callback">Gets the player's place in the ranked matches.</param>
     public static void GetRankRanking(Action<string>? callback) => Ask(() => Api.GetRankRanking(), "", callback);
 
-    private static T? Show<T>() where T : UIWindow
-    {
-        BeginAtArena();
-        return UIManager.Instance.ShowWindow<T>();
-    }
-
-    /// <summary>What mods have had remembered stays when they are gone, and the game's own scripts need room then.</summary>
-    private static bool HasRoomFor(string mark) =>
-        !ModFacadeInner.HasMods || Data.KeyValues.ContainsKey(mark) || Data.KeyValues.Keys.Count(GameData.IsMark) < MostMarksWithMods;
-
-    /// <summary>Matches cost the player his rank, so none begins that he hasn't asked for.</summary>
-    private static void BeginAtArena()
-    {
-        if (!LuaExecutor.IsCalledBy(ArenaScript))
-            throw new InvalidOperationException($"Only {ArenaScript} leads there");
-        ScriptWaits.Count(keepsBusy: true);
-    }
+    private static T? Show<T>() where T : UIWindow => UIManager.Instance.ShowWindow<T>();
 
     private static void BeginMatch(Action match)
     {
-        BeginAtArena();
         if (ModFacadeInner.HasOtherBattles)
             UITools.ShowConfirmBox("有MOD改动了战斗，论剑暂不开放。\n移走这样的MOD，重开游戏再来。");
         else
-            Go().CatchAndLog();
-
-        async Task Go()
-        {
-            if (await UITools.AgreesToLose("现在就去论剑吗？胜负都会计入名次。"))
-                match();
-        }
+            match();
     }
 
     private static T? Replied<T>(T? reply, string complaint) where T : class

@@ -24,7 +24,6 @@ public static partial class LuaBridge
     /// <summary>Hides the screen, and shows it again.</summary>
     public static void SetBlack(bool isBlack)
     {
-        ScriptWaits.Count(keepsBusy: true);
         if (isBlack == _loadingPanelUI is { IsDestroyed: false })
         {
             EngineConsole.Error("SetBlack调用顺序错误");
@@ -60,7 +59,6 @@ public static partial class LuaBridge
     /// <summary>Shows a picture behind the story, or takes it away when it has no name.</summary>
     public static AVGBackground? AvgBg(string? bg, float black)
     {
-        ScriptWaits.Count(keepsBusy: true);
         var held = _cachedAvgBg is { IsDestroyed: false } ? _cachedAvgBg : null;
         _cachedAvgBg = null;
         if (string.IsNullOrEmpty(bg) && held is not null)
@@ -79,11 +77,7 @@ public static partial class LuaBridge
         Run(() => Open<GameDemoTutorUI>().Show(title, pages), callback, asksPlayer: true);
     }
 
-    public static void DisplayPopinfo(string info)
-    {
-        ScriptWaits.Count();
-        UITools.DisplayPopInfo(info);
-    }
+    public static void DisplayPopinfo(string info) => UITools.DisplayPopInfo(info);
 
     /// <param name="file">Below the audio folder; empty for silence.</param>
     public static void PlayMusic(string? file)
@@ -95,11 +89,7 @@ public static partial class LuaBridge
     }
 
     /// <inheritdoc cref="PlayMusic"/>
-    public static void PlaySound(string file)
-    {
-        ScriptWaits.Count();
-        AudioManager.Instance?.PlayEffect(file);
-    }
+    public static void PlaySound(string file) => AudioManager.Instance?.PlayEffect(file);
 
     /// <summary>
     /// In each frame. What covers the screen goes with the last script that could take it away, and nobody waits long for a script that
@@ -161,8 +151,6 @@ public static partial class LuaBridge
             var player = GameHostApiCtrl.Current;
             try
             {
-                if (asksPlayer && !await EndlessStory.GoesOn())
-                    return;
                 answer = await work();
             }
             catch (RpcExceptionClient e) when (player != GameHostApiCtrl.Current)

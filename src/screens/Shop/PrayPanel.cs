@@ -43,10 +43,6 @@ public sealed class PrayPanel : UIWindow
             if (!await TransactionHelper.Buy(orb, ShopPanel.MainShop, 1) || IsDestroyed)
                 return;
         }
-        else if (!await UITools.AgreesToLose("用掉一颗祈福灵珠，祈福十次吗？"))
-        {
-            return;
-        }
         AudioManager.Instance?.PlayEffect("ui/pray_X10_normal.ogg");
         var (drawn, unlocked) = await UITools.WithLoadingUI(Draw(api), "祈福中……", 1);
         if (drawn.Count == 0)

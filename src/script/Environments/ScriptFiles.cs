@@ -5,7 +5,7 @@ namespace K7.GameMap;
 /// <summary>Scripts are assets, so mods and patches replace them like pictures. Those that a developer sent to this game come before them.</summary>
 internal static class ScriptFiles
 {
-    internal const string Folder = "Assets/BuildSource/lua/";
+    private const string Folder = "Assets/BuildSource/lua/";
     private const string Extension = ".lua";
 
     private static Dictionary<string, byte[]> sentScripts = [];
@@ -23,9 +23,6 @@ internal static class ScriptFiles
         EngineConsole.Error("Lua文件不存在：" + Key(name ?? ""));
         return null;
     }
-
-    /// <summary>Whether the script comes with the game, and not from a mod.</summary>
-    public static bool IsOwn(string name) => World.Current.Assets.Get<TextAsset>(Key(name)) is { } script && Assets.IsTrusted(script.Key);
 
     private static string? Sent(string name)
     {

@@ -12,9 +12,5 @@ internal static class ScriptReports
 
     public static void Print(string text) => LuaExecutor.Print(text);
 
-    public static void ReportError(string message)
-    {
-        ScriptWaits.Count();
-        LuaExecutor.ReportError(message);
-    }
+    public static void ReportError(string message) => LuaExecutor.ReportError(message);
 }

@@ -9,7 +9,7 @@ namespace K7.GameMap;
 
 /// <summary>
 /// One Lua state, and the way between it and the game. Whatever the game hands over passes <see cref="Push"/>, which keeps back what
-/// isn't for scripts; sandbox.lua stands between scripts and Lua's own functions.
+/// isn't for scripts; sandbox.lua takes away what Lua itself has for that.
 /// </summary>
 internal sealed unsafe class LuaHost : IDisposable
 {
@@ -17,9 +17,6 @@ internal sealed unsafe class LuaHost : IDisposable
 
     /// <summary>In letters; for all that scripts hand to the game.</summary>
     public const int LongestText = 10_000;
-
-    /// <summary>In bytes. Lua can't be stopped while it reads, and takes minutes for some texts of a few megabytes.</summary>
-    private const int LongestScript = 200_000;
 
     private static readonly Lazy<byte[]> sandbox = new(static () =>
     {
@@ -33,7 +30,6 @@ internal sealed unsafe class LuaHost : IDisposable
     private readonly ConditionalWeakTable<object, object> numbers = [];
     private readonly ScriptHeap* heap = (ScriptHeap*)NativeMemory.AllocZeroed((nuint)sizeof(ScriptHeap));
     private readonly ScriptClock clock;
-    private readonly Func<bool> isOver;
     private readonly int kind, objects, names;
     private readonly nint main;
 
@@ -56,7 +52,6 @@ internal sealed unsafe class LuaHost : IDisposable
     public LuaHost(double patience)
     {
         clock = new(heap, patience);
-        isOver = () => clock.IsOver;
         main = current = lua_newstate(&ScriptHeap.Allocate, heap);
         self = GCHandle.Alloc(this, GCHandleType.Weak);
         // Lua copies this place to each coroutine.
@@ -80,13 +75,11 @@ internal sealed unsafe class LuaHost : IDisposable
         PushText(ScriptClock.Over);
         lua_rawset(main, -3);
         SetFunction("IsOver", &IsOver);
-        SetFunction("Match", &Match);
         lua_rawgeti(main, Registry, kind);
         lua_rawgeti(main, Registry, objects);
         lua_rawgeti(main, Registry, names);
         var tools = Execute(4);
         (keep, restore, isKeeping) = ((LuaFunction)tools[0]!, (LuaFunction)tools[1]!, false);
-        EndWeakTables();
     }
 
     private enum Request { Get, Set, Call, Tell, IsSame }
@@ -263,44 +256,6 @@ internal sealed unsafe class LuaHost : IDisposable
         return 1;
     }
 
-    /// <summary>Gets a text, a pattern, where to begin, how to read the pattern, and where the match before ended.</summary>
-    [UnmanagedCallersOnly]
-    private static int Match(nint state)
-    {
-        var host = Of(state);
-        host.heap->IsLimited = false;
-        try
-        {
-            ReadOnlySpan<byte> text = Bytes(state, 1), rule = Bytes(state, 2);
-            var (from, how) = (lua_type(state, 3) == Number ? lua_tointegerx(state, 3, null) : 1, Encoding.ASCII.GetString(Bytes(state, 4)));
-            from = from > 0 ? from - 1 : Math.Max(0, from == 0 ? 0 : text.Length + from);
-            var isAnchored = how == "anchored" && rule is [(byte)'^', ..];
-            var pattern = new TextPattern(text, isAnchored ? rule[1..] : rule, host.isOver);
-            var last = lua_type(state, 5) == Number ? (int)lua_tointegerx(state, 5, null) : -1;
-            var match = from > text.Length ? null : how == "plain" ? pattern.FindPlain((int)from) : pattern.Find((int)from, isAnchored, last);
-            MakeRoom(state, TextPattern.MostCaptures + 3);
-            lua_pushboolean(state, 1);
-            if (match is not var (start, end))
-                return 1;
-            lua_pushinteger(state, start + 1);
-            lua_pushinteger(state, end);
-            foreach (var (place, length) in pattern.Captures)
-                if (length < 0)
-                    lua_pushinteger(state, place + 1);
-                else
-                    PushText(state, text.Slice(place, length));
-            return 3 + pattern.Captures.Length;
-        }
-        catch (Exception e)
-        {
-            return Fail(state, e.Message);
-        }
-        finally
-        {
-            host.heap->IsLimited = true;
-        }
-    }
-
     /// <summary>Keeps where a script has failed, while its calls are still there.</summary>
     [UnmanagedCallersOnly]
     private static int Explain(nint state)
@@ -356,8 +311,6 @@ internal sealed unsafe class LuaHost : IDisposable
 
     private void Load(byte[] text, string name)
     {
-        if (text.Length > LongestScript)
-            throw new ScriptError($"A script of {text.Length} bytes is too long", null);
         MakeRoom(current, 8);
         (trace, failure) = ("", null);
         Begin();
@@ -435,19 +388,6 @@ internal sealed unsafe class LuaHost : IDisposable
     {
         lua_createtable(current, 0, 0);
         return luaL_ref(current, Registry);
-    }
-
-    /// <summary>
-    /// To clear weak keys may take Lua minutes, in which nothing stops it. So scripts have none: it keeps a single copy of each short text
-    /// and looks for that of "__mode", which nobody can write any more. The weak tables that are there already stay so.
-    /// </summary>
-    private void EndWeakTables()
-    {
-        PushText("__mode");
-        nuint size;
-        var text = lua_tolstring(main, -1, &size);
-        Random.Shared.NextBytes(new Span<byte>(text, (int)size));
-        lua_settop(main, 0);
     }
 
     private void SetFunction(string name, delegate* unmanaged<nint, int> function)

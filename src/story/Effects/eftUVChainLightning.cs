@@ -3,9 +3,6 @@ namespace Scripts.GameMap;
 /// <summary>Lightning that grows from one thing to another, stays, and goes on into it.</summary>
 public sealed class eftUVChainLightning : Component
 {
-    /// <summary>Nobody sees more than a thousand corners.</summary>
-    private const int MostHalvings = 10;
-
     private readonly List<Vector3> _linePosList = [];
     private LineRenderer? _lineRender;
 
@@ -80,7 +77,7 @@ public sealed class eftUVChainLightning : Component
                 break;
         }
         _linePosList.Clear();
-        Wander(from, to, displacement, MostHalvings);
+        Wander(from, to, displacement);
         _linePosList.Add(to);
         if (_lineRender is not null)
         {
@@ -91,12 +88,12 @@ public sealed class eftUVChainLightning : Component
         curFrameTimer = dpf;
     }
 
-    private void Wander(Vector3 from, Vector3 to, float far, int halvings)
+    private void Wander(Vector3 from, Vector3 to, float far)
     {
-        for (; far >= detail && halvings > 0; far /= 2, halvings--)
+        for (; far >= detail && far > 0; far /= 2)
         {
             var middle = (from + to) / 2 + new Vector3(Shift(far), Shift(far), Shift(far));
-            Wander(from, middle, far / 2, halvings - 1);
+            Wander(from, middle, far / 2);
             from = middle;
         }
         _linePosList.Add(from);

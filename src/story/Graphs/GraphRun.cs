@@ -13,32 +13,20 @@ public sealed class GraphRun
     private static readonly List<GraphRun> all = [];
 
     private readonly K7NodeGraph graph;
-    private readonly K7NodeGraph.K7NodeStartType startType;
     private readonly GraphRun? caller;
-
-    /// <summary>The run that nobody called, which may be this one.</summary>
-    private readonly GraphRun first;
     private readonly int depth;
-    private bool isEndless;
     private Scene scene = World.Current.Scenes.Active;
     private K7PlayerInputControl? control;
 
-    private GraphRun(K7NodeGraph graph, K7NodeGraph.K7NodeStartType startType)
+    private GraphRun(K7NodeGraph graph)
     {
-        (this.graph, this.startType) = (graph, startType);
+        this.graph = graph;
         caller = current.Value;
-        first = caller?.first ?? this;
         depth = caller is null ? 0 : caller.depth + 1;
     }
 
     /// <summary>The run whose node is being played; null outside of graphs.</summary>
     public static GraphRun? Current => current.Value;
-
-    /// <summary>It goes back to something that the player did, not to the map that was loaded.</summary>
-    public bool IsOfPlayer => first.startType == K7NodeGraph.K7NodeStartType.OnTrigger;
-
-    /// <summary>The key of the mod's graph that is played, or calls this one; null when there is none.</summary>
-    public string? OfMod => Assets.IsTrusted(graph.Key) ? caller?.OfMod : graph.Key;
 
     internal static async Task Play(K7NodeGraph graph, K7NodeGraph.K7NodeStartType startType)
     {
@@ -48,21 +36,18 @@ public sealed class GraphRun
                 EngineConsole.Error($"找不到开始节点!type = {startType}");
             return;
         }
-        var run = new GraphRun(graph, startType);
-        // Each of those that called it would call others: all of them end.
-        if (run.depth > Deepest && !run.first.isEndless)
+        var run = new GraphRun(graph);
+        if (run.depth > Deepest)
         {
-            run.first.isEndless = true;
             StoryLog.GraphFailed(graph, "它一直在调用自己");
-        }
-        if (run.first.isEndless)
             return;
+        }
         current.Value = run;
         all.Add(run);
         run.Hold();
         try
         {
-            await NodeChain.Play(start, K7NodeGraph.PlayNextNode, () => run.scene.IsLoaded && !run.first.isEndless);
+            await NodeChain.Play(start, K7NodeGraph.PlayNextNode, () => run.scene.IsLoaded);
             if (startType == K7NodeGraph.K7NodeStartType.OnTrigger && run.scene.IsLoaded)
                 await run.Finish();
         }

@@ -5,14 +5,6 @@ namespace Scripts.GameMap;
 /// <summary>The way into maps, and what graphs mean there.</summary>
 public static class MapScenes
 {
-    /// <summary>Of maps in a row that lead on before a player can do anything there. More of them would lead on for ever.</summary>
-    private const int MostPassed = 10;
-
-    /// <summary>In frames. No player finds his way out of a map faster.</summary>
-    private const int ShortestStay = 60;
-
-    private static int passed, arrived;
-
     /// <summary>
     /// Takes the player to a map, in place of all that is open. When that fails he stays where he is, and sees it.
     /// </summary>
@@ -20,32 +12,24 @@ public static class MapScenes
     public static async Task<Scene?> Open(string scene)
     {
         var scenes = World.Current.Scenes;
-        var time = World.Current.Time;
         Scene? map = null;
         try
         {
-            passed = time.Frame - arrived is > 0 and < ShortestStay ? passed + 1 : 0;
-            if (passed > MostPassed)
-                EngineConsole.Error("地图一直在切换，停在这里，没有加载：" + scene);
-            else
-            {
-                // What a mod calls a map may be none, and leads nowhere.
-                ModsAtStart.Reached(GameStage.Loading);
-                using (UIManager.Instance.ShowWindow<LoadingPanelUI>())
-                    map = await scenes.Load(scene);
-            }
+            // What a mod calls a map may be none, and leads nowhere.
+            ModsAtStart.IsLoading = true;
+            using (UIManager.Instance.ShowWindow<LoadingPanelUI>())
+                map = await scenes.Load(scene);
         }
         finally
         {
             if (map is null || K7GameSceneConfig.Current is not null)
-                ModsAtStart.Reached(GameStage.Lobby);
+                ModsAtStart.IsLoading = false;
             // The way there may have begun with a dark screen.
             if (map is null)
                 scenes.First<StoryScreen>()?.LightScreen(0.5f, null);
         }
         if (map is null)
             return null;
-        arrived = time.Frame;
         // The lobby's windows wait until he is back; what opens meanwhile doesn't bring them up.
         UIManager.Instance.HideAllWindows();
         UIManager.Instance.SetWindowStackIndex(WindowStackIndex.StackBattle);

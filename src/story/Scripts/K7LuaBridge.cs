@@ -108,10 +108,7 @@ public static class K7LuaBridge
         UITask.RunAndLogError(async () =>
         {
             using (wait)
-            {
-                if (await EndlessStory.GoesOn())
-                    await line();
-            }
+                await line();
         });
     }
 

@@ -22,10 +22,6 @@ public sealed class ChatTests(WholeGame game) : IDisposable
         var api = GameHostApiCtrl.Current!;
         Assert.Equal(new(api.Uid, player.Name, player.Head, "<size=900>有人吗"), heard[0]);
 
-        // His password, since a window of a mod has asked him for it.
-        game.World.Complete(api.ChatSendWorld("secret"));
-        game.World.Complete(api.ChatSendWorld("bob  secret"));
-        game.World.Complete(api.ChatSendWorld("账号：bob/secret"));
         // A client of somebody who would rather be another.
         game.World.Complete(api.ChatSendWorld("999#系统#系统#送元宝"));
         Assert.True(game.Within(5, () => heard.Count == 2));

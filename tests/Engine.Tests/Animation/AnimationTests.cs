@@ -223,31 +223,6 @@ public sealed class AnimationTests : IDisposable
         Assert.Equal(["half 0.2", "end 0.4"], log);
     }
 
-    /// <summary>A window keeps what is chosen in it, long after a mod with such a clip is gone.</summary>
-    [Fact]
-    public void What_players_choose_no_clip_changes()
-    {
-        var window = Canvas.Create("settings").Owner;
-        var (volume, tick) = (window.Add<Slider>(), window.Add<Toggle>());
-        window.Add<ClipPlayer>().Clips = [new() { Curves = [.. from member in (string[])["Slider.Value", "Slider.Min", "Slider.Max", "Toggle.IsOn", "Canvas.IsForemost", "Slider.WholeNumbers"] select new ClipCurve { Member = member, Keys = [new(0, 1)] }] }];
-        volume.Max = 2;
-        window.Get<ClipPlayer>()!.Play();
-        Assert.Equal((0f, 0f, 2f, false, true), (volume.Value, volume.Min, volume.Max, tick.IsOn, volume.WholeNumbers));
-        // Else it could lie over the question before something is lost.
-        Assert.False(window.Get<Canvas>()!.IsForemost);
-    }
-
-    [Fact]
-    public void A_clip_that_switches_its_own_player_ends_before_the_stack_does()
-    {
-        var player = hero.Add<ClipPlayer>();
-        player.PlaysAtOnce = true;
-        player.Clips = [new() { Curves = [new() { Member = "ClipPlayer.Enabled", Keys = [new(0, 0)] }, new() { Member = "Component.Enabled", Keys = [new(0, 1)] }] }];
-        player.Enabled = false;
-        player.Enabled = true;
-        Step(1);
-    }
-
     [Fact]
     public void Warm_figures_allocate_nothing()
     {

@@ -123,10 +123,6 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("behind", Hit());
         window.Order = 2;
         Assert.Equal("window", Hit());
-        canvas.IsForemost = true;
-        Assert.Equal("behind", Hit());
-        canvas.IsForemost = false;
-        Assert.Equal("window", Hit());
 
         inWindow.Owner.Add<CanvasGroup>().BlocksPointer = false;
         Assert.Equal("behind", Hit());

@@ -150,8 +150,6 @@ public sealed class AssetLifeTests : IDisposable
         public IEnumerable<string> Keys => assets.Open.SelectMany(bundle => bundle.Keys);
         public string Resolve(string key) => key.Replace("/a.png", "/b.png", StringComparison.Ordinal);
         public Bundle? Open(string key) => assets.Open.FirstOrDefault(bundle => bundle.Keys.Contains(key));
-        public bool ShowsOriginals(string key) => key == Faithful;
-        public string? Faithful { get; init; }
     }
 
     [Fact]
@@ -161,15 +159,6 @@ public sealed class AssetLifeTests : IDisposable
         var other = world.Assets.Get<Sprite>("Assets/BuildSource/Faces/b.png");
         Assert.Same(other, world.Assets.Get<Sprite>("Assets/BuildSource/Faces/a.png"));
         Assert.Same(other, world.Assets.Get<Image>("Assets/BuildSource/Face.prefab")!.Sprite);
-    }
-
-    [Fact]
-    public void What_has_to_be_trusted_shows_the_originals()
-    {
-        world.Assets.Source = new Swap(world.Assets) { Faithful = "Assets/BuildSource/Face.prefab" };
-        var shown = world.Assets.Get<Image>("Assets/BuildSource/Face.prefab")!.Sprite;
-        Assert.NotNull(shown);
-        Assert.NotSame(world.Assets.Get<Sprite>("Assets/BuildSource/Faces/a.png"), shown);
     }
 
     [Fact]

@@ -107,14 +107,6 @@ public sealed class HostileContentTests
         }
     }
 
-    /// <summary>The runtime would make a new type for each bracket.</summary>
-    [Theory]
-    [InlineData("[]")]
-    [InlineData("*")]
-    [InlineData("&")]
-    public void Types_that_are_made_of_others_are_no_classes(string end) =>
-        Assert.Null(ContentReader.ClassNamed($"{typeof(Plain).FullName}{end}, {typeof(Plain).Assembly.GetName().Name}"));
-
     [Fact]
     public void Lists_in_lists_without_end_are_damaged_data()
     {
@@ -171,31 +163,6 @@ public sealed class HostileContentTests
         BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(18), 40);
         BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(22), -12_582_894);
         Assert.Contains("40 x 12582894", Assert.Throws<InvalidDataException>(() => Texture.Decode(file)).Message, StringComparison.Ordinal);
-    }
-
-    [Fact]
-    public void A_picture_of_others_unpacks_to_its_own_size()
-    {
-        const string Foreign = "mods/a.png";
-        Assets.IsTrusted = static key => key != Foreign;
-        Assert.Equal(8, new AssetFile(Foreign, Picture(8 * (1 + 8 * 4))).As<Texture>().Width);
-        Assert.Equal(8, new AssetFile("own.png", Picture(1 << 20)).As<Texture>().Width);
-        Assert.Throws<InvalidDataException>(() => new AssetFile(Foreign, Picture(1 << 20)).As<Texture>());
-
-        static byte[] Picture(int unpacked)
-        {
-            var data = new MemoryStream();
-            using (var packing = new ZLibStream(data, CompressionLevel.Fastest, leaveOpen: true))
-                packing.Write(new byte[unpacked]);
-            return [0x89, .. "PNG\r\n"u8, 0x1A, (byte)'\n', .. Part("IHDR", [0, 0, 0, 8, 0, 0, 0, 8, 8, 6, 0, 0, 0]), .. Part("IDAT", data.ToArray()), .. Part("IEND", [])];
-        }
-
-        static byte[] Part(string name, byte[] data)
-        {
-            var length = new byte[4];
-            BinaryPrimitives.WriteInt32BigEndian(length, data.Length);
-            return [.. length, .. Encoding.ASCII.GetBytes(name), .. data, 0, 0, 0, 0];
-        }
     }
 
     /// <summary>Their parts say that they go on behind the end of the file, or before its beginning.</summary>

@@ -313,23 +313,6 @@ public sealed class TemplateTests : IDisposable
         Assert.Same(world.Scenes.Active, template.Instantiate().Scene);
     }
 
-    [Fact]
-    public void Copies_that_copy_themselves_as_they_wake_come_to_an_end()
-    {
-        var template = SceneObject.Detached("mirror");
-        template.Add<Mirror>();
-        template.Instantiate();
-        var first = world.Scenes.All<Mirror>().Count;
-        Assert.InRange(first, 2, 100);
-        template.Instantiate();
-        Assert.Equal(2 * first, world.Scenes.All<Mirror>().Count);
-    }
-
-    private sealed class Mirror : Component
-    {
-        protected internal override void OnWake() => Owner.Instantiate();
-    }
-
     private sealed class Witness : Component
     {
         public Vector3 Woke;

@@ -52,13 +52,6 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void Sparks_that_throw_themselves_end()
-    {
-        var system = Sparks(s => (s.Rate, s.Bursts, s.AtBirth) = (0, [new() { Count = 1 }], [s]));
-        Assert.Equal(9, system.Count);
-    }
-
-    [Fact]
     public void Loops_go_round_and_frame_time_ignores_the_pause()
     {
         var system = Sparks(s => (s.Duration, s.Loops, s.Life, s.IsUnscaled, s.Bursts) = (0.5f, true, 0.1f, true, [new() { Count = 1 }]));

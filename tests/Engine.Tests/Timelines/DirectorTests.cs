@@ -256,17 +256,4 @@ public sealed class DirectorTests : IDisposable
         director.Play();
         Assert.Equal(0, Allocation.Of(() => world.Step()));
     }
-
-    [Fact]
-    public void Two_that_lead_each_other_play_on()
-    {
-        var other = new SceneObject("other").Add<Director>();
-        director.Timeline = other.Timeline = new() { Tracks = [new ControlTrack { Clips = [new() { Source = "fx", Duration = 1, Activates = false }] }] };
-        director.SetReference("fx", other.Owner);
-        other.SetReference("fx", director.Owner);
-        director.Play();
-        other.Play();
-        Step(5);
-        Assert.True(director.IsPlaying && other.IsPlaying);
-    }
 }

@@ -38,10 +38,10 @@ public class OverrideTests : TestMods
     }
 
     [Fact]
-    public void The_games_fonts_stay_and_what_asks_for_money_and_passwords()
+    public void The_games_fonts_stay_and_what_asks_for_passwords()
     {
         Write(X, (Overrides, "RES/a.ttf > :/Fonts/title.ttf\nRES/b.png > :/Art/b.png\nRES/ui/* > :/BuildSource/Prefabs/UI/*"),
-            ("RES/a.ttf", ""), ("RES/b.png", ""), ("RES/ui/MessageBox.prefab", ""), ("RES/ui/LoginPanel.prefab", ""));
+            ("RES/a.ttf", ""), ("RES/b.png", ""), ("RES/ui/LoginPanel.prefab", ""));
         Assert.Equal(["Assets/Art/b.png"], OverrideDict.Load4Runtime([X]).BaseToSubDict.Keys);
     }
 

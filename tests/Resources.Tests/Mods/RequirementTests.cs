@@ -76,25 +76,7 @@ public class RequirementTests : TestMods
         Write(Name(9), ("Interface/overrides.txt", "Config/a > :/a"));
         Write(Name(10), ("RES/a.lua", ""));
         File.CreateSymbolicLink(Folder.Sub(Name(10)).Sub("RES/b.lua"), "/dev/zero");
-        if (!OperatingSystem.IsWindows())
-        {
-            // Whoever reads it waits for its writer, which he may not be himself.
-            var texts = Write(Name(11), ("RES/a.lua", "")).Sub("Interface").CreateDir();
-            using var pipe = Process.Start("mkfifo", ["-m", "444", texts.Sub("overrides.txt")]);
-            pipe.WaitForExit();
-        }
-        Write(Name(12), ("Config/default.json", new string(' ', 5_000_000)));
         Assert.Equal([Name(2), Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
-    }
-
-    [Fact]
-    public void A_folder_that_is_a_link_leads_to_the_mod_or_nowhere()
-    {
-        Folder.Sub("developed/Interface/_modname.txt").WriteAllText(Name(1) + "\n");
-        Folder.Sub("photos/me.jpg").WriteAllText("");
-        Directory.CreateSymbolicLink(Folder.Sub(Name(1)), Folder.Sub("developed"));
-        Directory.CreateSymbolicLink(Folder.Sub(Name(2)), Folder.Sub("photos"));
-        Assert.Equal([Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
     }
 
     /// <summary>What is in it could still be opened by its name.</summary>
@@ -116,20 +98,6 @@ public class RequirementTests : TestMods
         }
     }
 
-    [Fact]
-    public void A_mod_that_an_archive_has_made_read_only_can_be_deleted_once_it_was_loaded()
-    {
-        if (OperatingSystem.IsWindows())
-            return;
-        var mod = Write(Name(1), ("RES/a.lua", ""));
-        string[] folders = [Folder, mod, mod.Sub("RES")];
-        foreach (var folder in folders)
-            File.SetUnixFileMode(folder, UnixFileMode.UserExecute | UnixFileMode.UserRead);
-        Assert.Equal([Name(1)], ModPathHelper.AllModNamesRuntimeAutoOrdered());
-        foreach (var folder in folders)
-            Assert.True(File.GetUnixFileMode(folder).HasFlag(UnixFileMode.UserWrite), folder);
-    }
-
     /// <summary>It may belong to another user, who played here before.</summary>
     [Theory]
     [InlineData(false)]
@@ -139,19 +107,17 @@ public class RequirementTests : TestMods
         if (hasMods)
             Write(Name(1), ("RES/a.lua", ""));
         var place = KXAppEngine.InTemp("StartsWithMods");
-        ModsAtStart.LetGo();
-        (place + ".lock").SafeDeleteFile();
-        place.WriteAllText("");
-        (place + ".lock").CreateDir();
+        place.SafeDeleteFile();
+        place.CreateDir();
         try
         {
             Assert.Null(ModsAtStart.Begin());
         }
         finally
         {
-            (place + ".lock").DelFolder();
+            ModsAtStart.IsLoading = false;
             ModsAtStart.Left();
-            place.SafeDeleteFile();
+            place.DelFolder();
         }
     }
 
@@ -173,6 +139,7 @@ public class RequirementTests : TestMods
         finally
         {
             File.SetUnixFileMode(Folder, before);
+            ModsAtStart.IsLoading = false;
             ModsAtStart.Left();
         }
     }
@@ -191,6 +158,7 @@ public class RequirementTests : TestMods
         }
         finally
         {
+            ModsAtStart.IsLoading = false;
             ModsAtStart.Left();
             Directory.Move(place, half);
         }

@@ -57,9 +57,6 @@ internal sealed class ContentReader
     /// <summary>A class by the name under which it is packed.</summary>
     public static Type? ClassNamed(string name)
     {
-        // Only the runtime's own types are spelled with these, and each of them makes it a new one.
-        if (name.AsSpan().IndexOfAny("[]*&") >= 0)
-            return null;
         // One that is missing may come with a module that is loaded later.
         if (!types.TryGetValue(name, out var known) && (known = Type.GetType(name, Module, null, throwOnError: false)) is not null)
             types.TryAdd(name, known);

@@ -9,8 +9,6 @@ namespace Engine;
 /// <summary>What the files of a <see cref="FigureBook"/> say.</summary>
 internal sealed partial class FigureData
 {
-    private const int MostLikeEachOther = 20;
-
     private readonly Dictionary<string, FigurePart> parts;
     private readonly Dictionary<(string, string), FigurePart?> partsOf = [];
     private readonly Dictionary<string, FigureClip> clips, creatureClips;
@@ -92,8 +90,6 @@ internal sealed partial class FigureData
             throw new KeyNotFoundException($"Nobody called {id} is drawn");
         if (likeHim.Contains(id))
             throw new InvalidDataException($"{id} is like himself");
-        if (likeHim.Length > MostLikeEachOther)
-            throw new InvalidDataException($"{likeHim[0]} is like more than {MostLikeEachOther} others in a row");
         var own = (JsonObject)character.DeepClone();
         if (own["like"]?.GetValue<string>() is not { } like)
             return own;

@@ -12,9 +12,6 @@ public sealed class ParticleSystem : Drawable, ITimeControl
     private const float Beat = 1 / 60f;
     private const int Most = 2000;
 
-    /// <summary>Sparks of sparks that are born at once. A system that leads back to itself would have no end.</summary>
-    private const int MostLevels = 8;
-
     /// <summary>In seconds: a timeline may begin far behind its start.</summary>
     private const float LongestLeap = 300;
 
@@ -285,19 +282,19 @@ public sealed class ParticleSystem : Drawable, ITimeControl
         }
     }
 
-    private static void Throw(List<ParticleSystem> systems, Vector3 place, int level = 1)
+    private static void Throw(List<ParticleSystem> systems, Vector3 place)
     {
         foreach (var system in systems)
         {
             foreach (var burst in system.Bursts)
             {
                 for (var i = 0; i < Math.Min(burst.Count, Most); i++)
-                    system.Bear(place, level);
+                    system.Bear(place);
             }
         }
     }
 
-    private void Bear(Vector3 place, int level = 0)
+    private void Bear(Vector3 place)
     {
         if (particles.Count >= Most)
             return;
@@ -313,8 +310,7 @@ public sealed class ParticleSystem : Drawable, ITimeControl
             Place = place, Speed = way * Speed.At(Next()), Life = MathF.Max(0.01f, Life.At(Next())), Size = Size.At(Next()),
             Turn = Turn.At(Next()), Spin = Spin.At(Next()),
         });
-        if (level < MostLevels)
-            Throw(AtBirth, place, level + 1);
+        Throw(AtBirth, place);
     }
 
     /// <summary>0 to 1, in an order that the seed decides.</summary>

@@ -123,8 +123,8 @@ public static class GameHostApi_Ext_GameDataService
     public static Task<int> SubmitSkillCardGroup(this GameHostApi api, List<string> list, params object[] members) =>
         api.RpcClient!.Expect<int>().CallAsync1(nameof(SubmitSkillCardGroup), list, CallDetail.Main, members: members);
 
-    public static Task<string> GoBackBeforeMods(this GameHostApi api, long since, params object[] members) =>
-        api.RpcClient!.Expect<string>().CallAsync1(nameof(GoBackBeforeMods), since, CallDetail.Main, members: members);
+    public static Task<string> GoBackBeforeMods(this GameHostApi api, params object[] members) =>
+        api.RpcClient!.Expect<string>().CallAsync0(nameof(GoBackBeforeMods), CallDetail.Main, members: members);
 
     public static Task StayAfterMods(this GameHostApi api, params object[] members) =>
         api.RpcClient!.CallAsync0(nameof(StayAfterMods), CallDetail.Main, members: members);

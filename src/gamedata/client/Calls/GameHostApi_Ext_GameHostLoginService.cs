@@ -9,9 +9,6 @@ public static class GameHostApi_Ext_GameHostLoginService
     public static Task<GameHost_ServerInfo> GetGameHostServerInfo(this GameHostApi api, params object[] members) =>
         api.RpcClient!.Expect<GameHost_ServerInfo>().CallAsync0(nameof(GetGameHostServerInfo), CallDetail.Flying, members: members);
 
-    public static Task<long> HadModsSince(this GameHostApi api, string token, params object[] members) =>
-        api.RpcClient!.Expect<long>().CallAsync1(nameof(HadModsSince), token, CallDetail.Flying, members: members);
-
     public static Task<string> Notice(this GameHostApi api, params object[] members) =>
         api.RpcClient!.Expect<string>().CallAsync0(nameof(Notice), CallDetail.Flying, members: members);
 

@@ -20,9 +20,6 @@ public sealed class GameHostApi
     /// <summary>Sent with the login, for statistics.</summary>
     public Dictionary<string, object?> AnalyticsExtra { get; } = [];
 
-    /// <summary>The player has removed a mod, but not all: only without any is he asked whether he wants back what it has cost him.</summary>
-    public bool HasOtherMods { get; set; }
-
     /// <summary>Null until the data was loaded.</summary>
     public GameData? Root => _Domain?.Root;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Corvane.ResourceManager.Impl;
 using K7Engine;
 using QinglanValley;
 
@@ -16,7 +15,6 @@ public sealed class LoginLogic : IDisposable
     private readonly LoginHostApi _api = new();
     private readonly string _Addr2 = KXRuntimeOptions.ReadOrDefault(ForcedFile, "http://127.0.0.1:10006").Trim();
     private string _currentAddr = FirstAddress;
-    private long hadModsSince;
 
     /// <summary>The passport host that players reach when nothing says otherwise. A game that brings its own host sets it; empty means that there is none.</summary>
     public static string FirstAddress { get; set; } = "http://127.0.0.1:10006";
@@ -90,7 +88,6 @@ public sealed class LoginLogic : IDisposable
     public async Task<GameHost_TokenLogin> TokenLogin(string token, ServerNode url)
     {
         await GameHostApiCtrl.Init(url.Address ?? "");
-        hadModsSince = await GameHostApiCtrl.Current!.HadModsSince(token);
         var reply = await GameHostApiCtrl.TokenLogin(token);
         UserName = reply.Username;
         if (reply.RetCode is TokenLoginRetCode.Success or TokenLoginRetCode.NoRealNameAuth)
@@ -119,13 +116,7 @@ public sealed class LoginLogic : IDisposable
     {
         var api = GameHostApiCtrl.Current!;
         _Logger.Info("开始 await SyncData @[{0}] [{1}]", World.Current.Time.Frame, PlatformAware.ThreadNameWithId);
-        // Another mod could talk him into any answer.
-        var isAsked = hadModsSince > 0 && !ModFacadeInner.HasMods;
-        var since = DateTimeOffset.FromUnixTimeSeconds(hadModsSince).LocalDateTime.ToString("yyyy年M月d日HH:mm", CultureInfo.InvariantCulture);
-        var wantsBack = isAsked ? await UITools.AskAsync($"你移走了MOD。它让你失去的，都能找回来。\n要回到装上它之前（{since}）吗？") : null;
-        // Who hesitates here is asked again at the next login.
-        var goesBack = wantsBack == true && await UITools.ShowMessageBoxAsync($"回到{since}，此后得到的一切也会消失，不能找回。\n确定回去吗？");
-        var text = goesBack ? await api.GoBackBeforeMods(hadModsSince) : await api.SyncData();
+        var text = await api.SyncData();
         if (string.IsNullOrEmpty(text))
         {
             _Logger.Error("SyncData失败 [" + PlatformAware.ThreadNameWithId + "]");
@@ -133,9 +124,12 @@ public sealed class LoginLogic : IDisposable
         }
         _Logger.Success("SyncData：{0} [{1}]", text.Length, PlatformAware.ThreadNameWithId);
         api.SetDomain(text);
-        api.HasOtherMods = hadModsSince > 0 && !isAsked;
-        hadModsSince = 0;
-        if (wantsBack == false)
+        if (!long.TryParse(api.Root!.GetKeyValues(GameData.HadModsSince), CultureInfo.InvariantCulture, out var since))
+            return;
+        var day = DateTimeOffset.FromUnixTimeSeconds(since).LocalDateTime.ToString("yyyy年M月d日HH:mm", CultureInfo.InvariantCulture);
+        if (await UITools.ShowMessageBoxAsync($"你移走了MOD。要回到装上它们之前（{day}）吗？\n此后得到的一切也会消失。不回去，就不再问了。"))
+            api.SetDomain(await api.GoBackBeforeMods());
+        else
             await api.StayAfterMods();
     }
 

@@ -11,8 +11,8 @@ public sealed class RoguelikeShopPanel : UIWindow
     public Button m_CloseBtn = null!;
     public Label m_Moneytext = null!;
 
-    /// <summary>What the shop is called.</summary>
-    public Label TitleText { get; set; } = null!;
+    /// <summary>What the shop is called. Older windows of mods have no place for it.</summary>
+    public Label? TitleText { get; set; }
     public Transform m_GoodsContent = null!;
     public RoguelikeOfferUI m_GoodsItemPrefab = null!;
 
@@ -42,7 +42,7 @@ public sealed class RoguelikeShopPanel : UIWindow
     public void ShowGoods(string recordKey, Action? callback, string? name = null)
     {
         if (name is not null)
-            TitleText.Text = name;
+            TitleText?.Text = name;
         if (UIManager.LoadAsset<Sprite>("Assets/BuildSource/CardCover/rez.png") is { } pedlar)
             m_bossImage.Sprite = pedlar;
         RefreshInfo();

@@ -89,8 +89,6 @@ public sealed partial class RecordMainPanel : UIWindow
             UITools.DisplayPopInfo("钥匙碎片不足，请在弈台残局中获得。", PopKind.Refusal);
             return;
         }
-        if (record.needkeypiece > 0 && !await UITools.AgreesToLose($"是否花费钥匙碎片x{record.needkeypiece}解锁行侠？"))
-            return;
         if (!await Api.UnlockRecord(record.key!))
         {
             UITools.DisplayPopInfo("解锁失败", PopKind.Refusal);
