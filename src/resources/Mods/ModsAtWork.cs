@@ -28,16 +28,7 @@ public static class ModsAtWork
 
     public static void Watch(World world)
     {
-        EngineConsole.Written += Note;
         new Thread(() => Look(world)) { IsBackground = true, Name = "Mods", Priority = ThreadPriority.AboveNormal }.Start();
-    }
-
-    /// <summary>What the engine leaves out of their files, authors read in the log.</summary>
-    internal static void Note(LineKind kind, string text, string? stack)
-    {
-        // Some loggers write to the same console, where their lines begin otherwise.
-        if (kind == LineKind.Warning && text.StartsWithG(ModPathHelper.AllModAssetKeyRoot))
-            logger.Warn("MOD文件：{0}", text);
     }
 
     private static void Look(World world)

@@ -54,9 +54,21 @@ public sealed class EngineHost : IPlatformHost
 
     public string? PackagedText(string key) => World.CurrentOrNull?.Assets.BuiltIn.Get<TextAsset>(key)?.Text;
 
-    /// <summary>Whoever started the game from a terminal sees its errors, with the option "Log_Terminal" every line.</summary>
+    /// <summary>
+    /// Whoever started the game from a terminal sees its errors, with the option "Log_Terminal" every line. The log has errors and warnings,
+    /// once there is one.
+    /// </summary>
     private static void Tell(bool all, LineKind kind, string text, string? stack)
     {
+        if (kind is LineKind.Error or LineKind.Warning && KXLogManager.Binded && !ConsoleTarget.IsHandingOver)
+        {
+            ConsoleTarget.IsHandingOver = true;
+            if (kind == LineKind.Error)
+                DefaultLogger.One.Error("{0}", text);
+            else
+                DefaultLogger.One.Warn("{0}", text);
+            ConsoleTarget.IsHandingOver = false;
+        }
         if (kind is LineKind.Error or LineKind.Exception)
         {
             if (Interlocked.Add(ref errors, text.Length + (stack?.Length ?? 0)) < MostErrors)
