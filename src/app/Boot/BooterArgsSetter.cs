@@ -84,7 +84,6 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         Solo<IGameContent>.Bind(new NewestContent());
         Solo<IBattleStartListener>.Bind(new BattleStartListener());
         BattleController.HasUnlockedSpeed = static () => GameHostApiCtrl.Current?.Root?.HasUnlockSpeedBattle() ?? false;
-        CommonHelperClient.FillIn = static (text, role, level, stats) => BattleViewConvertor.ConvertRuntimeVarWithCalculate(role, null, level, text, stats: stats);
         // From then on the host refuses all that the player does.
         GameHostService.OnMsgFromServer += static (_, message) =>
         {

@@ -4,15 +4,13 @@ using K7.ServerAPI;
 using KXFrameWork.ConfigTable;
 using QinglanValley;
 using RV58.Bean;
+using Scripts.GUI;
 
 namespace RV58;
 
 /// <summary>Texts about heroes, effects and equipment, and what is checked before a fight or a level-up.</summary>
 public static class CommonHelperClient
 {
-    /// <summary>Fills in the values of a description: for a role, at a level, with those of his values that differ from his row's.</summary>
-    public static Func<string, string, int, IReadOnlyDictionary<string, double>?, string> FillIn { get; set; } = (text, role, level, stats) => text;
-
     public static string GetDesc(TriggerDelegate trigger) =>
         trigger.Name == "addTalent" && TriggerBean.Get(trigger.Name) is not null
         && BattleAssetLoader.Get<TalentAsset>(trigger.ArgvsString ?? "") is { } talent
@@ -20,7 +18,7 @@ public static class CommonHelperClient
             : trigger.ToString();
 
     public static string ConvertVar(string? str, string roleKey, int level, IReadOnlyDictionary<string, double>? stats = null) =>
-        FillIn(str ?? "", roleKey, level, stats);
+        BattleViewConvertor.ConvertRuntimeVarWithCalculate(roleKey, null, level, str, null, stats);
 
     public static string GetRoleInfo(RoleAsset asset, int level, float hpRatio, float dpsRatio, float spiritRatio)
     {
