@@ -4,11 +4,8 @@ using RV58.Server.Shared.RpgSystem;
 namespace K7.ServerAPI;
 
 /// <summary>The way in for game masters.</summary>
-public static class GMApi_Ext_GMLoginService
+public static partial class GMApi_Ext_GMLoginService
 {
-    public static Task<SMsgLogin> GMLogin(this GMApi api, string username, string password, params object[] members) =>
-        api.RpcClient!.Expect<SMsgLogin>().CallAsync2(nameof(GMLogin), username, password, CallDetail.Flying, members: members);
-
-    public static Task<int> GMTokenLogin(this GMApi api, string token, params object[] members) =>
-        api.RpcClient!.Expect<int>().CallAsync1(nameof(GMTokenLogin), token, CallDetail.Flying, members: members);
+    [Flying] public static partial Task<SMsgLogin> GMLogin(this GMApi api, string username, string password, params object[] members);
+    [Flying] public static partial Task<int> GMTokenLogin(this GMApi api, string token, params object[] members);
 }

@@ -4,8 +4,7 @@ using RV58.Server.Shared.RpgSystem;
 namespace K7.ServerAPI;
 
 /// <summary>The arena, without a login.</summary>
-public static class GameHostApi_Ext_LeitaiServiceNoAuth
+public static partial class GameHostApi_Ext_LeitaiServiceNoAuth
 {
-    public static Task ResetAllLeitaiInfoNoAuth(this GameHostApi api, params object[] members) =>
-        api.RpcClient!.CallAsync0(nameof(ResetAllLeitaiInfoNoAuth), CallDetail.Flying, members: members);
+    [Flying] public static partial Task ResetAllLeitaiInfoNoAuth(this GameHostApi api, params object[] members);
 }
