@@ -17,8 +17,8 @@ public sealed record HostOptions
     /// <summary>Has a line for each file with rows of mods, which take their place among those of the game in this order.</summary>
     public string? ModTables { get; init; }
 
-    /// <summary>The player has mods in his game.</summary>
-    public bool HasMods { get; init; }
+    /// <summary>Has a line for each mod that the player has.</summary>
+    public string? Mods { get; init; }
 
     /// <summary>A folder with the rules of battles, when they are newer than those in <see cref="Content"/>.</summary>
     public string? Battles { get; init; }
@@ -49,7 +49,7 @@ public sealed record HostOptions
             Content = values.GetValueOrDefault("--content", AppContext.BaseDirectory),
             Newer = All("--newer"),
             ModTables = values.GetValueOrDefault("--mod-tables"),
-            HasMods = values.GetValueOrDefault("--mods") == "yes",
+            Mods = values.GetValueOrDefault("--mods"),
             Battles = values.GetValueOrDefault("--battles"),
             Port = port,
             Path = Environment.GetEnvironmentVariable("GameHostPath") ?? Accounts.RandomToken(),

@@ -7,7 +7,7 @@ if (OperatingSystem.IsWindows())
 AppDomain.CurrentDomain.UnhandledException += static (_, e) => KXLogManager.ReportCrash(e.ExceptionObject);
 if (!HostOptions.TryRead(args, out var options))
 {
-    Console.Error.WriteLine("usage: GameHost --data FOLDER [--content FOLDER] [--newer FILE]... [--mod-tables LIST] [--mods yes] [--battles FOLDER] [--port N] [--developers yes]");
+    Console.Error.WriteLine("usage: GameHost --data FOLDER [--content FOLDER] [--newer FILE]... [--mod-tables LIST] [--mods LIST] [--battles FOLDER] [--port N] [--developers yes]");
     return 2;
 }
 FolderLock? taken;

@@ -6,6 +6,8 @@ namespace GameHost.Tests;
 [Collection(nameof(OneHost))]
 public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
 {
+    private const string Good = "qinglan#lantern_feast#1.0";
+
     private readonly HostProcess game = new();
     private TestPlayer player = null!;
 
@@ -21,7 +23,7 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
     {
         var gold = player.Data.Gold;
         Assert.True(await HasNewMail());
-        Assert.False(await Play(hasMods: true));
+        Assert.False(await Play(Good));
         foreach (var letter in await player.Client.Expect<List<Email>>().CallAsync0("GetMailList"))
         {
             await player.Client.Expect<Email>().CallAsync1("ReadMail", letter.Id);
@@ -29,40 +31,44 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
         }
         Assert.False(await HasNewMail());
         await Earn(200);
-        Assert.False(await Play(hasMods: true));
+        Assert.False(await Play(Good + "\nmo#bad#1.0"));
+        await Earn(300);
 
-        Assert.True(await Play(hasMods: false));
+        Assert.True(await Play(null));
+        await player.Load(goesBack: true);
+        Assert.Equal(gold + 200, player.Data.Gold);
+        Assert.False(await HasNewMail());
+        Assert.True(await Play(null));
         await player.Load(goesBack: true);
         Assert.Equal(gold, player.Data.Gold);
         Assert.True(await HasNewMail());
-        Assert.False(await Play(hasMods: false));
-        Assert.Equal(gold, player.Data.Gold);
+        Assert.False(await Play(null));
     }
 
     [Fact]
     public async Task Who_keeps_what_he_has_is_not_asked_again()
     {
-        await Play(hasMods: true);
+        await Play(Good);
         await Earn(300);
         var gold = player.Data.Gold;
-        Assert.True(await Play(hasMods: false));
+        Assert.True(await Play(null));
         // The game was closed before he answered.
-        Assert.True(await Play(hasMods: false));
+        Assert.True(await Play(null));
         await player.Client.CallAsync0("StayAfterMods");
-        Assert.False(await Play(hasMods: false));
+        Assert.False(await Play(null));
         Assert.Equal(gold, player.Data.Gold);
     }
 
     [Fact]
     public async Task What_a_mod_has_won_in_the_arena_goes_with_it()
     {
-        await Play(hasMods: true);
+        await Play(Good);
         var before = await Places();
         var rival = before.Values.MinBy(entry => entry.Rank)!;
         await player.Client.Expect<LeitaiRetCode>().CallAsync1("UseLeitaiTicket", rival.Id);
         Assert.Equal(rival.Rank, (await player.Client.Expect<LeitaiInfo>().CallAsync0("GetOrCreateLeitaiInfo")).Rank);
 
-        await Play(hasMods: false);
+        await Play(null);
         await player.Load(goesBack: true);
         Assert.Equal(before.Keys, (await Places()).Keys);
         Assert.Equal(rival.Id, (await Places())[rival.Rank].Id);
@@ -70,10 +76,10 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
 
     /// <summary>Starts the game anew.</summary>
     /// <returns>Whether he has a way back to before his mods.</returns>
-    private async Task<bool> Play(bool hasMods)
+    private async Task<bool> Play(string? mods)
     {
         await game.Close();
-        game.HasMods = hasMods;
+        game.Mods = mods;
         await game.Start();
         await player.LogInAgain();
         await player.Load();

@@ -14,18 +14,19 @@ internal sealed class HostProcess : IDisposable
     /// <summary>A file with rows of a mod.</summary>
     public string? ModTable { get; init; }
 
-    /// <summary>Whether the player has mods from the next start on.</summary>
-    public bool HasMods { get; set; }
+    /// <summary>The mods that the player has from the next start on, a line each.</summary>
+    public string? Mods { get; set; }
 
     /// <param name="newer">Files that take the place of shipped ones.</param>
     public async Task Start(bool forDevelopers = true, params string[] newer)
     {
-        var tables = Path.Combine(Folder, "tables.txt");
+        var (tables, mods) = (Path.Combine(Folder, "tables.txt"), Path.Combine(Folder, "mods.txt"));
         File.WriteAllText(tables, ModTable);
+        File.WriteAllText(mods, Mods);
         process = Process.Start(new ProcessStartInfo("dotnet", [
             Path.Combine(AppContext.BaseDirectory, "GameHost.dll"), "--data", Folder, "--developers", forDevelopers ? "yes" : "no",
             "--port", port.ToString(CultureInfo.InvariantCulture), .. newer.SelectMany(static file => (string[])["--newer", file]),
-            "--mod-tables", tables, "--mods", HasMods ? "yes" : "no"])
+            "--mod-tables", tables, "--mods", mods])
         {
             RedirectStandardInput = true, RedirectStandardOutput = true, Environment = { ["GameHostPath"] = "here" },
         })!;

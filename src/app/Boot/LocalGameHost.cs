@@ -215,18 +215,15 @@ public sealed class LocalGameHost : IDisposable
             start.ArgumentList.Add("--newer");
             start.ArgumentList.Add(file);
         }
-        if (ModTables.Files.Count > 0)
+        // Who has hundreds of mods has more names than a program takes as arguments.
+        foreach (var (option, lines) in new (string, IReadOnlyList<string>)[] { ("--mod-tables", ModTables.Files), ("--mods", ModPathHelper.AllModNamesRuntime) })
         {
-            // Who has hundreds of mods has more names than a program takes as arguments.
-            var list = KXAppEngine.InTemp("ModTables.txt");
-            list.SafeWriteAllText(string.Join('\n', ModTables.Files), logger);
-            start.ArgumentList.Add("--mod-tables");
+            if (lines.Count == 0)
+                continue;
+            var list = KXAppEngine.InTemp(option[2..] + ".txt");
+            list.SafeWriteAllText(string.Join('\n', lines), logger);
+            start.ArgumentList.Add(option);
             start.ArgumentList.Add(list);
-        }
-        if (ModPathHelper.AllModNamesRuntime.Count > 0)
-        {
-            start.ArgumentList.Add("--mods");
-            start.ArgumentList.Add("yes");
         }
         if (UpdatedBattles.Folder() is { } battles)
         {

@@ -1,33 +1,48 @@
 namespace GameHost.Players;
 
 /// <summary>
-/// What players had before they got mods. These may cost a player anything that he has; once all of them are gone, he may have it back.
+/// What players had before they got their mods. These may cost a player anything that he has; once all of them are gone, he may have it
+/// back.
 /// </summary>
 public sealed class BeforeMods(Host host)
 {
+    private const int MostKept = 5;
+
+    /// <summary>Those that this game has.</summary>
+    private readonly List<string> mods = host.Options.Mods is { } list ? [.. File.ReadLines(list)] : [];
+
     /// <summary>He is about to play.</summary>
     public void Keep(Player player)
     {
-        if (!host.Options.HasMods || Find(player.Uid) is not null)
+        var states = States(player.Uid);
+        if (!mods.Except(states.SelectMany(static state => state.Mods)).Any())
             return;
+        // The first one has what no mod has touched.
+        if (states.Count >= MostKept)
+            host.Records.Remove<StateBeforeMods>(player.Uid, states[1].Id);
         var arena = Ladder.Of(host);
-        host.Records.Put(player.Uid, 1, new StateBeforeMods
+        var id = host.Records.NextId<StateBeforeMods>();
+        host.Records.Put(player.Uid, id, new StateBeforeMods
         {
+            Id = id,
+            Mods = mods,
             Since = new DateTimeOffset(host.UtcNow, TimeSpan.Zero).ToUnixTimeSeconds(),
             Save = player.Data.SaveStr(),
-            Records = host.Records.OfOwner(player.Uid),
+            Records = [.. host.Records.OfOwner(player.Uid).Where(static row => row.Kind != nameof(StateBeforeMods))],
             Rank = host.Records.Get<RankUser>(Records.Everybody, player.Uid),
             Arena = arena.Find(player.Uid) ?? arena.Enter(player.Uid, player.Data),
         });
     }
 
-    /// <returns>When the mods came that he had and that are gone now, in seconds since 1970; null if there are none.</returns>
-    public long? Since(int uid) => host.Options.HasMods ? null : Find(uid)?.Since;
+    /// <returns>When the last of his mods came, in seconds since 1970; null while he has any, or if he had none.</returns>
+    public long? Since(int uid) => mods.Count > 0 ? null : States(uid).LastOrDefault()?.Since;
 
+    /// <summary>Gives him what he had at <see cref="Since"/>. From there he can go on to before the mods that came earlier.</summary>
     public Player GoBack(Player player)
     {
-        var state = Find(player.Uid)!;
-        host.Records.Replace(player.Uid, state.Records);
+        var state = States(player.Uid)[^1];
+        host.Records.Remove<StateBeforeMods>(player.Uid, state.Id);
+        host.Records.Replace(player.Uid, [.. host.Records.OfOwner(player.Uid).Where(static row => row.Kind == nameof(StateBeforeMods)), .. state.Records]);
         if (state.Rank is not null)
             host.Records.Put(Records.Everybody, player.Uid, state.Rank);
         else
@@ -47,5 +62,6 @@ public sealed class BeforeMods(Host host)
     /// <summary>He keeps what he has, and isn't asked again.</summary>
     public void Stay(int uid) => host.Records.RemoveAll<StateBeforeMods>(uid);
 
-    private StateBeforeMods? Find(int uid) => host.Records.All<StateBeforeMods>(uid).FirstOrDefault();
+    /// <summary>The earliest first.</summary>
+    private List<StateBeforeMods> States(int uid) => host.Records.All<StateBeforeMods>(uid);
 }

@@ -1,8 +1,13 @@
 namespace GameHost.Players;
 
-/// <summary>All that belonged to a player when his first mods came.</summary>
+/// <summary>All that belonged to a player when some mods came.</summary>
 internal sealed record StateBeforeMods
 {
+    public required int Id { get; init; }
+
+    /// <summary>All that he had from then on.</summary>
+    public required List<string> Mods { get; init; }
+
     /// <summary>In seconds since 1970.</summary>
     public required long Since { get; init; }
 

@@ -127,7 +127,7 @@ public sealed class LoginLogic : IDisposable
         if (!long.TryParse(api.Root!.GetKeyValues(GameData.HadModsSince), CultureInfo.InvariantCulture, out var since))
             return;
         var day = DateTimeOffset.FromUnixTimeSeconds(since).LocalDateTime.ToString("yyyy年M月d日HH:mm", CultureInfo.InvariantCulture);
-        if (await UITools.ShowMessageBoxAsync($"你移走了MOD。要回到装上它们之前（{day}）吗？\n此后得到的一切也会消失。不回去，就不再问了。"))
+        if (await UITools.ShowMessageBoxAsync($"你移走了MOD。它们让你失去的，都能找回来。\n要回到装上它们之前吗？不回去，就不再问了。\n{day}以来的一切也会消失。"))
             api.SetDomain(await api.GoBackBeforeMods());
         else
             await api.StayAfterMods();
