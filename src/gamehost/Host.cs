@@ -9,7 +9,7 @@ public sealed class Host : IDisposable
         Clock = clock ?? TimeProvider.System;
         Database = HostDatabase.Open(options.Data);
         Records = new(Database, Clock);
-        Players = new(Database, (uid, day) => Letters.TellOfCopy(this, uid, day));
+        Players = new(Database);
         Accounts = new(Database);
         Sessions = new(Database);
         Content = new(Path.Combine(options.Content, "Host"));

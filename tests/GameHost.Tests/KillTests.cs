@@ -20,7 +20,7 @@ public sealed class KillTests(HostFixture host)
             await first.Close();
         File.Delete(Path.Combine(first.Folder, "host.db"));
         using var restored = HostDatabase.Open(first.Folder);
-        Assert.Single(new PlayerFile(restored, (_, _) => { }).All());
+        Assert.Single(new PlayerFile(restored).All());
     }
 
     [Theory]

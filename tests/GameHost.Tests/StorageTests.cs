@@ -56,7 +56,7 @@ public sealed class StorageTests : IDisposable
     {
         var all = new TheoryData<bool, string, string>();
         foreach (var isKilled in (bool[])[false, true])
-            foreach (var file in (string[])["host.db", "host.db-wal", "host.db-shm", "copies/2026-03-01.db"])
+            foreach (var file in (string[])["host.db", "host.db-journal", "copies/2026-03-01.db"])
                 foreach (var damage in (string[])["is missing", "is cut in half", "has lost its first page", "has lost a later page"])
                     all.Add(isKilled, file, damage);
         return all;
@@ -85,9 +85,9 @@ public sealed class StorageTests : IDisposable
         using (var restored = HostDatabase.Open(left))
         {
             var found = Count(restored);
-            var isSafe = !isKilled || name is "host.db-shm" or "copies/2026-03-01.db";
+            var isSafe = !isKilled || name != "host.db";
             Assert.InRange(found, isSafe ? All : Copied, All);
-            Assert.Equal(found < All, restored.RestoredFrom is not null);
+            Assert.True(found == All || restored.RestoredFrom is not null);
             Add(restored, 1000);
         }
         using var again = HostDatabase.Open(left);
@@ -121,6 +121,19 @@ public sealed class StorageTests : IDisposable
             new Random(1).NextBytes(noise);
             file.Write(noise);
         }
+    }
+
+    [Fact]
+    public void A_save_that_cant_be_read_is_damage()
+    {
+        using (var database = Fill(3))
+        {
+            database.Copy(yesterday);
+            Add(database, 4);
+            database.Execute("UPDATE player SET save = '{broken' WHERE uid = 2");
+        }
+        using var restored = HostDatabase.Open(folder);
+        Assert.Equal(("2026-03-01", 3), (restored.RestoredFrom, Count(restored)));
     }
 
     [Fact]
@@ -160,7 +173,7 @@ public sealed class StorageTests : IDisposable
     }
 
     private static void Insert(HostDatabase database, int uid) =>
-        database.Execute("INSERT INTO player (uid, version, save) VALUES ($uid, 0, $save)", uid, new string('剑', 1000));
+        database.Execute("INSERT INTO player (uid, version, save) VALUES ($uid, 0, $save)", uid, '"' + new string('剑', 1000) + '"');
 
     private static int Count(HostDatabase database) => (int)database.Value<long>("SELECT COUNT(*) FROM player");
 }

@@ -39,46 +39,14 @@ public sealed class TroubleTests(HostFixture host)
     }
 
     [Fact]
-    public async Task Whose_save_is_damaged_goes_on_with_a_copy_and_is_told_so()
-    {
-        using var player = await TestPlayer.Enter(host.Address);
-        using var other = await TestPlayer.Enter(host.Address);
-        var letter = (await player.Client.Expect<List<Email>>().CallAsync0("GetMailList"))![0];
-        var money = player.Data.Money;
-        await Damage(player, withCopy: true);
-
-        // The letter is taken, and what was in it is gone with the damaged save.
-        await player.Client.Expect<int>().CallAsync0("QueryGold");
-        Assert.Equal(money, player.AtHost.Money);
-        await player.Load();
-        var letters = (await player.Client.Expect<List<Email>>().CallAsync0("GetMailList"))!;
-        Assert.Equal(["旧账本", "谷口来信"], letters.Select(one => one.Title));
-        Assert.Contains(host.Clock.Now.ToString("yyyy年M月d日", CultureInfo.InvariantCulture), letters[0].Content);
-        await player.Client.Expect<BonusMsgDTO>().CallAsync1("DeliverMail", letter.Id);
-        Assert.Equal(money + 1000, player.Data.Money);
-        Assert.Equal(other.Data.Gold, await other.Client.Expect<int>().CallAsync0("QueryGold"));
-    }
-
-    [Fact]
     public async Task A_save_that_nobody_can_read_stops_nobody_else()
     {
         using var player = await TestPlayer.Enter(host.Address);
         using var other = await TestPlayer.Enter(host.Address);
-        await Damage(player, withCopy: false);
+        Host.Current.Database.Execute("UPDATE player SET save = '{broken' WHERE uid = $uid", player.AtHost.Uid);
+        Host.Current.Players.Forget();
         await Assert.ThrowsAnyAsync<Exception>(() => player.Client.Expect<int>().CallAsync0("QueryGold"));
         await other.Client.CallAsync1("AddKeyPiece", 2);
         Assert.Equal(2, other.AtHost.KeyPiece);
-    }
-
-    /// <summary>After a letter was taken, a copy of which is kept or not.</summary>
-    private async Task Damage(TestPlayer player, bool withCopy)
-    {
-        var database = Host.Current.Database;
-        if (withCopy)
-            database.Copy(Host.Current.Today);
-        var letter = (await player.Client.Expect<List<Email>>().CallAsync0("GetMailList"))![0];
-        await player.Client.Expect<BonusMsgDTO>().CallAsync1("DeliverMail", letter.Id);
-        database.Execute("UPDATE player SET save = '{broken' WHERE uid = $uid", player.AtHost.Uid);
-        Host.Current.Players.Forget();
     }
 }

@@ -1,21 +1,16 @@
-using Microsoft.Data.Sqlite;
-
 namespace GameHost.Players;
 
 /// <summary>
 /// Loads and saves players: a whole save now and then, and a row for each operation since. Such a row also holds the operation's
 /// result, for a client that didn't get it and asks again.
 /// </summary>
-/// <param name="restored">Hears of a player whose save was damaged, and of which day the copy is that he plays on with.</param>
-public sealed class PlayerFile(HostDatabase database, Action<int, string> restored)
+public sealed class PlayerFile(HostDatabase database)
 {
     private const int RowsUntilSave = 200;
     private const int LettersUntilSave = 4 << 20;
 
     /// <summary>For clients that missed their answers. Who is farther behind gets the whole save.</summary>
     private const int RowsKept = 20;
-
-    private static readonly IKXLogger logger = KXLogManager.GetLogger("PlayerFile");
 
     private readonly Dictionary<int, Player> inMemory = [];
 
@@ -24,32 +19,13 @@ public sealed class PlayerFile(HostDatabase database, Action<int, string> restor
     {
         if (inMemory.TryGetValue(uid, out var known))
             return known;
-        try
-        {
-            if (Read(database, uid) is not { } player)
-                return null;
-            return inMemory[uid] = player;
-        }
-        catch (Exception e) when (e is not SqliteException)
-        {
-            logger.Error(e, "玩家{0}的存档已损坏", uid);
-            if (FromCopy(uid) is not var (day, player))
-                throw;
-            inMemory[uid] = player;
-            restored(uid, day);
-            return player;
-        }
-    }
-
-    private static Player? Read(HostDatabase database, int uid)
-    {
         if (database.Value<string>("SELECT save FROM player WHERE uid = $uid", uid) is not { } save)
             return null;
         var saved = (int)database.Value<long>("SELECT version FROM player WHERE uid = $uid", uid);
-        var later = Since(database, uid, saved);
+        var later = Since(uid, saved);
         if (later.Count > 0)
             save = Differences.WithoutRemoved(Differences.Merge(save, later));
-        return new(uid, saved + later.Count, Load(save));
+        return inMemory[uid] = new(uid, saved + later.Count, Load(save));
     }
 
     private static SPojoDomain<GameData> Load(string save)
@@ -58,32 +34,6 @@ public sealed class PlayerFile(HostDatabase database, Action<int, string> restor
         domain.LoadRoot(save);
         domain.ClearSubmit();
         return domain;
-    }
-
-    private (string Day, Player Player)? FromCopy(int uid)
-    {
-        foreach (var (day, copy) in database.OpenCopies())
-        {
-            try
-            {
-                if (Read(copy, uid) is not { } player)
-                    continue;
-                // No client may take it for the data that he has.
-                player.Version = 1 + (int)database.Value<long>("""
-                    SELECT MAX(version) FROM (SELECT version FROM player WHERE uid = $uid UNION ALL SELECT version FROM operation WHERE uid = $uid)
-                    """, uid);
-                database.Execute("DELETE FROM operation WHERE uid = $uid", uid);
-                Save(player);
-                // What he has got for his letters and purchases since is gone, so he may get it again.
-                new Records(database, TimeProvider.System).Replace(uid, new Records(copy, TimeProvider.System).OfOwner(uid));
-                return (day, player);
-            }
-            catch (Exception e) when (e is not SqliteException)
-            {
-                logger.Error(e, "{0}的副本也已损坏", day);
-            }
-        }
-        return null;
     }
 
     /// <summary>The uids of everybody who has a name.</summary>
@@ -145,9 +95,7 @@ public sealed class PlayerFile(HostDatabase database, Action<int, string> restor
     }
 
     /// <summary>All differences after a version, the earliest first.</summary>
-    public List<string> Since(int uid, int version) => Since(database, uid, version);
-
-    private static List<string> Since(HostDatabase database, int uid, int version) => database.Rows(
+    public List<string> Since(int uid, int version) => database.Rows(
         "SELECT diff FROM operation WHERE uid = $uid AND version > $version ORDER BY version", row => row.GetString(0), uid, version);
 
     private static SPojoDomain<GameData> NewDomain() => SPojoDomain<GameData>.CreateSkyServer(SPojoContextCurrent.I, "NA");

@@ -11,7 +11,7 @@ public sealed class HostDatabase : IDisposable
     private const int CopiesKept = 3;
     private const string DayFormat = "yyyy-MM-dd";
     private const string Schema = """
-        PRAGMA journal_mode = WAL;
+        PRAGMA journal_mode = TRUNCATE;
         PRAGMA synchronous = FULL;
         CREATE TABLE IF NOT EXISTS account (uid INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT UNIQUE NOT NULL, password TEXT NOT NULL, token TEXT);
         CREATE TABLE IF NOT EXISTS session (token TEXT PRIMARY KEY, uid INTEGER NOT NULL, base INTEGER NOT NULL);
@@ -23,17 +23,12 @@ public sealed class HostDatabase : IDisposable
         """;
 
     private readonly SqliteConnection connection;
-
-    /// <summary>Null for who only reads.</summary>
-    private readonly CommitCount? count;
-
     private readonly Dictionary<string, SqliteCommand> commands = [];
-    private long changesBefore;
 
-    private HostDatabase(SqliteConnection connection, CommitCount? count = null) => (this.connection, this.count) = (connection, count);
+    private HostDatabase(SqliteConnection connection) => this.connection = connection;
 
-    /// <summary>When something was lost with a damaged file: the day from which everything is that is left.</summary>
-    public string? RestoredFrom { get; private init; }
+    /// <summary>The day of the copy that took the place of a damaged file.</summary>
+    public string? RestoredFrom { get; private set; }
 
     /// <summary>Something that was to be written found no room on the disk.</summary>
     public bool IsFull { get; private set; }
@@ -41,45 +36,33 @@ public sealed class HostDatabase : IDisposable
     /// <summary>Rows written since the file was opened.</summary>
     public long Changes => Value<long>("SELECT total_changes()");
 
-    /// <summary>Commits until now, in this file and in those that it was copied from.</summary>
-    private long Commits => Value<long>("PRAGMA user_version");
-
     private bool HasPlayers => Value<long>("SELECT EXISTS (SELECT * FROM player)") > 0;
 
-    /// <summary>
-    /// Opens the newest state that is sound. A file may seem so and yet lack what was written last, since a damaged log is passed over
-    /// without a word: the count beside it knows.
-    /// </summary>
+    /// <summary>There are players, and their saves are whole. A page may be damaged without the file noticing.</summary>
+    private bool HasSoundPlayers => Value<long>("SELECT MIN(json_valid(save)) FROM (SELECT save FROM player UNION ALL SELECT diff FROM operation)") > 0;
+
+    /// <summary>The newest copy takes the place of a file that is damaged or gone.</summary>
     public static HostDatabase Open(string folder)
     {
         Directory.CreateDirectory(folder);
         var file = Path.Combine(folder, "host.db");
-        var count = new CommitCount(Path.Combine(folder, "host.count"));
-        var day = File.GetLastWriteTime(file).ToString(DayFormat, CultureInfo.InvariantCulture);
         var database = TryOpen(file);
-        var newest = (Commits: database is { HasPlayers: true } ? database.Commits : -1, Day: day, File: file);
-        string? restoredFrom = null;
-        if (newest.Commits < (count.Last ?? 0))
+        if (database is { HasSoundPlayers: true })
+            return database;
+        var (day, copy) = SoundCopies(folder).FirstOrDefault();
+        if (database is not null && copy is null)
+            return database;
+        database?.Dispose();
+        PutAside(file);
+        if (copy is not null)
         {
-            newest = OpenCopies(folder).Select(static one => (one.Copy.Commits, one.Day, one.File)).Prepend(newest).MaxBy(static one => one.Commits);
-            if (newest.File != file)
-            {
-                database?.Dispose();
-                PutAside(file);
-                var draft = file + ".part";
-                File.Copy(newest.File, draft, overwrite: true);
-                File.Move(draft, file);
-                database = TryOpen(file);
-            }
-            if (newest.Commits >= 0 && newest.Commits < (count.Last ?? long.MaxValue))
-                restoredFrom = newest.Day;
+            var draft = file + ".part";
+            File.Copy(copy, draft, overwrite: true);
+            File.Move(draft, file);
         }
-        if (database is null)
-        {
-            PutAside(file);
-            database = TryOpen(file)!;
-        }
-        return new(database.connection, count) { RestoredFrom = restoredFrom };
+        database = TryOpen(file)!;
+        database.RestoredFrom = day;
+        return database;
     }
 
     /// <summary>Keeps everything as it is now as the copy of this day, beside those of the days before.</summary>
@@ -88,8 +71,6 @@ public sealed class HostDatabase : IDisposable
     {
         if (!HasPlayers)
             return false;
-        // What is in the log alone would be lost with it.
-        Execute("PRAGMA wal_checkpoint(TRUNCATE)");
         var copies = Path.Combine(Folder, "copies");
         Directory.CreateDirectory(copies);
         var copy = Path.Combine(copies, today.ToString(DayFormat, CultureInfo.InvariantCulture) + ".db");
@@ -114,32 +95,8 @@ public sealed class HostDatabase : IDisposable
         return true;
     }
 
-    /// <summary>The copies that can be opened, the newest first.</summary>
-    public IEnumerable<(string Day, HostDatabase Copy)> OpenCopies() => OpenCopies(Folder).Select(one => (one.Day, one.Copy));
-
-    public void Begin()
-    {
-        Execute("BEGIN IMMEDIATE");
-        changesBefore = Changes;
-    }
-
-    public void Commit()
-    {
-        if (Changes == changesBefore)
-        {
-            Execute("COMMIT");
-            return;
-        }
-        var commits = Math.Max(Commits, count!.Last ?? 0) + 1;
-        // It takes no parameters.
-        using (var counting = connection.CreateCommand())
-        {
-            counting.CommandText = $"PRAGMA user_version = {commits}";
-            Run(counting);
-        }
-        Execute("COMMIT");
-        count.Last = commits;
-    }
+    public void Begin() => Execute("BEGIN IMMEDIATE");
+    public void Commit() => Execute("COMMIT");
 
     /// <summary>Where writing fails, all that was written before may be undone already.</summary>
     public void Rollback()
@@ -189,17 +146,16 @@ public sealed class HostDatabase : IDisposable
         foreach (var command in commands.Values)
             command.Dispose();
         connection.Dispose();
-        count?.Dispose();
     }
 
     private string Folder => Path.GetDirectoryName(connection.DataSource)!;
 
-    private static IEnumerable<(string Day, string File, HostDatabase Copy)> OpenCopies(string folder)
+    private static IEnumerable<(string Day, string File)> SoundCopies(string folder)
     {
         foreach (var file in Copies(folder))
-            if (TryOpen(file, readOnly: true) is { } copy)
-                using (copy)
-                    yield return (Path.GetFileNameWithoutExtension(file), file, copy);
+            using (var copy = TryOpen(file, readOnly: true))
+                if (copy is { HasSoundPlayers: true })
+                    yield return (Path.GetFileNameWithoutExtension(file), file);
     }
 
     /// <summary>The newest first. Others that lie beside them belong to the player.</summary>
@@ -215,7 +171,8 @@ public sealed class HostDatabase : IDisposable
     {
         if (File.Exists(file))
             File.Move(file, $"{file}.{DateTime.UtcNow:yyyyMMddHHmmss}.damaged");
-        foreach (var rest in (string[])["-wal", "-shm"])
+        // The last two are an older host's.
+        foreach (var rest in (string[])["-journal", "-wal", "-shm"])
             File.Delete(file + rest);
     }
 
