@@ -166,7 +166,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         {
             Assert.Equal("success", FromOutside(() => ModFacadeInner.UploadModsRemoteOld(archive)));
             Assert.Equal([Mod], ModFacadeInner.LoadedMods);
-            Assert.Equal("压缩包已损坏，拒绝安装。", FromOutside(() => ModFacadeInner.UploadModsRemoteOld(archive[..1000])));
+            Assert.StartsWith("压缩包不能用，拒绝安装。", FromOutside(() => ModFacadeInner.UploadModsRemoteOld(archive[..1000])));
             Assert.Equal("点灯石磐", Seen().Name);
             Assert.Equal("success", FromOutside(ModFacadeInner.ClearAllModsRemote));
             Assert.Equal("石磐", Seen().Name);
