@@ -42,7 +42,6 @@ var work = Task.WhenAll(new Gossip(host).Go(end.Token), new DailyCopies(host).Go
 await LifetimeOfGame.End();
 // A call that never ends, as rows of a mod can make one, would keep the next host from the players.
 using var patience = new Timer(static _ => Environment.Exit(1), null, TimeSpan.FromSeconds(8), Timeout.InfiniteTimeSpan);
-await host.Matches.GiveUp();
 await end.CancelAsync();
 await work;
 await app.DisposeAsync();

@@ -21,7 +21,6 @@ internal sealed class BattleRoom(
 
     private readonly BattleTask task = new();
     private readonly TaskCompletionSource arrived = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private readonly TaskCompletionSource counted = new(TaskCreationOptions.RunContinuationsAsynchronously);
     private volatile bool isNew;
     private bool hasBegun, isCounted, isAway, playedByItself;
 
@@ -52,15 +51,6 @@ internal sealed class BattleRoom(
         // Who was away at the end may come back to see it.
         for (var time = Stopwatch.StartNew(); time.Elapsed < waitForStragglers; await Task.Delay(frame))
             await HandOn();
-    }
-
-    /// <summary>Ends when the result is kept. Nobody loses a battle to which he didn't come.</summary>
-    public Task GiveUp()
-    {
-        if (!arrived.Task.IsCompleted || task.Battle is not { } battle)
-            return Task.CompletedTask;
-        battle.ForceBattleOver(false);
-        return counted.Task;
     }
 
     public override void Dispose()
@@ -110,7 +100,6 @@ internal sealed class BattleRoom(
         {
             isCounted = true;
             await ended(winner, Replay());
-            counted.TrySetResult();
         }
         while (!calls.Empty())
             Tell(calls.Dequeue());

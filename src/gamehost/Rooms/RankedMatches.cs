@@ -83,9 +83,6 @@ public sealed class RankedMatches(Host host) : IDisposable
         }
     }
 
-    /// <summary>The game ends. Whoever is in the middle of a match has lost it.</summary>
-    internal Task GiveUp() => Task.WhenAny(Task.WhenAll(rooms.Keys.OfType<BattleRoom>().Select(room => room.GiveUp())), Task.Delay(farewell));
-
     /// <summary>Waits until there is room on the disk.</summary>
     private async Task Write(Func<Task> write)
     {
