@@ -6,12 +6,11 @@ namespace KXProtoBuf;
 /// <summary>What all classes of generated accessors have in common.</summary>
 public abstract class GeneratedBooster : IDefaultProtobufBooster
 {
-    private const int Places = 16;      // a power of two
-
     private static readonly IKXLogger logger = KXLogManager.GetLogger("ProtoBuf");
     private static readonly object[] plain = ["", true, 1, 1u, 1L, 1.0, new byte[1]];
 
-    private BoosterCounts?[] counts = new BoosterCounts?[Places];
+    // Of all threads, which don't wait for each other: close, not exact.
+    private int newCount, newListCount, newStructKXBoxCount, structOldBoxCount, setCount, getCount, deBoxCount, structDeBoxCount;
 
     /// <summary>How often the counts began anew.</summary>
     public int Version { get; private set; }
@@ -29,36 +28,19 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
         }
     }
 
-    public string Usage
-    {
-        get
-        {
-            var (numbers, structs) = (Sum(static one => one.DeBoxCount), Sum(static one => one.StructDeBoxCount));
-            return "#{4} NewClass[{0:N0}] NewList[{1:N0}] Set[{2:N0}] Get[{3:N0}] 新结构[{8:N0}预分配/{7:N0}取] 旧结构Box[{9:N0}] 旧DeBox{5} {6}".f(
-                Sum(static one => one.NewCount), Sum(static one => one.NewListCount),
-                Sum(static one => one.SetCount), Sum(static one => one.GetCount), Version,
-                numbers + structs == 0 ? "无" : "[{0:N0}数值/{1:N0}结构]".f(numbers, structs), StructPoolUsage,
-                Sum(static one => one.NewStructKXBoxCount), Pools.Sum(static one => one.FullCollectionSize),
-                Sum(static one => one.StructOldBoxCount));
-        }
-    }
+    public string Usage =>
+        "#{4} NewClass[{0:N0}] NewList[{1:N0}] Set[{2:N0}] Get[{3:N0}] 新结构[{8:N0}预分配/{7:N0}取] 旧结构Box[{9:N0}] 旧DeBox{5} {6}".f(
+            newCount, newListCount, setCount, getCount, Version,
+            deBoxCount + structDeBoxCount == 0 ? "无" : "[{0:N0}数值/{1:N0}结构]".f(deBoxCount, structDeBoxCount), StructPoolUsage,
+            newStructKXBoxCount, Pools.Sum(static one => one.FullCollectionSize), structOldBoxCount);
 
     protected KXPoolAbstract2[] Pools { get; init; } = [];
-
-    /// <summary>All accessors count, so threads do it apart: one counter for all would cost more than the work.</summary>
-    internal BoosterCounts Mine => Of(Environment.CurrentManagedThreadId);
-
-    internal BoosterCounts Of(int threadId)
-    {
-        ref var its = ref counts[threadId & Places - 1];
-        return its ?? Interlocked.CompareExchange(ref its, new(), null) ?? its;
-    }
 
     public abstract void Do(Booster booster);
 
     public void ResetUsage()
     {
-        counts = new BoosterCounts?[Places];
+        newCount = newListCount = newStructKXBoxCount = structOldBoxCount = setCount = getCount = deBoxCount = structDeBoxCount = 0;
         foreach (var one in Pools)
             one.Reset();
         Version++;
@@ -87,66 +69,57 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
 
     protected object New(object made)
     {
-        Mine.NewCount++;
+        newCount++;
         return made;
     }
 
     protected IList NewList(IList made)
     {
-        Mine.NewListCount++;
+        newListCount++;
         return made;
     }
 
     /// <param name="pooled">In a pooled box.</param>
     protected object Box<T>(KXStructBoxPool<T> pool, bool pooled, T value = default) where T : struct
     {
-        (pooled ? ref Mine.NewStructKXBoxCount : ref Mine.StructOldBoxCount)++;
+        (pooled ? ref newStructKXBoxCount : ref structOldBoxCount)++;
         return pooled ? pool.Spawn(value) : value;
     }
 
     protected object? Get(object? value)
     {
-        Mine.GetCount++;
+        getCount++;
         return value;
     }
 
     protected object? Set(object? value)
     {
-        Mine.SetCount++;
+        setCount++;
         return value;
     }
 
     protected T SetNumber<T>(object? value) where T : unmanaged
     {
-        var mine = Mine;
-        mine.SetCount++;
+        setCount++;
         if (value is KXBoxedInt box)
             return box.CastAndReturn<T>();
-        mine.DeBoxCount++;
+        deBoxCount++;
         return (T)value!;
     }
 
     protected T SetStruct<T>(object? value) where T : struct
     {
-        var mine = Mine;
-        mine.SetCount++;
+        setCount++;
         if (value is KXStructBox<T> box)
             return box.Take();
-        mine.StructDeBoxCount++;
+        structDeBoxCount++;
         return (T)value!;
     }
 
-    protected object New(ProtoReader reader, object made)
+    protected void Count(int sets, int gets)
     {
-        reader.CountsOf(this).NewCount++;
-        return made;
-    }
-
-    protected void Count(ProtoReader reader, int sets, int gets)
-    {
-        var mine = reader.CountsOf(this);
-        mine.SetCount += sets;
-        mine.GetCount += gets;
+        setCount += sets;
+        getCount += gets;
     }
 
     /// <summary>Reads a member that is no number or text.</summary>
@@ -186,7 +159,7 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
             value.Add((T)message.ReadMessage(null, reader));
         while (reader.TryReadFieldHeader(field));
         if (known is null)
-            reader.CountsOf(this).NewListCount++;
+            newListCount++;
         return known is null;
     }
 
@@ -219,7 +192,7 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
     {
         if (members[member].Message?.Direct is not { } message)
             return TryRead(members, member, current, reader, out value);
-        reader.CountsOf(this).NewStructKXBoxCount++;
+        newStructKXBoxCount++;
         value = current;
         message.ReadMessage(ref value, pool, reader);
         return true;
@@ -247,6 +220,4 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
             Mini.Info("_________________________________PB" + title + "[{0}]_________________________________________", timer.ElapsedStr);
         return seconds;
     }
-
-    private int Sum(Func<BoosterCounts, int> count) => counts.OfType<BoosterCounts>().Sum(count);
 }

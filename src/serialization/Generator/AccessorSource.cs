@@ -133,7 +133,7 @@ internal sealed class AccessorSource(SerHelper helper, IReadOnlyList<Type> types
         foreach (var member in members)
             WriteMember(type.IsValueType ? $"((KXBoxed{boxes[type]})target).Value" : $"(({name})target)", type, member);
         MemberInfo[] direct = Array.FindAll(members, AccessorMember.IsGettable);
-        var make = !type.IsValueType && SerHelper.CanBeNewed(type) ? $"reader => New(reader, new {name}())" : "null";
+        var make = !type.IsValueType && SerHelper.CanBeNewed(type) ? $"_ => New(new {name}())" : "null";
         var (target, inPlace) = type.IsValueType
             ? ($"ref Unbox<{name}>(target)", $" {{ ReadInPlace = (DirectReader.ReadingInPlace<{name}>)Read{index} }}")
             : ($"({name})target", "");
@@ -165,7 +165,7 @@ internal sealed class AccessorSource(SerHelper helper, IReadOnlyList<Type> types
                         }
                     }
                     source.End();
-                    Count(reader, sets, gets);
+                    Count(sets, gets);
                 }
             """);
     }

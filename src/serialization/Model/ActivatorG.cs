@@ -31,7 +31,7 @@ public static class ActivatorG
 
     private static void Begin(RunStatus status, Type type)
     {
-        status.CountsOfThread.ActivatorCount++;
+        status.ActivatorCount++;
         if (status.EnableActivatorCountDict)
             status.ActivatorDict.AddOrUpdate(type, 1, static (_, count) => count + 1);
         if (status.EnableSW)

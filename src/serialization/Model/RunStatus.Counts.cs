@@ -2,46 +2,26 @@ namespace KXProtoBuf;
 
 public sealed partial class RunStatus
 {
-    private const int Places = 16;
+    // All threads count here, and nobody waits for another: the numbers are close, not exact.
 
-    private readonly RunCounts?[] counts = new RunCounts?[Places];
+    /// <summary>Objects made by reflection.</summary>
+    public int ActivatorCount;
 
-    /// <summary>Where the calling thread counts, together with few others.</summary>
-    public RunCounts CountsOfThread => CountsOf(Environment.CurrentManagedThreadId);
+    /// <summary>Texts that were looked up among those read before, those found there, and their characters.</summary>
+    public int StringCount, StringInternCount, StringLenTotal, StringInternLenTotal;
 
-    internal RunCounts CountsOf(int threadId)
-    {
-        ref var mine = ref counts[threadId % Places];
-        return mine ?? Interlocked.CompareExchange(ref mine, new(ser, deSer), null) ?? mine;
-    }
+    /// <summary>Members that were read and set by reflection, of structs and of others.</summary>
+    public int OldGetStructCount, OldSetStructCount, OldGetOtherCount, OldSetOtherCount;
 
-    public int ActivatorCount => Sum(static one => one.ActivatorCount);
-    public int StringCount => Sum(static one => one.StringCount);
-    public int StringInternCount => Sum(static one => one.StringInternCount);
-    public int StringLenTotal => Sum(static one => one.StringLenTotal);
-    public int StringInternLenTotal => Sum(static one => one.StringInternLenTotal);
-    public int OldGetStructCount => Sum(static one => one.OldGetStructCount);
-    public int OldSetStructCount => Sum(static one => one.OldSetStructCount);
-    public int OldGetOtherCount => Sum(static one => one.OldGetOtherCount);
-    public int OldSetOtherCount => Sum(static one => one.OldSetOtherCount);
-    public int StructBoxedCount => Sum(static one => one.StructBoxedCount);
-    public int BoxedCount => Sum(static one => one.BoxedCount);
-    public int KXFullCollectionCount => Sum(static one => one.KXFullCollectionCount);
-    public int KXFullCollectionSize => Sum(static one => one.KXFullCollectionSize);
-    public int MaxPooledListSize => AllCounts.Select(static one => one.MaxPooledListSize).DefaultIfEmpty().Max();
-    public int MaxPooledListCount => AllCounts.Select(static one => one.MaxPooledListCount).DefaultIfEmpty().Max();
-    public int TotalPooledListCount => Sum(static one => one.TotalPooledListCount);
+    /// <summary>Structs and numbers in ordinary boxes.</summary>
+    public int StructBoxedCount, BoxedCount;
 
-    public KXPoolStatus BoxedIntPoolStatus
-    {
-        get
-        {
-            var all = new KXPoolStatus();
-            foreach (var one in AllCounts)
-                all.Combine(one.BoxedIntPoolStatus);
-            return all;
-        }
-    }
+    /// <summary>Collections of the application that were filled in place, and their items.</summary>
+    public int KXFullCollectionCount, KXFullCollectionSize;
+
+    public int MaxPooledListSize, MaxPooledListCount, TotalPooledListCount;
+
+    public KXPoolStatus BoxedIntPoolStatus;
 
     public string Info => string.Join(' ',
         $"RunStatus#{version}", LastEC, AutoCompiled ? "静态码×" : "静态码√", TimingInfo, ReflectionInfo, InternInfo, CreationInfo,
@@ -91,21 +71,22 @@ public sealed partial class RunStatus
             KXFullCollectionCount, KXFullCollectionSize, TotalPooledListCount, MaxPooledListCount, MaxPooledListSize,
             KXPooledList.Counter.Touched, KXPooledList.Counter.MaxCount, KXPooledList.Counter.MaxSize);
 
-    private IEnumerable<RunCounts> AllCounts => counts.OfType<RunCounts>();
-
     /// <summary>Begins a new version of the statistics. Only how many pooled lists there were stays.</summary>
     public void ResetDeserCounters()
     {
         Interlocked.Increment(ref version);
-        foreach (var one in AllCounts)
-            one.Reset();
+        ActivatorCount = 0;
+        StringCount = StringInternCount = StringLenTotal = StringInternLenTotal = 0;
+        OldGetStructCount = OldSetStructCount = OldGetOtherCount = OldSetOtherCount = 0;
+        StructBoxedCount = BoxedCount = 0;
+        KXFullCollectionCount = KXFullCollectionSize = 0;
+        MaxPooledListSize = MaxPooledListCount = 0;
+        BoxedIntPoolStatus.Reset();
         ActivatorDict.Clear();
         CreateNewSW = FieldSetValueSW = PropSetValueSW = UInt32SW = Int32SW = StringSW = default;
         BasicListCounter.Reset();
         BasicListNodeCounter.Reset();
     }
-
-    private int Sum(Func<RunCounts, int> count) => AllCounts.Sum(count);
 
     private static string SizeOf(int chars) => ((long)chars * sizeof(char)).ToMBKBB("MB", "KB", "B");
 }

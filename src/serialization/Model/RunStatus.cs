@@ -10,8 +10,6 @@ public sealed partial class RunStatus
 
     private static int created;
 
-    private ISimpleStrSer ser = null!;
-    private ISimpleStrDeSer deSer = null!;
     private int version;
 
     public RunStatus() => UseDefaultEncoding();
@@ -42,12 +40,11 @@ public sealed partial class RunStatus
 
     public EncodingType LastEC { get; private set; }
 
-    /// <summary>The codecs in use, with the counts of all threads until now.</summary>
-    public StrSerCountDecor StrSer => AllCounts.Aggregate(new StrSerCountDecor(ser), static (all, one) => all.Add(one.StrSer));
+    /// <summary>The codecs in use, which count.</summary>
+    public StrSerCountDecor StrSer { get; private set; } = null!;
 
     /// <inheritdoc cref="StrSer"/>
-    public StrDeSerCountDecor StrDeSer =>
-        AllCounts.Aggregate(new StrDeSerCountDecor(deSer), static (all, one) => all.Add(one.StrDeSer));
+    public StrDeSerCountDecor StrDeSer { get; private set; } = null!;
 
     /// <summary>Time what the stop watches are for.</summary>
     public bool EnableSW;
@@ -70,7 +67,7 @@ public sealed partial class RunStatus
     /// <summary>The bytes of UTF-16, copied instead of decoded.</summary>
     public void TryUseRawStringEncoding()
     {
-        WriteBy(new SafeRawSer());
+        StrSer = new(new SafeRawSer());
         TryUseRawStringForDeSer();
     }
 
@@ -78,7 +75,7 @@ public sealed partial class RunStatus
     public void TryUseRawStringForDeSer()
     {
         var decode = MWPBConfig.ForceDecodeRawBySys;
-        ReadBy(decode ? UTF16Simple.Instance : RawEncodingDevonly.TheOne);
+        StrDeSer = new(decode ? UTF16Simple.Instance : RawEncodingDevonly.TheOne);
         LastEC = decode ? EncodingType.UTF16 : EncodingType.RAW;
     }
 
@@ -86,24 +83,5 @@ public sealed partial class RunStatus
     public void DumpIntern(string? dumpFile, bool createList, out List<string>? strList) =>
         KXInternCollector.Dump(InternCollectorWhenDeser, dumpFile, createList, out strList, KXLogManager.GetLogger("ProtoBuf"));
 
-    private void Use(EncodingType type, ISimpelEncoding codec)
-    {
-        WriteBy(codec);
-        ReadBy(codec);
-        LastEC = type;
-    }
-
-    private void WriteBy(ISimpleStrSer codec)
-    {
-        ser = codec;
-        foreach (var one in AllCounts)
-            one.StrSer = new(codec);
-    }
-
-    private void ReadBy(ISimpleStrDeSer codec)
-    {
-        deSer = codec;
-        foreach (var one in AllCounts)
-            one.StrDeSer = new(codec);
-    }
+    private void Use(EncodingType type, ISimpelEncoding codec) => (StrSer, StrDeSer, LastEC) = (new(codec), new(codec), type);
 }

@@ -8,10 +8,6 @@ public sealed partial class ProtoReader
 
     private const int MostBoxes = 128;
 
-    private GeneratedBooster? counted;
-    private int countedVersion;
-    private BoosterCounts? accessorCounts;
-
     /// <summary>
     /// Whoever reads values on behalf of a container pushes whether the container takes pooled boxes, and pops it again.
     /// </summary>
@@ -35,14 +31,6 @@ public sealed partial class ProtoReader
         return read;
     }
 
-    /// <summary>Where these accessors count for the reader's thread, until they begin anew.</summary>
-    internal BoosterCounts CountsOf(GeneratedBooster accessors)
-    {
-        if (!ReferenceEquals(accessors, counted) || accessors.Version != countedVersion)
-            (counted, countedVersion, accessorCounts) = (accessors, accessors.Version, accessors.Of(threadId));
-        return accessorCounts!;
-    }
-
     private void OpenBoxes()
     {
         PooledListCounter.ResetMaxAndTouched();
@@ -62,11 +50,11 @@ public sealed partial class ProtoReader
                 throw new Exception("MW编程错误，PBReader销毁时ContainerKXBoxConsumerStack非空");
         }
         if (BoxedIntPool.TheStatus.Spawned > 0)
-            Counts.BoxedIntPoolStatus.Combine(BoxedIntPool.TheStatus);
+            RunStatus.BoxedIntPoolStatus.Combine(BoxedIntPool.TheStatus);
         if (PooledListCounter.Touched == 0)
             return;
-        Counts.MaxPooledListCount = Math.Max(Counts.MaxPooledListCount, PooledListCounter.MaxCount);
-        Counts.MaxPooledListSize = Math.Max(Counts.MaxPooledListSize, PooledListCounter.MaxSize);
-        Counts.TotalPooledListCount += PooledListCounter.Touched;
+        RunStatus.MaxPooledListCount = Math.Max(RunStatus.MaxPooledListCount, PooledListCounter.MaxCount);
+        RunStatus.MaxPooledListSize = Math.Max(RunStatus.MaxPooledListSize, PooledListCounter.MaxSize);
+        RunStatus.TotalPooledListCount += PooledListCounter.Touched;
     }
 }

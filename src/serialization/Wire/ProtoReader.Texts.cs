@@ -58,22 +58,22 @@ public sealed partial class ProtoReader
     {
         if (value.Length == 0)
             return "";
-        Counts.StringCount++;
-        Counts.StringLenTotal += value.Length;
+        RunStatus.StringCount++;
+        RunStatus.StringLenTotal += value.Length;
         var known = RunStatus.InternCollectorWhenDeser is { } collector
             ? collector.Intern(value)
             : CollectionsMarshal.GetValueRefOrAddDefault(stringInterner, value, out _) ??= value;
         if (!ReferenceEquals(known, value))
         {
-            Counts.StringInternCount++;
-            Counts.StringInternLenTotal += value.Length;
+            RunStatus.StringInternCount++;
+            RunStatus.StringInternLenTotal += value.Length;
         }
         return known;
     }
 
     private void OpenTexts()
     {
-        encoding = Counts.StrDeSer;
+        encoding = RunStatus.StrDeSer;
         InternStrings = Model.InternStrings;
         arePlain = encoding.IsUtf8 && MWPBConfig.DisableInternStrings
             && RunStatus is { CurrentInternLib: null, InternCollectorWhenDeser: null };

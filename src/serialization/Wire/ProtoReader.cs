@@ -17,7 +17,6 @@ public sealed partial class ProtoReader : IDisposable
     private WireType wireType;
     private int depth;
 
-    private readonly int threadId = Environment.CurrentManagedThreadId;
     private bool isInUse;
 
     private ProtoReader() { }
@@ -29,9 +28,6 @@ public sealed partial class ProtoReader : IDisposable
 
     public TypeModel Model { get; private set; } = null!;
     public RunStatus RunStatus { get; private set; } = null!;
-
-    /// <summary>Where nodes count what they do.</summary>
-    public RunCounts Counts { get; private set; } = null!;
 
     public SerializationContext Context { get; private set; } = null!;
 
@@ -48,7 +44,6 @@ public sealed partial class ProtoReader : IDisposable
         reader.isInUse = true;
         reader.Model = model;
         reader.RunStatus = model.RunStatus;
-        reader.Counts = model.RunStatus.CountsOf(reader.threadId);
         context?.Freeze();
         reader.Context = context ?? SerializationContext.Default;
         reader.fieldNumber = reader.depth = 0;
@@ -81,7 +76,7 @@ public sealed partial class ProtoReader : IDisposable
         CloseTexts();
         CloseBoxes(exceptionHappened);
         OpenReferences();
-        (Model, RunStatus, Counts, Context) = (null!, null!, null!, null!);
+        (Model, RunStatus, Context) = (null!, null!, null!);
     }
 
     /// <summary>0 at the end of the message or group.</summary>

@@ -173,7 +173,7 @@ public sealed partial class ProtoWriter : IDisposable
         (flushed, ioIndex, mostUsed) = (0, 0, 0);
         Model = model;
         RunStatus = model.RunStatus;
-        encoding = RunStatus.CountsOfThread.StrSer;
+        encoding = RunStatus.StrSer;
         context?.Freeze();
         Context = context ?? SerializationContext.Default;
         fieldNumber = packedFieldNumber = 0;

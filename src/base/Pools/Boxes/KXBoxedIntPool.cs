@@ -5,11 +5,9 @@ public sealed class KXBoxedIntPool(int cap)
 {
     private const int DefaultCap = 4096;
 
-    private static readonly SpreadKXCounter counter = new();
     [ThreadStatic] private static KXBoxedIntPool? threadStatic;
 
     private readonly KXBoxedInt?[] idle = new KXBoxedInt?[cap];
-    private readonly int place = SpreadKXCounter.TakePlace();
     private int count;
 
     public KXPoolStatus TheStatus;
@@ -18,8 +16,8 @@ public sealed class KXBoxedIntPool(int cap)
     public static KXBoxedIntPool ThreadStatic => threadStatic ??= new(DefaultCap);
 
     /// <summary>Over all pools of the process.</summary>
-    public static int EverSpawned => counter.Touched;
-    public static int EverReturned => counter.Touched - counter.Count;
+    public static int EverSpawned { get; private set; }
+    public static int EverReturned { get; private set; }
 
     public KXBoxedInt Spawn(int value)
     {
@@ -39,7 +37,7 @@ public sealed class KXBoxedIntPool(int cap)
 
     public void Return(KXBoxedInt value)
     {
-        counter.Dec(place);
+        EverReturned++;
         value.Union = default;
         value.BoxedIntPool = null;
         if (count < idle.Length)
@@ -53,7 +51,7 @@ public sealed class KXBoxedIntPool(int cap)
 
     private KXBoxedInt Take()
     {
-        counter.Inc(place);
+        EverSpawned++;
         TheStatus.Spawned++;
         if (count == 0)
         {

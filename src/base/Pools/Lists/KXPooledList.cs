@@ -12,7 +12,7 @@ public partial struct KXPooledList : IDisposable
     private const int FirstCap = 8;
 
     /// <summary>Counts all lists of the process.</summary>
-    public static readonly IKXCounter Counter = new SpreadKXCounter();
+    public static readonly IKXCounter Counter = new DefaultKXCounter();
 
     /// <summary>Who holds the array, as <see cref="KXBufferPool{T}"/> counts it.</summary>
     public readonly string Owner;

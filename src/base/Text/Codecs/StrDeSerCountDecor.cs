@@ -27,16 +27,6 @@ public sealed class StrDeSerCountDecor(ISimpleStrDeSer tail) : ISimpleStrDeSer
         return this;
     }
 
-    /// <summary>Counts in what another one read, for threads that count on their own.</summary>
-    public StrDeSerCountDecor Add(StrDeSerCountDecor other)
-    {
-        DeSerByteCount += other.DeSerByteCount;
-        DeSerStrCount += other.DeSerStrCount;
-        DeSerByteCountS += other.DeSerByteCountS;
-        DeSerStrCountS += other.DeSerStrCountS;
-        return this;
-    }
-
     /// <summary>Counts a text that somebody else read.</summary>
     public void Count(int bytes)
     {

@@ -35,14 +35,6 @@ public sealed class StrSerCountDecor(ISimpleStrSer tail) : ISimpleStrSer
         return this;
     }
 
-    /// <summary>Counts in what another one wrote, for threads that count on their own.</summary>
-    public StrSerCountDecor Add(StrSerCountDecor other)
-    {
-        SerByteCount += other.SerByteCount;
-        SerStrCount += other.SerStrCount;
-        return this;
-    }
-
     public int GetByteCount(string str, object? state)
     {
         if (state is not StringInternLib lib)

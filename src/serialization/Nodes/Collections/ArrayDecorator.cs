@@ -28,7 +28,7 @@ public sealed class ArrayDecorator<T>(CollectionLayout layout, IProtoSerializer 
         ReadItems(ref items, reader);
         if (!isDirect)
             items.Items.CopyTo(array);
-        reader.Counts.KXFullCollectionSize += items.Count;
+        reader.RunStatus.KXFullCollectionSize += items.Count;
         items.Dispose();
         return array;
     }

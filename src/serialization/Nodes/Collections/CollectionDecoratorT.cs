@@ -56,7 +56,7 @@ public abstract class CollectionDecorator<T> : ProtoDecoratorBase, ICollectionNo
     /// <summary>The collection that the application has to have made.</summary>
     private protected static TCollection GetFull<TCollection>(object? value, ProtoReader reader) where TCollection : class
     {
-        reader.Counts.KXFullCollectionCount++;
+        reader.RunStatus.KXFullCollectionCount++;
         return value as TCollection ?? throw new Exception(MWPBConfig.EnableCollectionBoost
             ? "应用编写错误，KXFullArray没有创建"
             : "上层程序编写错误：KXFullCollection没有创建");

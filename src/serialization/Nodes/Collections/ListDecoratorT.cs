@@ -31,7 +31,7 @@ public sealed class ListDecorator<T> : CollectionDecorator<T> where T : notnull
         var items = new ItemBuffer<T>(reader);
         ReadItems(ref items, reader);
         if (Layout.IsFull)
-            reader.Counts.KXFullCollectionSize += items.Count;
+            reader.RunStatus.KXFullCollectionSize += items.Count;
         var list = value
             ?? (MWPBConfig.EnableNewBoost && boostCreator is not null
                 ? boostCreator(items.Count)

@@ -105,13 +105,13 @@ public abstract class MemberDecorator<T> : ProtoDecoratorBase, IHasSimpleInfo, I
 
     private object? GetByReflection(object owner, ProtoReader reader)
     {
-        (isInStruct ? ref reader.Counts.OldGetStructCount : ref reader.Counts.OldGetOtherCount)++;
+        (isInStruct ? ref reader.RunStatus.OldGetStructCount : ref reader.RunStatus.OldGetOtherCount)++;
         return access.Get(owner);
     }
 
     private void Store(object owner, T value, ProtoReader reader)
     {
-        (isInStruct ? ref reader.Counts.OldSetStructCount : ref reader.Counts.OldSetOtherCount)++;
+        (isInStruct ? ref reader.RunStatus.OldSetStructCount : ref reader.RunStatus.OldSetOtherCount)++;
         if (!reader.RunStatus.EnableSW)
         {
             access.Set(owner, value);

@@ -47,7 +47,7 @@ internal sealed class ObjectMaker
             : hasConstructor ? ActivatorG.Create(reader.RunStatus, Type, nonPublic: true)
             : throw new ProtoException($"No parameterless constructor found for {Type}");
         if (isStruct && !pooled)
-            reader.Counts.StructBoxedCount++;
+            reader.RunStatus.StructBoxedCount++;
         foreach (var callbacks in baseCallbacks)
             callbacks.Invoke(CallbackType.BeforeDeserialize, made, reader.Context);
         return made;

@@ -16,7 +16,7 @@ public abstract class NumberSerializer<T> : ValueSerializer<T>, IProtoSerializer
     {
         if (reader.CanProduceKXBox)
             return Box(ReadValue(reader), reader.BoxedIntPool);
-        reader.Counts.BoxedCount++;
+        reader.RunStatus.BoxedCount++;
         return base.Read(value, reader);
     }
 
