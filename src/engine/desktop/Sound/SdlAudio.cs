@@ -70,8 +70,9 @@ public sealed class SdlAudio : IAudioOutput
         var (told, rest) = ("", shortestRest);
         while (!isClosing)
         {
-            if (OperatingSystem.IsLinux())
-                ChooseDriver();
+            // On a machine without a sound card its library fills the terminal with complaints; a sound server may still be there.
+            if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd"))
+                SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
             var device = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? Open() : 0;
             var found = device == 0 ? $"There is no sound: {SDL_GetError()}" : $"Sound on {SDL_GetCurrentAudioDriver()}, {SDL_GetAudioDeviceName(device)}";
             if (found != told)
@@ -86,18 +87,6 @@ public sealed class SdlAudio : IAudioOutput
         }
         foreach (var voice in voices)
             voice.Close();
-    }
-
-    private static void ChooseDriver()
-    {
-        // SDL crashes as soon as PulseAudio has no output. The sound card's library reaches the same server, and bears it.
-        if (PulseAudio.MayLoseAllOutputs())
-            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "alsa");
-        // On a machine without a sound card that library fills the terminal with complaints; a sound server may still be there.
-        else if (!Directory.Exists("/dev/snd"))
-            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
-        else
-            SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
     }
 
     private static unsafe SDL_AudioDeviceID Open()
