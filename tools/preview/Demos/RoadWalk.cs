@@ -4,7 +4,7 @@ using Scripts.GameMap;
 namespace Preview.Demos;
 
 /// <summary>The road of the first chapter, with somebody who walks past the wine shop.</summary>
-public sealed class RoadWalk : Demo
+public sealed class RoadWalk : PlayerDemo
 {
     public override void Build(World world) => Walk(world, "shanlu", new(-3, 0, 6), new(2.5f, 0, 12));
 

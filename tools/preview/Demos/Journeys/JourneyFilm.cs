@@ -1,3 +1,4 @@
+using Engine;
 using K7.GameMap;
 
 namespace Preview.Demos;
@@ -8,6 +9,7 @@ public sealed class JourneyFilm : JourneyMap
     protected override void Open()
     {
         LuaExecutor.Reset();
+        World.Current.Assets.Get<SceneObject>("Assets/BuildSource/Prefabs/Audio.prefab")!.Instantiate();
         _ = Journey.ExcuteEvent(new("yewu", 5, 4, 3, 0), static () => { });
     }
 }
