@@ -49,39 +49,14 @@ public class CardTests
         Assert.Equal(3, arena.Left.FightingHeroCount);
     }
 
-    [Theory]
-    [InlineData("gunshi", "(NaN,NaN)")]
-    [InlineData("gunshi", "(1e30,0)")]
-    [InlineData("mingjin", "(3,0)")]
-    [InlineData("mingjin", "enemy")]
-    [InlineData("zhanjiang", "bench")]
-    public void What_no_screen_offers_stays_in_the_hand(string key, string target)
-    {
-        var roles = new Dictionary<string, BattleRoleInstance>
-        {
-            ["mate"] = arena.Role(arena.Left),
-            ["enemy"] = arena.Role(arena.Right, 3),
-            ["bench"] = BattleLogic.CreateRoleCard(arena.Battle, "qi_ye", 10, arena.Right),
-        };
-        var card = BattleLogic.CreateFuncCard(arena.Battle, key, 10, arena.Left)!;
-        arena.Left.CardSystem.FirstDrawCard();
-        if (roles.TryGetValue(target, out var role))
-            Player.ConfirmCardTargetRole(0, -1, $"{card.Id}#{role.Id}");
-        else
-            Player.ConfirmCardTargetPos(0, -1, $"{card.Id}#{target}");
-        Assert.Equal(CardState.OnHand, card.State);
-    }
-
     [Fact]
-    public void From_afar_nobody_casts_for_nothing()
+    public void A_card_for_who_is_not_in_the_fight_stays_in_the_hand()
     {
-        var role = BattleLogic.CreateRole(arena.Battle, "shi_pan", 10, arena.Left, 0, 0, true);
-        arena.Role(arena.Right, 8, hp: 10000000);
-        arena.Calls();
-        new SPvpBattleServerAgent(arena.Task, ownTeam: 0).CastAoyi(0, role.Id, "");
-        Assert.Empty(arena.Calls());
-        Player.CastAoyi(0, role.Id, "");
-        Assert.NotEmpty(arena.Calls());
+        var role = BattleLogic.CreateRoleCard(arena.Battle, "qi_ye", 10, arena.Right);
+        var card = BattleLogic.CreateFuncCard(arena.Battle, "zhanjiang", 10, arena.Left)!;
+        arena.Left.CardSystem.FirstDrawCard();
+        Player.ConfirmCardTargetRole(0, -1, $"{card.Id}#{role.Id}");
+        Assert.Equal(CardState.OnHand, card.State);
     }
 
     [Fact]

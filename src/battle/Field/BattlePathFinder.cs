@@ -49,8 +49,7 @@ public sealed class BattlePathFinder
     private readonly List<int> nodes = [];
     private int search;
 
-    public static bool IsOnField(Vector2 at, float border = 0) =>
-        at.x >= -OffsetPosX - border && at.x <= EndX + border && at.y >= -OffsetPosY - border && at.y <= EndY + border;
+    public static bool IsOnField(Vector2 at) => at.x >= -OffsetPosX && at.x <= EndX && at.y >= -OffsetPosY && at.y <= EndY;
 
     /// <summary>The node of a point: column and row.</summary>
     public static (int Column, int Row) GetPathFindMapPos(Vector2 position) => (

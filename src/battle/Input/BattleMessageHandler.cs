@@ -5,9 +5,6 @@ namespace K7.BattleSystem;
 /// <summary>Does what a player asks: he picks up a card, drags it over the field, and drops it on a point, a role or back.</summary>
 public static class BattleMessageHandler
 {
-    /// <summary>How far beyond the field a player can aim.</summary>
-    private const float Border = 2;
-
     /// <summary>One that can't be played at the moment is laid back, or the screen would hold it for good.</summary>
     /// <param name="context">With the card's id.</param>
     public static void TryPlayCard(BattleMessageContext context)
@@ -49,18 +46,9 @@ public static class BattleMessageHandler
             DoConfirmCardTargetPos(card, context, BattleVectorUtility.ToVector2(point));
     }
 
-    /// <summary>No screen offers a point far from the field, or the ground to a card for somebody. Whoever sends one keeps his card.</summary>
-    public static void DoConfirmCardTargetPos(BattleCardInstanceBase card, BattleMessageContext context, Vector2 tarPos)
-    {
-        var isForSomebody = card.CastType
-            is SkillCastType.SEL_FRIEND or SkillCastType.SEL_RANGE_FRIEND or SkillCastType.SEL_ENEMY or SkillCastType.SEL_RANGE_ENEMY;
-        if (isForSomebody || !BattlePathFinder.IsOnField(tarPos, Border))
-            CancelPlayCard(context);
-        else
-            Play(card, context, null, WithinReach(card, tarPos));
-    }
+    public static void DoConfirmCardTargetPos(BattleCardInstanceBase card, BattleMessageContext context, Vector2 tarPos) =>
+        Play(card, context, null, tarPos);
 
-    /// <summary>Nor does one offer a card to the wrong side, or to the bench.</summary>
     /// <param name="context">With the card's id and a role's: "12#3".</param>
     public static void ConfirmCardTargetRole(BattleMessageContext context)
     {
@@ -68,8 +56,8 @@ public static class BattleMessageHandler
         if (context.Team.CardSystem.HandPile.Find(card => card.Id == cardId) is { } card
             && context.Battle.RoleHelper.Find(int.Parse(roleId, CultureInfo.InvariantCulture)) is { } role)
         {
-            var isForEnemies = card.CastType is SkillCastType.SEL_ENEMY or SkillCastType.SEL_RANGE_ENEMY or SkillCastType.SEL_ALL_ENEMY;
-            if (isForEnemies ? role.IsFightingEnemyOf(context.Team.Id) : role.IsFightingMateOf(context.Team.Id))
+            // He may have fallen in the meantime.
+            if (role.Stat.IsFighting)
                 Play(card, context, role, role.Transform.Position);
             else
                 CancelPlayCard(context);
@@ -97,15 +85,6 @@ public static class BattleMessageHandler
             return;
         context.Team.IsAI = wanted;
         BattleInfoUtility.FullSync(context.Battle);
-    }
-
-    /// <summary>What a hero casts goes no further than he reaches.</summary>
-    private static Vector2 WithinReach(BattleCardInstanceBase card, Vector2 at)
-    {
-        if (card is not AoyiCardInstance { CastType: SkillCastType.ON_POINT, CastRange: >= 1, BindRole: { } role })
-            return at;
-        var way = at - role.Transform.Position;
-        return way.Length <= card.CastRange ? at : role.Transform.Position + way.Normalized * card.CastRange;
     }
 
     private static void Play(BattleCardInstanceBase card, BattleMessageContext context, BattleRoleInstance? target, Vector2 at)

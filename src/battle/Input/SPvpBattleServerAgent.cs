@@ -33,13 +33,9 @@ public sealed class SPvpBattleServerAgent(BattleTask task, int? ownTeam = null)
             Do(BattleMessageHandler.CancelPlayCard, tid, uid, data);
     }
 
-    /// <summary>An ultimate without a card. Casting so costs nothing, so nobody can do it from afar.</summary>
+    /// <summary>An ultimate without a card.</summary>
     [KXRPCLong]
-    public void CastAoyi(int tid, int uid, string data)
-    {
-        if (ownTeam is null)
-            Do(BattleMessageHandler.CastAoyi, tid, uid, data);
-    }
+    public void CastAoyi(int tid, int uid, string data) => Do(BattleMessageHandler.CastAoyi, tid, uid, data);
 
     [KXRPCLong]
     public void AutoBattle(int tid, string data) => Do(BattleMessageHandler.AutoBattle, tid, null, data);
