@@ -7,9 +7,6 @@ namespace RoomPeer;
 /// <summary>The server's end of a link to one client. Any thread may use it.</summary>
 public sealed class RoomPlayer : IHasUsageInfo, IHasLinkLogs
 {
-    /// <summary>Long enough for both goodbyes.</summary>
-    private const int PatienceWithRefused = 2_000;
-
     private readonly RoomServer server;
     private readonly byte clientSession;
     private readonly ushort session;
@@ -130,8 +127,6 @@ public sealed class RoomPlayer : IHasUsageInfo, IHasLinkLogs
         if (handShake.TraceMe)
             engine.GetTraceLogger = static () => RoomServer.Logger.IsTraceEnabled ? RoomServer.Logger : null;
         joined = server.Room.Accept(this, handShake, out var reply);
-        if (!joined)
-            Patience = PatienceWithRefused;
         var address = Encoding.ASCII.GetBytes(Address.ToString());
         var answer = new byte[1 + sizeof(int) + address.Length + reply.Length];
         answer[0] = joined ? (byte)1 : (byte)0;

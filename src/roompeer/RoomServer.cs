@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
@@ -68,7 +67,6 @@ public sealed class RoomServer : IDisposable
     {
         var datagram = new byte[2048];
         var lastStatus = Environment.TickCount64;
-        var lastStep = Stopwatch.GetTimestamp();
         while (!stopped)
         {
             var any = socket.Poll(tick, SelectMode.SelectRead);
@@ -76,10 +74,6 @@ public sealed class RoomServer : IDisposable
             {
                 if (any)
                     Receive(datagram);
-                // However many datagrams come: who sent one was stepped with it.
-                if (any && Stopwatch.GetElapsedTime(lastStep) < tick)
-                    continue;
-                lastStep = Stopwatch.GetTimestamp();
                 foreach (var (key, player) in players)
                     if (Environment.TickCount64 - player.LastHeard < player.Patience)
                         DropIfFails(key, player.Update);
@@ -153,11 +147,9 @@ public sealed class RoomServer : IDisposable
             Logger.Warn(e, "UDP异常");
     }
 
-    /// <summary>Only to clients that are here: others could have the answers sent to anybody.</summary>
     private void AnswerPing(byte[] datagram, int size)
     {
-        if (DataPackUtils.ConvertDecrypedPingUDP2Pong(datagram, size, random) is { } to
-            && players.Keys.Any(one => one.Address.Equals(to)))
+        if (DataPackUtils.ConvertDecrypedPingUDP2Pong(datagram, size, random) is { } to)
             Send(datagram.AsSpan(0, size), to);
     }
 

@@ -12,12 +12,11 @@ public sealed partial class AsyncDemoService
     [KXSMethodLong]
     public static async Task<Boxed<int, int>> LongCall(string memo, int seq, int ms)
     {
-        var wait = Limits.Milliseconds(ms);
         var current = Interlocked.Increment(ref currentConcurrentLongCall);
         try
         {
             logger.Trace("LongCall(memo:{0}, seq:{1}, ms:{2}) 当前共有{3}) 总{4}", memo, seq, ms, current, Interlocked.Increment(ref longCallSeq));
-            await Task.Delay(wait).ConfigureAwait(false);
+            await Task.Delay(ms).ConfigureAwait(false);
             return new(seq, current);
         }
         finally

@@ -19,12 +19,11 @@ public sealed partial class AsyncDemoService
     {
         var session = Session as RpcServerSession ?? throw new Exception("StartServerNotify只能在服务端执行");
         var state = AppSession ?? throw new MWCodeBugException("AppSession==null");
-        var (count, interval) = (Limits.Updates(total), Limits.Milliseconds(intervalMS));
         if (!state.ServerUpdating.TryEnter())
             return false;
         Task.Run(async () =>
         {
-            try { await Update(session, key, count, interval).ConfigureAwait(false); }
+            try { await Update(session, key, total, intervalMS).ConfigureAwait(false); }
             finally { state.ServerUpdating.Exit(); }
         }).CatchAndLog(logger);
         return true;
@@ -36,12 +35,11 @@ public sealed partial class AsyncDemoService
     {
         LogInjected();
         var session = Session as RpcServerSession ?? throw new Exception("PushObjectAfter只能在服务端执行");
-        var wait = Limits.Milliseconds(ms);
         session.ExtraMembersFunc ??= static () =>
             [new ActionExtraDemoType { Age = 20, Name = "阿青" }, new ActionExtraDemoTypeB { AgeB = 18, NameB = "小岚" }];
         Task.Run(async () =>
         {
-            await Task.Delay(wait).ConfigureAwait(false);
+            await Task.Delay(ms).ConfigureAwait(false);
             await push(session).ConfigureAwait(false);
         }).CatchAndLogFatal("MW程序编写错误");
         return $"success 将在{ms}毫后{what}到客户端";

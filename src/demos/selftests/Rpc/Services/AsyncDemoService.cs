@@ -68,7 +68,7 @@ public sealed partial class AsyncDemoService : AbsDemoService, INeedTolvarName, 
     public async Task<string> EchoQueued(string msg, int delayMS)
     {
         LogInjected();
-        await Limits.Wait(delayMS).ConfigureAwait(false);
+        await Task.Delay(delayMS).ConfigureAwait(false);
         return $"Q[{RpcCallAdvInfo?.QueueId}]#{RpcCallAdvInfo?.QueueSeq} \"{msg}\" @{TolvarName}";
     }
 
@@ -102,7 +102,7 @@ public sealed partial class AsyncDemoService : AbsDemoService, INeedTolvarName, 
     [KXSMethodLong]
     public byte[] DownloadLargeBuffer(int size)
     {
-        var bytes = new byte[Limits.Size(size)];
+        var bytes = new byte[size];
         new Random().NextBytes(bytes);
         return bytes;
     }
