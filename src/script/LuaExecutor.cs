@@ -14,7 +14,6 @@ public static class LuaExecutor
 
     // One for all that isn't started by ExecuteLuaFunc: a later script takes its place.
     private static Action? finished;
-    private static bool isFileAwaited;
     private static int nextId;
 
     /// <summary>What scripts see as "runtime": the data of the player who is logged in. Null leaves them what they had.</summary>
@@ -31,9 +30,6 @@ public static class LuaExecutor
 
     public static bool IsExecuting { get; private set; }
 
-    /// <summary>The game goes on only when a script is done.</summary>
-    public static bool IsAwaited => waiting.Count > 0 || isFileAwaited && finished is not null;
-
     /// <summary>Boots an environment, unless there is one.</summary>
     public static void Init(string? bootLuaFile = null) => Try(() => GetEnv(bootLuaFile));
 
@@ -43,7 +39,6 @@ public static class LuaExecutor
         environment?.Dispose();
         (environment, finished) = (null, null);
         waiting.Clear();
-        ScriptWaits.Forget();
         IsExecuting = false;
     }
 
@@ -78,7 +73,7 @@ public static class LuaExecutor
     /// <summary>For developers: it may also replace what all scripts use.</summary>
     public static void DoString(string lua, Action? callback = null)
     {
-        (finished, isFileAwaited) = (callback, false);
+        finished = callback;
         Try(() => GetEnv().Renew(lua));
     }
 
@@ -104,7 +99,6 @@ public static class LuaExecutor
             () =>
             {
                 var env = GetEnv();
-                isFileAwaited = callback is not null;
                 finished = () =>
                 {
                     isDone = true;
@@ -138,7 +132,7 @@ public static class LuaExecutor
     /// <summary>Runs what a map's event does, when somebody starts it or when the map is loaded.</summary>
     public static void ExecuteLuaString(string luaString, LuaContext context, Action? callback, bool triggerOrLoad)
     {
-        (finished, isFileAwaited) = (callback, false);
+        finished = callback;
         Try(() =>
         {
             var env = GetEnv();
@@ -225,7 +219,6 @@ public static class LuaExecutor
         var callbacks = waiting.Values.Prepend(finished).ToArray();
         waiting.Clear();
         (finished, IsExecuting) = (null, false);
-        ScriptWaits.Forget();
         ScriptFailed?.Invoke();
         foreach (var callback in callbacks)
             callback?.Invoke();

@@ -90,12 +90,10 @@ public sealed class LuaExecutorTests : IDisposable
         LuaExecutor.ExecuteLuaFileSimple("a", () => ended.Add("文件"));
         Add("b", "function go() await(TestBridge.Ask, '') end");
         LuaExecutor.ExecuteLuaFunc("b", "go", () => ended.Add("函数"));
-        Assert.True(LuaExecutor.IsAwaited);
         LuaExecutor.Stop();
         TestBridge.Waiting.ForEach(answer => answer(""));
         Assert.Equal(["函数", "文件"], ended.Order(StringComparer.Ordinal));
         Assert.Empty(TestBridge.Said);
-        Assert.False(LuaExecutor.IsAwaited);
     }
 
     /// <summary>The lobby greets when its music has begun.</summary>

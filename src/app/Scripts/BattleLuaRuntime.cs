@@ -14,12 +14,9 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     /// <summary>Ends the header of a script.</summary>
     private const string HeaderEnd = ">>";
 
-    private const float MostHeldSeconds = 5;
-
     private readonly Stack<TaskCompletionSource<string>> _luaExecuteSourceStack = [];
     private ScriptEnvironment? _luaEnv;
     private BattleInstance? battle;
-    private float heldSeconds;
 
     /// <summary>The script that <see cref="OnDebugEvent"/> runs.</summary>
     public string? DebugEvent;
@@ -74,14 +71,6 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     public void OnDebugEvent() => Run(DebugEvent).CatchAndLog();
 
     protected override void OnWake() => Init();
-
-    /// <summary>A battle stands still for what a script tells, not for one that has forgotten it.</summary>
-    protected override void OnUpdate()
-    {
-        heldSeconds = battle is { IsHeld: true } && !ScriptWaits.IsAsking ? heldSeconds + Time.UnscaledDelta : 0;
-        if (heldSeconds > MostHeldSeconds)
-            GoOn();
-    }
 
     protected override void OnAppQuit()
     {

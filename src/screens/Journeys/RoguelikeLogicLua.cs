@@ -30,18 +30,11 @@ public static class RoguelikeLogicLua
 
     /// <summary>Lets the player choose among these things.</summary>
     /// <param name="callback">Gets the key of the chosen one; empty when there was none to choose.</param>
-    public static void ShowBonus(LuaTable options, Action<string>? callback)
-    {
-        var (things, wait) = (ScriptEnvironment.ToStrList(options)!, ScriptWaits.Begin(asksPlayer: true));
-        UIManager.Instance.ShowWindow<RoguelikeSelectPanel>()?.Show(things, chosen =>
-        {
-            using (wait)
-                callback?.Invoke(chosen);
-        });
-    }
+    public static void ShowBonus(LuaTable options, Action<string>? callback) =>
+        UIManager.Instance.ShowWindow<RoguelikeSelectPanel>()?.Show(ScriptEnvironment.ToStrList(options)!, callback);
 
     /// <param name="callback">Gets whether it was won. A lost one has ended the journey.</param>
-    public static void RunBattle(string battleInfo, Action<bool>? callback) => Fight(battleInfo, callback, ScriptWaits.Begin(asksPlayer: true)).CatchAndLog();
+    public static void RunBattle(string battleInfo, Action<bool>? callback) => Fight(battleInfo, callback).CatchAndLog();
 
     /// <summary>The player sees it beside the story that goes on.</summary>
     private static void Change(Action<RoguelikeLogic> change)
@@ -50,9 +43,5 @@ public static class RoguelikeLogicLua
         UIManager.Instance.GetWindow<RoguelikeMainPanel>()?.ShowTeam();
     }
 
-    private static async Task Fight(string battleInfo, Action<bool>? callback, IDisposable wait)
-    {
-        using (wait)
-            callback?.Invoke(await Logic.BattleEvent(battleInfo) == true);
-    }
+    private static async Task Fight(string battleInfo, Action<bool>? callback) => callback?.Invoke(await Logic.BattleEvent(battleInfo) == true);
 }

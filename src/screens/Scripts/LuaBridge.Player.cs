@@ -14,18 +14,15 @@ public static partial class LuaBridge
     private const int LastRank = 9999, FullDeck = 4;
 
     /// <summary>Remembers something for this player, for good. Scripts ask for it by <see cref="GetFlag"/>.</summary>
-    public static void SetFlag(string key, string value, Action? callback)
-    {
-        Run(
-            async () =>
-            {
-                var answer = CommonRetCode.Fail;
-                await UITools.Covered(async () => answer = await Api.SetKeyValues(GameData.Mark + key, value));
-                if (answer != CommonRetCode.Success)
-                    EngineConsole.Error($"没能记住“{key}”：名字或内容太长，或者记的事太多");
-            },
-            callback);
-    }
+    public static void SetFlag(string key, string value, Action? callback) => Run(
+        async () =>
+        {
+            var answer = CommonRetCode.Fail;
+            await UITools.Covered(async () => answer = await Api.SetKeyValues(GameData.Mark + key, value));
+            if (answer != CommonRetCode.Success)
+                EngineConsole.Error($"没能记住“{key}”：名字或内容太长，或者记的事太多");
+        },
+        callback);
 
     /// <summary>Null when no script has remembered anything under this name.</summary>
     public static string? GetFlag(string key) => Data.GetMark(key);
@@ -42,11 +39,9 @@ public static partial class LuaBridge
             if (name is not null)
                 await Api.SetZazUrarName(name);
         },
-        callback,
-        asksPlayer: true);
+        callback);
 
-    /// <summary>Not for scripts: it would carry off what they read.</summary>
-    internal static void AnalyticsEventTrack(string evtKey, string key, string value) =>
+    public static void AnalyticsEventTrack(string evtKey, string key, string value) =>
         Solo<IAnalytics>.One?.Track(evtKey, new Dictionary<string, object?> { [key] = value });
 
     public static RoguelikeInfo GetRoguelikeInfo()
@@ -58,10 +53,9 @@ public static partial class LuaBridge
         return new(goals.Count(player.Achievement.ContainsKey), goals.Count, journeys.Count(journey => player.UnlockRecord.Contains(journey.key!)), journeys.Count);
     }
 
-    /// <summary>Not for scripts: nobody has asked for this battle.</summary>
     /// <param name="useSelfTeam">With the player's own team; otherwise the level brings one.</param>
     /// <param name="battleWinEvent">The script that goes on after a victory.</param>
-    internal static void Battle(bool useSelfTeam, string battleId, string battleWinEvent, string battleLoseEvent)
+    public static void Battle(bool useSelfTeam, string battleId, string battleWinEvent, string battleLoseEvent)
     {
         var team = useSelfTeam ? BattleFactoryServer.GetPlayerClientTeamInfo(Data) : new();
         var order = BattleWarp.CreateCustomBattle(

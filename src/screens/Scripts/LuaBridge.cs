@@ -10,11 +10,10 @@ namespace RV58.GameDemo;
 /// </summary>
 public static partial class LuaBridge
 {
-    private const float MusicFadeSeconds = 0.5f, MostIdleSeconds = 5;
+    private const float MusicFadeSeconds = 0.5f;
 
     private static LoadingPanelUI? _loadingPanelUI;
     private static AVGBackground? _cachedAvgBg;
-    private static float idle;
 
     private static GameHostApi Api => GameHostApiCtrl.Current ?? throw new InvalidOperationException("Nobody is logged in");
     private static GameData Data => Api.Root ?? throw new InvalidOperationException("The player's data isn't there");
@@ -42,7 +41,7 @@ public static partial class LuaBridge
 
     /// <summary>One line of somebody, or of a narrator.</summary>
     public static void Talk(string? roleKey, string content, Action? callback) =>
-        Run(() => CreateDialogUI().ShowDialog(roleKey, content, isLeft: true), callback, asksPlayer: true);
+        Run(() => CreateDialogUI().ShowDialog(roleKey, content, isLeft: true), callback);
 
     public static void ShowInfo(string content, Action? callback) => Talk(null, content, callback);
 
@@ -50,7 +49,7 @@ public static partial class LuaBridge
     public static void Select(string? roleKey, string content, LuaTable options, Action<int>? callback)
     {
         var texts = ScriptEnvironment.ToStrList(options)!;
-        Ask(() => CreateDialogUI().ShowSelect(roleKey, content, isLeft: true, texts), -1, callback, asksPlayer: true);
+        Ask(() => CreateDialogUI().ShowSelect(roleKey, content, isLeft: true, texts), -1, callback);
     }
 
     /// <param name="time">Seconds of the game.</param>
@@ -74,7 +73,7 @@ public static partial class LuaBridge
     public static void ShowTutorPage(string title, LuaTable table, Action? callback)
     {
         var pages = ScriptEnvironment.ToStrList(table)!;
-        Run(() => Open<GameDemoTutorUI>().Show(title, pages), callback, asksPlayer: true);
+        Run(() => Open<GameDemoTutorUI>().Show(title, pages), callback);
     }
 
     public static void DisplayPopinfo(string info) => UITools.DisplayPopInfo(info);
@@ -91,31 +90,9 @@ public static partial class LuaBridge
     /// <inheritdoc cref="PlayMusic"/>
     public static void PlaySound(string file) => AudioManager.Instance?.PlayEffect(file);
 
-    /// <summary>
-    /// In each frame. What covers the screen goes with the last script that could take it away, and nobody waits long for a script that
-    /// gives him nothing to read.
-    /// </summary>
-    internal static void LookAfterScreen(float seconds)
-    {
-        var isKept = LuaExecutor.IsAwaited || _loadingPanelUI is { IsDestroyed: false } || _cachedAvgBg is { IsDestroyed: false, IsActive: true };
-        GiveScreenBack();
-        // A picture that comes and goes gives him no more to do than one that stays.
-        if (ScriptWaits.IsAsking || !isKept && !ScriptWaits.IsWaiting)
-            idle = 0;
-        else if (isKept)
-            idle += seconds;
-        if (idle < MostIdleSeconds)
-            return;
-        idle = 0;
-        EngineConsole.Error("脚本让人等得太久");
-        LuaExecutor.Stop();
-    }
-
-    /// <summary>Nobody is left who would show the screen again.</summary>
+    /// <summary>The script that would have shown the screen again has broken off.</summary>
     internal static void GiveScreenBack()
     {
-        if (ScriptWaits.IsWaiting)
-            return;
         foreach (var window in (ReadOnlySpan<UIWindow?>)[_loadingPanelUI, _cachedAvgBg, UIManager.Instance.GetWindow<SimpleDialogUI>()])
         {
             if (window is { IsDestroyed: false })
@@ -128,25 +105,22 @@ public static partial class LuaBridge
     private static T Open<T>() where T : UIWindow =>
         UIManager.Instance.ShowWindow<T>() ?? throw new InvalidOperationException($"{typeof(T).Name} can't be opened");
 
-    private static void Run(Func<Task> work, Action? callback, bool asksPlayer = false) => Ask(
+    private static void Run(Func<Task> work, Action? callback) => Ask(
         async () =>
         {
             await work();
             return true;
         },
         false,
-        _ => callback?.Invoke(),
-        asksPlayer);
+        _ => callback?.Invoke());
 
     /// <param name="failed">What the script gets when the work fails.</param>
-    private static void Ask<T>(Func<Task<T>> work, T failed, Action<T>? callback, bool asksPlayer = false)
+    private static void Ask<T>(Func<Task<T>> work, T failed, Action<T>? callback)
     {
-        var wait = ScriptWaits.Begin(asksPlayer);
         Go().Forget();
 
         async Task Go()
         {
-            using var end = wait;
             var answer = failed;
             var player = GameHostApiCtrl.Current;
             try

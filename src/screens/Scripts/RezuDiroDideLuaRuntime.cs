@@ -19,8 +19,6 @@ public sealed class RezuDiroDideLuaRuntime : Component
         LuaFileName = World.Preferences.GetText(LastExecutedLuaPathSaveKey, LuaFileName);
     }
 
-    protected override void OnUpdate() => LuaBridge.LookAfterScreen(Time.UnscaledDelta);
-
     public void OnExecuteLua()
     {
         LuaExecutor.ExecuteLuaFileSimple(LuaFileName);

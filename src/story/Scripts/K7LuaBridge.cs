@@ -15,7 +15,7 @@ public static class K7LuaBridge
     public static void Talk(string? role, string content, Action? onFinished)
     {
         var panel = Panel;
-        Tell(() => panel.Show(role, content, onFinished));
+        UITask.RunAndLogError(() => panel.Show(role, content, onFinished));
     }
 
     /// <param name="callback">Gets the place of the answer, from 0.</param>
@@ -23,7 +23,7 @@ public static class K7LuaBridge
     {
         var panel = Panel;
         var answers = ScriptEnvironment.ToStrList(table) ?? throw new ArgumentException("选项必须都是文字", nameof(table));
-        Tell(async () =>
+        UITask.RunAndLogError(async () =>
         {
             // Nobody is told any more when the map is gone.
             if (await panel.ShowSelect(role, content, answers) is >= 0 and var answer)
@@ -61,8 +61,8 @@ public static class K7LuaBridge
         false,
         _ => callback?.Invoke());
 
-    /// <summary>Has the game host tell the next step of an event's story. Not for scripts: what it remembers is for good.</summary>
-    internal static void ServerStory(LuaContext luaContext, string func, Action<ServerStoryResult>? callback) => Run(
+    /// <summary>Has the game host tell the next step of an event's story.</summary>
+    public static void ServerStory(LuaContext luaContext, string func, Action<ServerStoryResult>? callback) => Run(
         () => (GameHostApiCtrl.Current ?? throw new InvalidOperationException("还没有登录")).ExecuteServerStory(luaContext.luaFile ?? "", func),
         new() { Code = ServerCode.ERROR, Msg = "" },
         callback);
@@ -102,24 +102,12 @@ public static class K7LuaBridge
         return animator;
     }
 
-    private static void Tell(Func<Task> line)
-    {
-        var wait = ScriptWaits.Begin(asksPlayer: true);
-        UITask.RunAndLogError(async () =>
-        {
-            using (wait)
-                await line();
-        });
-    }
-
     private static void Run<T>(Func<Task<T>> work, T failed, Action<T>? callback)
     {
-        var wait = ScriptWaits.Begin(asksPlayer: false);
         UITask.RunAndLogError(Go);
 
         async Task Go()
         {
-            using var end = wait;
             var answer = failed;
             try
             {
