@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Engine;
 
@@ -123,7 +124,12 @@ public sealed class Painter(int room = 0)
         var at = indices.Count;
         CollectionsMarshal.SetCount(indices, at + corners.Length);
         var to = CollectionsMarshal.AsSpan(indices)[at..];
-        for (var i = 0; i < corners.Length; i++)
+        // Figures have many thousands of them.
+        var wide = MemoryMarshal.Cast<uint, Vector128<uint>>(corners);
+        var wideTo = MemoryMarshal.Cast<uint, Vector128<uint>>(to);
+        for (var i = 0; i < wide.Length; i++)
+            wideTo[i] = wide[i] + Vector128.Create((uint)first);
+        for (var i = wide.Length * Vector128<uint>.Count; i < corners.Length; i++)
             to[i] = corners[i] + (uint)first;
         CollectionsMarshal.SetCount(vertices, first + count);
         return CollectionsMarshal.AsSpan(vertices)[first..];
