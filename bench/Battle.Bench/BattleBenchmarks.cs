@@ -14,7 +14,7 @@ public class BattleBenchmarks
 
     static BattleBenchmarks()
     {
-        PlatformImpl.UseHost(new Tables.ToolHost(verbose: false, goesOn: true));
+        PlatformImpl.UseHost(new KXFrameWork.ConfigTable.Rows.ToolHost(verbose: false, goesOn: true));
         Solo<IDefaultProtobufBooster>.Bind(new DefaultProtoBufBoost_AutoGen());
         GameContent.Load();
     }

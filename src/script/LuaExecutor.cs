@@ -106,7 +106,7 @@ public static class LuaExecutor
                 };
                 Prepare(env, args);
                 IsExecuting = true;
-                env.Run(ScriptEnvironment.AsCoroutine(text), script: text);
+                env.Run(ScriptEnvironment.AsCoroutine(text), Named(file), text);
             },
             file);
         if (begins || isDone)
@@ -133,6 +133,7 @@ public static class LuaExecutor
     public static void ExecuteLuaString(string luaString, LuaContext context, Action? callback, bool triggerOrLoad)
     {
         finished = callback;
+        var place = context.currentEnv?.Owner.Path ?? context.luaFile;
         Try(() =>
         {
             var env = GetEnv();
@@ -140,11 +141,11 @@ public static class LuaExecutor
             env["para"] = context.paras;
             env["evt"] = context.currentEnv;
             Prepare(env, null);
-            env.Run(luaString);
+            env.Run(luaString, $"@{place}");
             if (triggerOrLoad)
                 IsExecuting = true;
             env.Run(triggerOrLoad ? "start_event()" : "on_load()");
-        }, context.currentEnv?.Owner.Path ?? context.luaFile);
+        }, place);
     }
 
     /// <summary>Runs one function of a file. Several may wait at once, each with a callback of its own.</summary>
@@ -161,7 +162,7 @@ public static class LuaExecutor
                 waiting[id] = callback;
             Prepare(env, args);
             IsExecuting = true;
-            env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n", script: text);
+            env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n", Named(file), text);
         }, $"{file} {func}");
         if (!begins)
             waiting.Remove(id);
@@ -206,7 +207,7 @@ public static class LuaExecutor
         {
             if (ScriptFiles.Read(boot ?? DefaultBoot) is not { } text)
                 throw new ScriptError($"The scripts can't begin without {boot ?? DefaultBoot}", null);
-            env.Run(text);
+            env.Run(text, Named(boot ?? DefaultBoot));
         });
         environment.Ended += GoOn;
         environment.Begin();
@@ -231,6 +232,9 @@ public static class LuaExecutor
         if (args is not null)
             env.SetTable("args", args);
     }
+
+    /// <summary>Errors begin with it and the line, also those that come up after a wait.</summary>
+    private static string Named(string file) => "@" + Path.ChangeExtension(file, ".lua");
 
     private static string? Text(string file)
     {

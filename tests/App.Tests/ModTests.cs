@@ -380,7 +380,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         var folder = work.Sub("faulty");
         EasySyncEx.Mirror(samples.Sub("mod"), folder);
         folder.Sub("RES/coin.png").WriteAllText("no picture");
-        Assert.Contains("RES/coin.png: This is no readable PNG or JPEG picture", Build(folder, work.Sub("faulty.zip")));
+        Assert.Contains("RES/coin.png(1,1): error CONTENT: This is no readable PNG or JPEG picture", Build(folder, work.Sub("faulty.zip")));
         File.Delete(folder.Sub("RES/coin.png"));
 
         // Others may have it.

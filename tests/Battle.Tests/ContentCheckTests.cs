@@ -22,13 +22,15 @@ public class ContentCheckTests
             Change("TalentAsset/tao_guiyan.yaml", "on_friend_drop", "on_frend_drop");
             Change("BuffAsset/liuxue.yaml", "MaxLevel: 1", "MaxLevel: 0");
             Change("CardAsset/polu.yaml", "*2.2)&]点伤害", "*2.5)&]点伤害");
+            Change("CardAsset/jifeng.yaml", "Src: target, Buff", "Src: caster, Buff");
+            Change("CardAsset/huichun.yaml", "[%custom_var:ka#huichun%]", "[%dps%]");
             Change("RoleAsset/qi_ye.yaml", "SubSkill: qi_ye_sub", "SubSkill: qi_ye_auto");
             Change("RoleAsset/wen_sheng.yaml", "SubSkill: wen_sheng_sub", "");
             Change("../../../Rows/InfiniteAreaBean.yaml", "AreaIndex: 14, FirstMoney: 7800", "AreaIndex: 15, FirstMoney: 7800");
             Change("../../../Host/story.yaml", "Money,,200", "Money,200");
             var (code, told) = Check();
             Assert.Equal(1, code);
-            Assert.Equal(11, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
+            Assert.Equal(13, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
             foreach (var problem in new[]
             {
                 "card_fenghuo.yaml(10,20): error CONTENT: there is no command bufff; did you mean buff?",
@@ -41,6 +43,8 @@ public class ContentCheckTests
                 "without a SubSkill wen_sheng never comes onto the field",
                 "floor 114 is number 14 of area 8; its AreaId and AreaIndex say 8 and 15",
                 "shandao_tong gives \"Money,200\", which should be",
+                "CardAsset/jifeng.yaml(11,38): error CONTENT: buff: a card's caster isn't on the field",
+                "CardAsset/huichun.yaml(10,1): error CONTENT: huichun does the same at every level",
                 "CardAsset/polu.yaml(8,1): error CONTENT: Desc tells [%custom_var:ka#polu%]*2.5",
             })
                 Assert.Contains(problem, told, StringComparison.Ordinal);

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Globalization;
 using K7.BattleGUI;
+using K7.GameMap;
 using RV58.Roguelike;
 
 namespace Battle.Tests;
@@ -71,6 +72,14 @@ public class JourneyTests
         foreach (var (record, events) in met)
             foreach (var (other, others) in met)
                 Assert.True(record == other || events.Intersect(others).Count() < 0.7 * events.Count, $"{record} is like {other}");
+    }
+
+    [Fact]
+    public void A_script_that_fails_is_named_with_its_event_and_line()
+    {
+        using var journey = Begin("yuchi", 1);
+        var error = Assert.Throws<ScriptError>(() => journey.Tell(new("nowhere", 1, 1, 1, 0), "Roguelike_Event", "function() error('断') end"));
+        Assert.Matches(@"^event nowhere: roguelike/Roguelike_Event\.lua:\d+: 断", error.Message);
     }
 
     private static Journey Begin(string record, int seed)

@@ -43,7 +43,7 @@ public sealed class LuaExecutorTests : IDisposable
         TestBridge.Waiting.ForEach(answer => answer("好"));
         Assert.Equal((1, false), (done, LuaExecutor.IsExecuting));
         Assert.Equal([said], TestBridge.Said);
-        Assert.Equal(text.Contains("error"), errors.Exists(line => line.Contains('断')));
+        Assert.Equal(text.Contains("error"), errors.Exists(line => line.Contains("a.lua:1: 断")));
     }
 
     [Theory]

@@ -19,6 +19,7 @@ internal sealed partial class ContentCheck(string content)
 
     // Of the asset that is looked at.
     private string file = "", text = "";
+    private bool isCard;
 
     /// <summary>Tells authors what is wrong; 1 if anything is.</summary>
     public static int Tell(string content)
@@ -59,7 +60,10 @@ internal sealed partial class ContentCheck(string content)
         foreach (var card in All<CardAsset>())
         {
             Scripts(card.PreCastCmds, card.CastCmds, card.HitEnemyCmds, card.HitFriendCmds);
-            Numbers(card.Desc, card.CastCmds + card.HitEnemyCmds + card.HitFriendCmds);
+            var scripts = card.CastCmds + card.HitEnemyCmds + card.HitFriendCmds;
+            Numbers(card.Desc, scripts);
+            if (ConfigTable.Get<Gamecard>(card.Key) is { Type: GameCardType.SKILL } && !WithBrought(scripts, []).Contains("custom_var:ka#", StringComparison.Ordinal))
+                Wrong("CastCmds", $"{card.Key} does the same at every level; a number like [%custom_var:ka#{card.Key}%] grows with it");
         }
         foreach (var buff in All<BuffAsset>())
         {
@@ -119,6 +123,7 @@ internal sealed partial class ContentCheck(string content)
         foreach (var asset in BattleAssetLoader.GetAll<T>())
         {
             Open(Path.Combine(BattleAssetUtility.AssetPath, typeof(T).Name, $"{asset.Key}.yaml"));
+            isCard = typeof(T) == typeof(CardAsset);
             foreach (Match variable in Variable().Matches(text))
                 if (!variables.Contains(variable.Groups[1].Value))
                     Wrong(variable.Groups[1].Value, $"there is no variable {variable.Groups[1].Value}", variables);
@@ -210,6 +215,8 @@ internal sealed partial class ContentCheck(string content)
                 Wrong(name, $"{key} has no argument {name}", type.GetProperties().Select(property => property.Name));
             else if (name is "Src" or "OverrideSrc" && value != "" && !known.Contains(value))
                 Wrong(value, $"{key}: {value} names no role", known);
+            else if (isCard && name == "Src" && value is "caster" or "c" && key is "shield" or "heal" or "buff" or "damage")
+                Wrong(value, $"{key}: a card's caster isn't on the field; name the target, or c_minhp_teammate for the weakest of the team");
         }
         if (arguments.TryGetValue("SelRoleTag", out var chosen))
             known.Add(chosen);

@@ -1,6 +1,8 @@
 using BattleTool;
+using KXFrameWork.ConfigTable.Rows;
+using K7.GameMap;
 
-PlatformImpl.UseHost(new Tables.ToolHost(verbose: false, goesOn: true));
+PlatformImpl.UseHost(new ToolHost(verbose: false, goesOn: true));
 Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
 Solo<INJson, NJsonImpl>.Bind();
 Solo<IDorrin>.Bind(DorrinContext.Default);
@@ -34,12 +36,20 @@ catch (FormatException e)
         """);
     return 2;
 }
-return request.Command switch
+try
 {
-    "fight" => Fight.Tell(request),
-    "odds" => Odds.Tell(request),
-    "road" => Road.Tell(request),
-    "journeys" => Journeys.Tell(request),
-    "standings" => BattleTool.Standings.Tell(request),
-    _ => ContentCheck.Tell(request.Content),
-};
+    return request.Command switch
+    {
+        "fight" => Fight.Tell(request),
+        "odds" => Odds.Tell(request),
+        "road" => Road.Tell(request),
+        "journeys" => Journeys.Tell(request),
+        "standings" => BattleTool.Standings.Tell(request),
+        _ => ContentCheck.Tell(request.Content),
+    };
+}
+catch (AggregateException e) when (e.InnerException is ScriptError or InvalidDataException)
+{
+    Console.Error.WriteLine(e.InnerException.Message);
+    return 1;
+}

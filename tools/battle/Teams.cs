@@ -20,10 +20,10 @@ internal static class Teams
     public static void Check(string text)
     {
         var team = Read(text, 0);
-        var unknown = team.Roles.Where(static role => !BattleAssetLoader.Has<RoleAsset>(role.RoleKey!)).Select(static role => role.RoleKey)
-            .Concat(team.Cards.Where(static card => !BattleAssetLoader.Has<CardAsset>(card.CardKey!)).Select(static card => card.CardKey)).FirstOrDefault();
-        if (unknown is not null)
-            throw new FormatException($"{unknown}: there is no such hero or card");
+        if (team.Roles.Select(static role => role.RoleKey!).FirstOrDefault(static key => !BattleAssetLoader.Has<RoleAsset>(key)) is { } hero)
+            throw new FormatException(BattleAssetLoader.Has<CardAsset>(hero) ? $"{hero} is a card, and stands behind a +" : $"{hero}: there is no such hero");
+        if (team.Cards.Select(static card => card.CardKey!).FirstOrDefault(static key => !BattleAssetLoader.Has<CardAsset>(key)) is { } unknown)
+            throw new FormatException($"{unknown}: there is no such card");
     }
 
     /// <summary>Of the heroes and cards that players can have.</summary>

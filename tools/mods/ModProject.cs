@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Reflection;
-using ContentBuild;
 
 namespace Mods;
 
@@ -29,13 +28,6 @@ internal sealed class ModProject
     {
         if (source.GetAllFiles().FirstOrDefault(static file => file.Extension.ToLowerInvariant() is ".ttf" or ".otf") is { } font)
             throw new InvalidDataException($"{font.FullName}: the game takes no fonts from mods");
-        // Those that are packed the content build tries.
-        Assets.IsTrusted = static _ => false;
-        foreach (var file in source.Sub("RES").GetAllFiles())
-        {
-            if (FileCheck.Find(file.FullName, () => File.ReadAllBytes(file.FullName)) is { } problem)
-                throw new InvalidDataException($"{file.FullName}: {problem}");
-        }
         var bundles = made.Sub(ModPathHelper.DeployABSFolderName).CreateDir();
         ModDeployTool.ModDeploy(source, made, ModDeploySrcPos.AssetsFolder, name);
         made.Sub("Rows").DelFolder();

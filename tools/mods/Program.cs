@@ -4,6 +4,8 @@ using Mods;
 KXBasicConfig.NoLogo = true;
 if (args is not [var folder, .. var rest] || rest.Length > 1 || !folder.ExistsAsFolder())
 {
+    if (args is [var missing, ..] && !missing.ExistsAsFolder())
+        Console.Error.WriteLine($"{missing}: there is no such folder");
     Console.Error.WriteLine("""
         usage: Mods FOLDER [ARCHIVE]
 

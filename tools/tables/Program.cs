@@ -34,8 +34,8 @@ try
                        Tables pack PLAIN FILE
                        Tables sheets DESIGN WORK OUTPUT [--force]
 
-                rows     packs the lists of rows in FOLDER, as the game is shipped with them, into FILE. Those that are in the
-                         folder CHANGED too only need the members that are to be different.
+                rows     packs the lists of rows in FOLDER, as the game is shipped with them, into FILE. For a mod CHANGED is the
+                         folder of the game's own: of these its rows only need the members that are to be different.
                 pack     packs any other file that the game reads like its rows
                 sheets   packs the workbooks of DESIGN into OUTPUT, as far as they are new. DESIGN has workbooks in excel/, what
                          their columns mean in reg/, and which of these belong together in valuebundle/INDEX.xml. WORK keeps

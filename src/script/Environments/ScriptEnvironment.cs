@@ -74,9 +74,9 @@ public sealed class ScriptEnvironment : IDisposable
         Lua.Keep();
     }
 
-    /// <summary>Lets a text wait in its middle. At its end it calls LuaExecFinished.</summary>
+    /// <summary>Lets a text wait in its middle. At its end it calls LuaExecFinished. Its lines keep their numbers.</summary>
     public static string AsCoroutine(string text) =>
-        $"local function temp_lua_func()\r\n {text}\r\n end\r\n util.coroutine_call(combine(temp_lua_func, LuaExecFinished))();\r\n";
+        $"local function temp_lua_func() {text}\r\n end\r\n util.coroutine_call(combine(temp_lua_func, LuaExecFinished))();\r\n";
 
     /// <summary>The first result, as the type that the caller needs; the default when there is none.</summary>
     public T? Evaluate<T>(string chunk) => Run(chunk) is [{ } first, ..] ? (T)first : default;

@@ -21,7 +21,7 @@ internal sealed class Journey : IRoguelikeRun, IDisposable
         JourneyScripts.Current = this;
         scripts = new();
         scripts.Run($"LuaBridge, RoguelikeLogicLua = JourneyScripts, JourneyScripts math.randomseed({seed})");
-        scripts.Run(Read("main"));
+        Play("main");
     }
 
     public FakeRoguelikeRuntimeData Run { get; private set; }
@@ -38,13 +38,20 @@ internal sealed class Journey : IRoguelikeRun, IDisposable
 
     public List<string> Complaints { get; } = [];
 
-    /// <summary>Plays what an event's script does.</summary>
-    public void Tell(FakeRoguelikeEventInstance placed, string script)
+    /// <summary>Plays a function of a script.</summary>
+    /// <exception cref="ScriptError">Names the event, the file and the line.</exception>
+    public void Tell(FakeRoguelikeEventInstance placed, string file, string function)
     {
         JourneyScripts.Current = this;
-        var (file, function) = script.StartsWith("lua:", StringComparison.Ordinal) ? ("Roguelike_Event", script[4..]) : (Record.key!, script);
         scripts.SetTable("args", new Dictionary<string, object> { ["roguelikeRT"] = Run, ["event"] = placed });
-        scripts.Run($"{Read("roguelike/" + file)}\nutil.coroutine_call({function})()");
+        try
+        {
+            Play("roguelike/" + file, $"util.coroutine_call({function})()");
+        }
+        catch (ScriptError e)
+        {
+            throw new ScriptError($"event {placed.CurEventKey}: {e.Message}", e.Trace, e);
+        }
     }
 
     /// <summary>Saves it and goes on with what was saved. False when that isn't the same.</summary>
@@ -59,5 +66,6 @@ internal sealed class Journey : IRoguelikeRun, IDisposable
 
     public void Dispose() => scripts.Dispose();
 
-    private string Read(string script) => File.ReadAllText(Path.Combine(content, Scripts, script + ".lua"));
+    private void Play(string script, string then = "") =>
+        scripts.Run($"{File.ReadAllText(Path.Combine(content, Scripts, script + ".lua"))}\n{then}", $"@{script}.lua");
 }

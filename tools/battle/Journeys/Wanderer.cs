@@ -55,10 +55,22 @@ internal sealed class Wanderer(Journey journey, Func<Journey, string, BattleResu
         var placed = Choose();
         var row = ConfigTable.Get<RoguelikeEventBean>(placed.CurEventKey!)!;
         var script = row.script!;
-        if (script.StartsWith("shop:", StringComparison.Ordinal))
-            Shop(script[5..]);
-        else if (!script.StartsWith("battle:", StringComparison.Ordinal) && script != "film")
-            journey.Tell(placed, script);
+        switch (script.Split(':'))
+        {
+            case ["shop", var kind, ..]:
+                Shop(kind);
+                break;
+            case ["lua", var function, ..]:
+                journey.Tell(placed, "Roguelike_Event", function);
+                break;
+            case ["battle" or "film", ..]:
+                break;
+            case [var function]:
+                journey.Tell(placed, journey.Record.key!, function);
+                break;
+            default:
+                throw new InvalidDataException($"event {row.key}: no wanderer knows what to do at \"{script}\"; tell him in Wanderer.PlayRound");
+        }
         if (isLost || new[] { script, row.script2 }.Any(text => text?.StartsWith("battle:", StringComparison.Ordinal) == true && !Win(text)))
             return false;
         if (row.bonus is { Length: > 0 } bonus)

@@ -56,12 +56,13 @@ internal sealed class Build(string content, string classFolder, string output, s
 
         var assets = entries.Where(entry => !IsBuiltIn(entry.Key)).ToList();
         var packs = assets.GroupBy(entry => bundleOf(entry.Key)).Select(pack => (Name: pack.Key, Entries: pack.ToList())).ToList();
-        Parallel.ForEach(packs.Where(pack => outputs.Wants(pack.Name, StampOf(pack.Entries))).SelectMany(pack => pack.Entries).Where(entry => entry.Kind == EntryKind.File),
-            entry =>
-            {
-                if (FileCheck.Find(entry.Key, entry.Read) is { } problem)
-                    problems.Add(new(files[entry.Key]), problem);
-            });
+        var changed = packs.Where(pack => outputs.Wants(pack.Name, StampOf(pack.Entries))).SelectMany(pack => pack.Entries)
+            .Where(entry => entry.Kind == EntryKind.File).Select(entry => entry.Key);
+        Parallel.ForEach(changed.Concat(mod is null ? [] : keys.Where(key => key.StartsWith(mod.Loose, StringComparison.Ordinal))), key =>
+        {
+            if (FileCheck.Find(key, () => source.Read(key)) is { } problem)
+                problems.Add(new(files[key]), problem);
+        });
         if (problems.All.Count > 0)
             return false;
         Parallel.ForEach(packs, pack => Write(pack.Name, pack.Entries));

@@ -13,6 +13,9 @@ internal sealed record ModFolder(string Folder, string Name)
     /// <summary>What is packed.</summary>
     public string Assets => Root + "ABS/";
 
+    /// <summary>What stays as files of its own.</summary>
+    public string Loose => Root + "RES/";
+
     /// <summary>Its parts that are there, with what their keys begin with.</summary>
     public IEnumerable<(string Folder, string Keys)> Parts =>
         parts.Select(part => (Path.Combine(Folder, part), $"{Root}{part}/")).Where(part => Directory.Exists(part.Item1));

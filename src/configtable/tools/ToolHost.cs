@@ -1,9 +1,9 @@
 using System.Net;
 
-namespace Tables;
+namespace KXFrameWork.ConfigTable.Rows;
 
 /// <summary>Shows what the libraries warn of. The rest interests developers of the libraries: --verbose shows that, too.</summary>
-internal sealed class ToolHost(bool verbose, bool goesOn = false) : IPlatformHost, IMLibBasicSupport
+public sealed class ToolHost(bool verbose, bool goesOn = false) : IPlatformHost, IMLibBasicSupport
 {
     public PlatformKind? TargetPlatform => null;
     public bool IsEditor => false;
