@@ -27,6 +27,7 @@ public static class RoguelikeStart
             own = own.Contains(RoguelikeCards.Suffix, StringComparison.Ordinal) ? own : own + RoguelikeCards.Suffix;
             switch (trigger.Name)
             {
+                // The journey notes it, and nothing asks for it yet; so it is with addSelectCandidateNum and addDefaultAnger.
                 case "roleEnhancePointAdd":
                     run.RoleEnhancePoint += Amount();
                     return true;

@@ -79,6 +79,7 @@ public static class RoguelikeTriggers
                 case "LvSet":
                     ForRole(journey.SetRoleLv);
                     break;
+                // The journey notes talents; its battles don't ask for them.
                 case "addRoleTalent":
                     ForRole(journey.AddRoleTalent);
                     break;

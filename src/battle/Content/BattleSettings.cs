@@ -20,6 +20,7 @@ public static class BattleSettings
     public static float SoulPunishDuration { get; private set; } = 1;
     public static float SoulPunishPerSrc { get; private set; } = 1;
 
+    /// <summary>No battle asks for it.</summary>
     public static float SoulCostByRoleRecover { get; private set; } = 1;
 
     /// <summary>The share of its souls that a side loses with a hero.</summary>
@@ -32,6 +33,7 @@ public static class BattleSettings
     public static float ActionDuration { get; private set; } = 0.02f;
     public static float PathFindDuration { get; private set; } = 0.5f;
 
+    // No battle asks for these two.
     public static float InfiniteTowerHpLevelRate { get; private set; } = 100;
     public static float InfiniteTowerDpsLevelRate { get; private set; } = 2;
 
