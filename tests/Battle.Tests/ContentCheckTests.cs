@@ -43,7 +43,7 @@ public class ContentCheckTests
                 "without a SubSkill wen_sheng never comes onto the field",
                 "floor 114 is number 14 of area 8; its AreaId and AreaIndex say 8 and 15",
                 "shandao_tong gives \"Money,200\", which should be",
-                "CardAsset/jifeng.yaml(11,38): error CONTENT: buff: a card's caster isn't on the field",
+                "CardAsset/jifeng.yaml(11,32): error CONTENT: buff: a card's caster isn't on the field",
                 "CardAsset/huichun.yaml(10,1): error CONTENT: huichun does the same at every level",
                 "CardAsset/polu.yaml(8,1): error CONTENT: Desc tells [%custom_var:ka#polu%]*2.5",
             })

@@ -216,7 +216,7 @@ internal sealed partial class ContentCheck(string content)
             else if (name is "Src" or "OverrideSrc" && value != "" && !known.Contains(value))
                 Wrong(value, $"{key}: {value} names no role", known);
             else if (isCard && name == "Src" && value is "caster" or "c" && key is "shield" or "heal" or "buff" or "damage")
-                Wrong(value, $"{key}: a card's caster isn't on the field; name the target, or c_minhp_teammate for the weakest of the team");
+                Wrong(line.Cmd!, $"{key}: a card's caster isn't on the field; name the target, or c_minhp_teammate for the weakest of the team");
         }
         if (arguments.TryGetValue("SelRoleTag", out var chosen))
             known.Add(chosen);

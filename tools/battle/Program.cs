@@ -1,6 +1,6 @@
 using BattleTool;
-using KXFrameWork.ConfigTable.Rows;
 using K7.GameMap;
+using KXFrameWork.ConfigTable.Rows;
 
 PlatformImpl.UseHost(new ToolHost(verbose: false, goesOn: true));
 Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
