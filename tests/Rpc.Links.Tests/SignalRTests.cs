@@ -28,6 +28,26 @@ public sealed class SignalRTests
     }
 
     [Fact]
+    public async Task No_proxy_hears_of_a_server_on_this_machine()
+    {
+        await using var server = new HubServer();
+        using var proxy = new TcpListener(IPAddress.Loopback, 0);
+        proxy.Start();
+        var usual = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy("127.0.0.1", ((IPEndPoint)proxy.LocalEndpoint).Port);
+        try
+        {
+            using var client = await Connect(server.Url);
+            Assert.Equal("你好", await client.Expect<string>().CallAsync1("HallService.Echo", "你好"));
+            Assert.False(proxy.Pending());
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = usual;
+        }
+    }
+
+    [Fact]
     public async Task A_refused_address_and_a_bad_one_leave_the_client_disconnected()
     {
         using var probe = new TcpListener(IPAddress.Loopback, 0);

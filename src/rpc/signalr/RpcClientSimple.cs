@@ -176,7 +176,7 @@ public sealed class RpcClientSimple : ClientAdapter.IRpcClientSimple
             CookieContainer = options.Cookies,
             MaxAutomaticRedirections = 100,
         };
-        TrustedCertificates.Apply(handler);
+        HttpHandlers.Prepare(handler);
         options.HttpMessageHandlerFactory = _ => handler;
         options.WebSocketFactory = async (context, cancel) =>
         {

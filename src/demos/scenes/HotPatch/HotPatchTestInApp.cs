@@ -159,7 +159,7 @@ public sealed class HotPatchTestInApp(string baseUrl) : IHotPatchSelfTest
 
     private static async Task<byte[]> Bytes(string url)
     {
-        using var client = new HttpClient();
+        using var client = new HttpClient(HttpHandlers.Create());
         return await client.GetByteArrayAsync(new Uri(url));
     }
 

@@ -89,7 +89,7 @@ public sealed class WebDownload : IDisposable
     private static SocketsHttpHandler Handler()
     {
         var handler = new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All };
-        TrustedCertificates.Apply(handler);
+        HttpHandlers.Prepare(handler);
         return handler;
     }
 

@@ -15,7 +15,14 @@ public static class HttpHandlers
             ConnectCallback = KXDNSCache.Connect,
             PooledConnectionLifetime = TimeSpan.FromMinutes(2),
         };
-        TrustedCertificates.Apply(handler);
+        Prepare(handler);
         return handler;
+    }
+
+    /// <summary>For who needs a handler of his own: whom it trusts, and which proxy it takes.</summary>
+    public static void Prepare(SocketsHttpHandler handler)
+    {
+        TrustedCertificates.Apply(handler);
+        handler.Proxy = new ProxyForOthers();
     }
 }

@@ -14,7 +14,7 @@ public static class TrustedCertificates
         [.. AppConfigLoader.SafeLoadAppConfig("TrustedCertificates", "").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
             .Select(static print => print.Replace(":", "", StringComparison.Ordinal).ToUpperInvariant())]);
 
-    public static void Apply(SocketsHttpHandler handler)
+    internal static void Apply(SocketsHttpHandler handler)
     {
         if (prints.Value.Count > 0)
             handler.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, errors) => Accepts(prints.Value, certificate, errors);

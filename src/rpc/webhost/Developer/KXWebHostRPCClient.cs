@@ -7,7 +7,7 @@ namespace KXFrameWork.WebHost;
 /// <summary>Calls the services of a running game from a developer's machine. All calls block.</summary>
 public static class KXWebHostRPCClient
 {
-    private static readonly HttpClient shared = new(new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All });
+    private static readonly HttpClient shared = new(HttpHandlers.Create());
     private static int callCount, callOKCount;
 
     public static int CallCount => Volatile.Read(ref callCount);
