@@ -25,13 +25,7 @@ public sealed class Preferences
         try
         {
             if (File.Exists(file))
-                Read(File.ReadAllBytes(file));
-        }
-        catch (Exception e) when (e is JsonException or InvalidOperationException)
-        {
-            entries.Clear();
-            File.Move(file, file + ".broken", overwrite: true);
-            EngineConsole.Warn($"The preferences begin anew, the old ones are kept in {file}.broken: {e.Message}");
+                ReadOrPutAside(file);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -139,6 +133,20 @@ public sealed class Preferences
         {
             changes += value.Equals(entries.GetValueOrDefault(key)) ? 0 : 1;
             entries[key] = value;
+        }
+    }
+
+    private void ReadOrPutAside(string file)
+    {
+        try
+        {
+            Read(File.ReadAllBytes(file));
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        {
+            entries.Clear();
+            File.Move(file, file + ".broken", overwrite: true);
+            EngineConsole.Warn($"The preferences begin anew, the old ones are kept in {file}.broken: {e.Message}");
         }
     }
 

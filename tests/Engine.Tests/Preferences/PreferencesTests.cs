@@ -59,4 +59,12 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(text, System.IO.File.ReadAllText(File + ".broken"));
         Assert.Equal(3, new Preferences(File).GetInt("TotalVolume"));
     }
+
+    [Fact]
+    public void A_broken_file_that_nobody_can_put_aside_stops_no_game()
+    {
+        Directory.CreateDirectory(File + ".broken");
+        System.IO.File.WriteAllText(File, "{");
+        Assert.False(new Preferences(File).Has("TotalVolume"));
+    }
 }
