@@ -131,9 +131,26 @@ public sealed class StorageTests : IDisposable
             database.Copy(yesterday);
             Add(database, 4);
             database.Execute("UPDATE player SET save = '{broken' WHERE uid = 2");
+            Assert.False(database.Copy(yesterday));
         }
         using var restored = HostDatabase.Open(folder);
         Assert.Equal(("2026-03-01", 3), (restored.RestoredFrom, Count(restored)));
+    }
+
+    [Fact]
+    public void A_copy_that_the_player_has_made_himself_may_be_put_back()
+    {
+        var own = Path.Combine(folder, "own");
+        Fill(1).Dispose();
+        System.IO.File.Copy(File, own);
+        using (var later = HostDatabase.Open(folder))
+        {
+            Add(later, 2);
+            later.Copy(yesterday);
+        }
+        System.IO.File.Copy(own, File, overwrite: true);
+        using var restored = HostDatabase.Open(folder);
+        Assert.Equal((null, 1), (restored.RestoredFrom, Count(restored)));
     }
 
     [Fact]

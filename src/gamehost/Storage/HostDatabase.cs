@@ -36,8 +36,6 @@ public sealed class HostDatabase : IDisposable
     /// <summary>Rows written since the file was opened.</summary>
     public long Changes => Value<long>("SELECT total_changes()");
 
-    private bool HasPlayers => Value<long>("SELECT EXISTS (SELECT * FROM player)") > 0;
-
     /// <summary>There are players, and their saves are whole. A page may be damaged without the file noticing.</summary>
     private bool HasSoundPlayers => Value<long>("SELECT MIN(json_valid(save)) FROM (SELECT save FROM player UNION ALL SELECT diff FROM operation)") > 0;
 
@@ -45,6 +43,8 @@ public sealed class HostDatabase : IDisposable
     public static HostDatabase Open(string folder)
     {
         Directory.CreateDirectory(folder);
+        // An older host's.
+        File.Delete(Path.Combine(folder, "host.count"));
         var file = Path.Combine(folder, "host.db");
         var database = TryOpen(file);
         if (database is { HasSoundPlayers: true })
@@ -66,10 +66,10 @@ public sealed class HostDatabase : IDisposable
     }
 
     /// <summary>Keeps everything as it is now as the copy of this day, beside those of the days before.</summary>
-    /// <returns>False while there is nobody to keep.</returns>
+    /// <returns>False while there is nobody to keep, or not everybody can be: then the copy that there is may be better.</returns>
     public bool Copy(DateTime today)
     {
-        if (!HasPlayers)
+        if (!HasSoundPlayers)
             return false;
         var copies = Path.Combine(Folder, "copies");
         Directory.CreateDirectory(copies);
