@@ -46,8 +46,8 @@ public sealed class RoadTests(WholeGame game)
     public void A_new_player_finds_his_way_into_the_lobby_and_out_again()
     {
         game.Begin();
-        SignUp("road", "听雨客");
-        Assert.Equal("听雨客", GameHostApiCtrl.Current?.Root?.Name);
+        SignUp("road", "远来客");
+        Assert.Equal("远来客", GameHostApiCtrl.Current?.Root?.Name);
         Assert.IsType<MainGameProcedure>(ProcedureComponent.Instance.CurrentProcedure);
 
         game.Until(() => game.Window<MainPanel>().m_PvpText.Text.Length > 0);
@@ -61,7 +61,7 @@ public sealed class RoadTests(WholeGame game)
         game.Wait(0.3f);
         game.Tap(game.Window<LoginPanel>().m_EnterGameButton);
         game.Until(game.IsOpen<MainPanel>);
-        Assert.Equal("听雨客", GameHostApiCtrl.Current?.Root?.Name);
+        Assert.Equal("远来客", GameHostApiCtrl.Current?.Root?.Name);
         game.Until(() => game.Window<MainPanel>().m_PvpText.Text.Length > 0);
         game.Wait(2);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));

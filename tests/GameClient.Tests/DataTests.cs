@@ -56,12 +56,14 @@ public sealed class DataTests(HostFixture host)
     [InlineData(true)]
     public async Task Both_sides_have_the_same_data_however_many_calls_fly(bool isLocal)
     {
-        var name = isLocal ? "近邻" : "听雨客";
+        var name = isLocal ? "近邻" : "远客";
         var token = await Register(name);
         var api = new GameHostApi();
         await api.Init(isLocal ? "local:" : host.Address);
         var login = await api.TokenLogin(token, "");
         api.SetToken(login.UserSessionToken, login.Uid);
+        // Who is always there has his name already.
+        Assert.Equal(ServerCode.DUPLICATE_NAME, await api.CreateNewUser(new CMsgCreateNewUser { name = "听雨客" }));
         Assert.Equal(ServerCode.OK, await api.CreateNewUser(new CMsgCreateNewUser { name = name }));
         api.SetDomain(await api.SyncData());
 

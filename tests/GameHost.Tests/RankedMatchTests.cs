@@ -30,6 +30,9 @@ public sealed class RankedMatchTests(HostFixture host)
         Assert.Equal(before - points, await Score(player, rival));
         Assert.Equal(winner == 0 ? 1 : 0, player.Data.GetDailyFlag(DailyTaskNode.WIN_RANK));
         Assert.Equal(200, await player.Client.Expect<int>().CallAsync1("GainDailyMoney", 200));
+        // The window shows the second two.
+        Assert.All((await player.Client.Expect<List<RankUser>>().CallAsync0("GetTopRankUsers"))!,
+            static user => Assert.Equal((user.Win, user.Lose), (user.RealWin, user.RealLose)));
         var record = Assert.Single((await player.Client.Expect<RankListDTO>().CallAsync1("GetRankRecord", 0))!.list!);
         Assert.Equal((winner == 0 ? uid : rival, 1500, 1500 + points), (record.WinnerUid, record.PreScoreA, record.PostScoreA));
         var replay = await player.Client.Expect<RankRecordDTO>().CallAsync1("DownloadRankReplay", record.Id);

@@ -50,7 +50,7 @@ internal static class RankedResult
             WinnerUid = winner.UID, LoserUid = loser.UID, Winner = winningTeam, CreateAt = host.UtcNow,
             PickHeroesA = Keys(a, heroes: true), PickHeroesB = Keys(b, heroes: true), PickSkillsA = Keys(a, heroes: false), PickSkillsB = Keys(b, heroes: false),
         };
-        match.BattleReplayPath = match.Id.ToString(CultureInfo.InvariantCulture);
+        match.BattleReplayPath = replay is null ? "" : match.Id.ToString(CultureInfo.InvariantCulture);
         Move(winner, Stake, match);
         Move(loser, -Stake, match);
         standings.Keep(winner);
@@ -86,14 +86,13 @@ internal static class RankedResult
         (user.LastRankId, user.LastRankAt) = (match.Id, match.CreateAt);
         if (points > 0)
         {
-            // Nobody wins or loses here without a fight.
-            user.RealWin = ++user.Win;
+            user.Win++;
             user.MaxWinStreak = Math.Max(user.MaxWinStreak, ++user.WinStreak);
             user.LoseStreak = 0;
         }
         else
         {
-            user.RealLose = ++user.Lose;
+            user.Lose++;
             user.MaxLoseStreak = Math.Max(user.MaxLoseStreak, ++user.LoseStreak);
             user.WinStreak = 0;
         }

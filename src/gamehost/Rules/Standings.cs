@@ -12,6 +12,8 @@ internal sealed class Standings
     {
         this.records = records;
         Users = records.All<RankUser>(Records.Everybody);
+        // Nobody wins or loses here without a fight.
+        Users.ForEach(static user => (user.RealWin, user.RealLose) = (user.Win, user.Lose));
         Sort();
     }
 
@@ -37,7 +39,7 @@ internal sealed class Standings
                     Lose = rivals[i].level + Math.Max(0, -lead / RankedResult.Stake),
                 });
             }
-            standings.Sort();
+            standings = new(host.Records);
         }
         return standings;
     }

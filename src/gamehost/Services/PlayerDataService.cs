@@ -51,7 +51,7 @@ public sealed class PlayerDataService : PlayerService
         var name = req.name?.Trim() ?? "";
         if (Turn.Player is not null || !PlayerName.IsGood(name))
             return ServerCode.ERROR;
-        if (Host.Records.Get<NameTaken>(Records.Everybody, name) is not null)
+        if (Host.Records.Get<NameTaken>(Records.Everybody, name) is not null || Host.Content.Rivals.Exists(rival => rival.name == name))
             return ServerCode.DUPLICATE_NAME;
         Host.Records.Put(Records.Everybody, name, new NameTaken(Uid));
         Turn.Player = Host.Players.Create(Uid);
