@@ -6,8 +6,8 @@ using KXFrameWork.RoomService;
 using KXFrameWork.Net.Tests;
 using KXProtoBuf;
 using RoomPeer;
-using RoomPeer.Lumo;
 using SelfTests;
+using SelfTests.Lumo;
 using SelfTests.Runner;
 
 namespace Demos.Tests;

@@ -3,7 +3,7 @@ using KXFrameWork.Demo.Lumo.SharedData;
 using KXFrameWork.RoomService;
 using KXFrameWork.RoomService.Test.Speedy;
 using RoomPeer;
-using RoomPeer.Lumo;
+using SelfTests.Lumo;
 
 namespace SelfTests.Runner;
 

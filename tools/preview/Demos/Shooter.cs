@@ -4,7 +4,7 @@ using KXFrameWork.Common;
 using KXFrameWork.Demo.Lumo.Client;
 using KXFrameWork.RoomService;
 using RoomPeer;
-using RoomPeer.Lumo;
+using SelfTests.Lumo;
 
 namespace Preview.Demos;
 

@@ -1,6 +1,6 @@
 using KXFrameWork.Demo.Lumo.SharedData;
 
-namespace RoomPeer.Lumo;
+namespace SelfTests.Lumo;
 
 /// <summary>What a player can call in the room.</summary>
 internal sealed class LumoPlayer(LumoRoom room)

@@ -1,8 +1,10 @@
 using System.Text;
 using KXFrameWork.Demo.Lumo.SharedData;
+using KXFrameWork.Net;
 using KXProtoBuf;
+using RoomPeer;
 
-namespace RoomPeer.Lumo;
+namespace SelfTests.Lumo;
 
 /// <summary>
 /// The room of the shooter. It moves players as they wish, fires for those who move, and tells everybody what happened.
