@@ -176,7 +176,7 @@ public sealed class LoginLogic : IDisposable
     /// <summary>Developers put a host of their own in front.</summary>
     public List<ServerNode> TryAddForced(List<ServerNode> list)
     {
-        if (_currentAddr == _Addr2 && KXRuntimeOptions.ReadOrDefault(ForcedFile, "") is var forced && !string.IsNullOrWhiteSpace(forced))
+        if (_currentAddr == _Addr2 && KXRuntimeOptions.ReadOrDefault(ForcedFile, "").Trim() is { Length: > 0 } forced)
             list.Insert(0, new() { Name = "强制", Address = forced });
         return list;
     }
