@@ -40,7 +40,7 @@ using var end = new CancellationTokenSource();
 var work = Task.WhenAll(new Gossip(host).Go(end.Token), new DailyCopies(host).Go(end.Token));
 // The game holds the other end of the input, so this also ends when the game does.
 await LifetimeOfGame.End();
-// A call that never ends, as rows of a mod can make one, would keep the next host from the players.
+// A call that never ends would keep the next host from the players.
 using var patience = new Timer(static _ => Environment.Exit(1), null, TimeSpan.FromSeconds(8), Timeout.InfiniteTimeSpan);
 await end.CancelAsync();
 await work;

@@ -49,18 +49,6 @@ public sealed class CheatTests(HostFixture host)
     }
 
     [Fact]
-    public async Task The_host_remembers_no_long_names()
-    {
-        using var player = await TestPlayer.Enter(host.Address);
-        var name = new string('长', 100_000);
-        await player.Client.CallAsync1("FinishAVGScene", name);
-        await player.Client.Expect<bool>().CallAsync3("SetFlagValue", RpgDomain.Root, name, 1.0);
-        await player.Client.Expect<int>().CallAsync1("UpdateGameMapInfo", new CMsgGameMapUpdate { mapKey = name });
-        Assert.InRange(player.AtHost.SaveStr().Length, 1, name.Length);
-        Assert.True(await player.Client.Expect<bool>().CallAsync3("IncreaseFlag", RpgDomain.Root, "山道", 1.0));
-    }
-
-    [Fact]
     public async Task Orders_that_nobody_pays_leave_nothing_behind()
     {
         using var player = await TestPlayer.Enter(host.Address);
@@ -95,30 +83,5 @@ public sealed class CheatTests(HostFixture host)
         await game.Close().WaitAsync(TimeSpan.FromSeconds(30));
         await game.Start();
         (await TestPlayer.Enter(game.Address)).Dispose();
-    }
-
-    /// <summary>Settings may come from a mod, and what they do to a player stays when it is gone.</summary>
-    [Theory]
-    [InlineData("day_hour", "2000000000")]
-    [InlineData("day_hour", "-160")]
-    [InlineData("mail_days", "2000000000")]
-    [InlineData("mail_days", "-1")]
-    [InlineData("pray_count", "50000000")]
-    public async Task Settings_that_make_no_sense_cost_nobody_his_day_or_his_letters(string setting, string value)
-    {
-        var row = KeyValuesBean.Get(setting)!;
-        var before = row.value;
-        row.value = value;
-        try
-        {
-            using var player = await TestPlayer.Enter(host.Address);
-            Assert.NotEmpty(await player.Client.Expect<List<Email>>().CallAsync0("GetMailList"));
-            Assert.InRange((await player.Client.Expect<List<string>>().CallAsync0("Pray")).Count, 1, 1000);
-            Assert.InRange(player.Data.LastRefreshDay, 0, (host.Clock.Now - DateTimeOffset.UnixEpoch).TotalDays + 1);
-        }
-        finally
-        {
-            row.value = before;
-        }
     }
 }

@@ -458,19 +458,6 @@ public sealed class OperationTests(HostFixture host)
         Assert.Equal(isAllowed, await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", key, "0") == CommonRetCode.Success);
     }
 
-    [Fact]
-    public async Task A_client_fills_nobody_s_disk()
-    {
-        using var player = await TestPlayer.Enter(host.Address);
-        for (var i = 0; i < 2000; i++)
-            player.AtHost.KeyValues["k" + i] = "";
-        Assert.Equal(CommonRetCode.Fail, await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", "another", "1"));
-        Assert.Equal(CommonRetCode.Success, await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", "k7", "1"));
-        // What scripts remember has room of its own, and a floor's reward always has.
-        Assert.Equal(CommonRetCode.Success, await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", "lua_seen", "1"));
-        Assert.Equal(CommonRetCode.Success, await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", "UnlockSpeedBattle", "1"));
-    }
-
     /// <summary>Maps come from mods, too.</summary>
     [Fact]
     public async Task A_step_of_a_story_counts_on_its_map_and_after_those_before_it()

@@ -6,7 +6,7 @@ internal static class Calendar
     /// <summary>A clock that was further ahead than this, in days, was wrong, and nobody waits until its days have come.</summary>
     private const int LongAhead = 7;
 
-    public static int Day(DateTime now) => (int)(now.AddHours(-Math.Clamp(KeyValuesBean.GetInt("day_hour"), 0, 23)) - DateTime.UnixEpoch).TotalDays;
+    public static int Day(DateTime now) => (int)(now.AddHours(-KeyValuesBean.GetInt("day_hour")) - DateTime.UnixEpoch).TotalDays;
     public static int Hour(DateTime now) => (int)(now - DateTime.UnixEpoch).TotalHours;
 
     /// <returns>Whether a day has begun.</returns>

@@ -51,7 +51,7 @@ internal static class Letters
             Title = title,
             Content = content,
             Bonus = bonus,
-            ExpireAt = host.UtcNow.AddDays(Math.Clamp(KeyValuesBean.GetInt("mail_days"), 1, Sums.MostAtOnce)),
+            ExpireAt = host.UtcNow.AddDays(KeyValuesBean.GetInt("mail_days")),
         };
         host.Records.Put(uid, letter.Id, letter);
     }

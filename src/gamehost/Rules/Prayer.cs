@@ -9,7 +9,7 @@ internal static class Prayer
     public static List<string> Draw(GameData data, Random random)
     {
         var rows = PrayBean.GetAllBeans();
-        var cards = Enumerable.Range(0, Math.Clamp(KeyValuesBean.GetInt("pray_count"), 1, Sums.MostAtOnce)).Select(_ => Pick(rows, random)).ToList();
+        var cards = Enumerable.Range(0, KeyValuesBean.GetInt("pray_count")).Select(_ => Pick(rows, random)).ToList();
         var since = int.TryParse(data.GetKeyValues(SinceBest), out var count) ? count + 1 : 1;
         var wanted = since >= KeyValuesBean.GetInt("pray_ssr_within") ? "SSR" : KeyValuesBean.GetString("pray_sure");
         var lowest = Array.IndexOf(qualities, wanted);

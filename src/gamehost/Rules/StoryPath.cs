@@ -14,11 +14,13 @@ internal static class StoryPath
 
     public static bool Begin(RpgRoot root, string chapterId)
     {
-        if (ConfigTable.Get<RpgChapterBean>(chapterId) is not { } row || !Remembered.IsShort(chapterId) || !Remembered.IsShort(row.story))
+        if (ConfigTable.Get<RpgChapterBean>(chapterId) is not { } row)
             return false;
         var story = Child(root, row.story ?? "", story => story.Parent = root);
         var chapter = Child(story, chapterId, chapter => chapter.Parent = story);
-        return row.GetStartScene() is not { } first || Enter(chapter, first.id!);
+        if (row.GetStartScene() is { } first)
+            Enter(chapter, first.id!);
+        return true;
     }
 
     public static bool Continue(RpgRoot root, string storyId)
@@ -37,16 +39,11 @@ internal static class StoryPath
         var row = ConfigTable.GetAll<RpgSceneBean>().FirstOrDefault(row => row.id == scene || row.assetPath == scene || Path.GetFileName(row.assetPath) == scene);
         if (row is null || root.CurrentChapter?.Key != row.chapter && !Begin(root, row.chapter ?? ""))
             return false;
-        return Enter(root.CurrentChapter!, row.id!);
-    }
-
-    private static bool Enter(RpgChapter chapter, string sceneId)
-    {
-        if (!Remembered.IsShort(sceneId))
-            return false;
-        Child(chapter, sceneId, scene => scene.Parent = chapter);
+        Enter(root.CurrentChapter!, row.id!);
         return true;
     }
+
+    private static void Enter(RpgChapter chapter, string sceneId) => Child(chapter, sceneId, scene => scene.Parent = chapter);
 
     private static TChild Child<TParent, TChild>(BaseRpgSaveablePojo<TParent, TChild> parent, string key, Action<TChild> join)
         where TParent : Saveable where TChild : BaseRpgDomainPojo

@@ -73,7 +73,7 @@ public abstract class HostService : IKnowAuthStatus, IBeforeMethodInvokeAsync, I
         var differences = Host.Players.Since(player.Uid, known);
         if (differences.Count < player.Version - known)
         {
-            // An older copy took the place of what this client knows.
+            // He has missed more than is kept for him.
             Turn.Afterwards(() => Pushes.Send(Connection, "SyncGameData", player.Data.SaveStr(), player.Version - session.Base));
             return null;
         }

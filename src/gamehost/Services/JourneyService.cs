@@ -7,12 +7,11 @@ namespace GameHost.Services;
 public sealed class JourneyService : PlayerService
 {
     private const string DailyMoney = "RoguelikeDailyMoney";
-    private const int LongestRun = 1 << 20;
 
     [KXSMethod]
     public bool UnlockRecord(string key)
     {
-        if (ConfigTable.Get<RecordBean>(key) is not { } record || !Remembered.IsShort(key) || Data.RoguelikeData.UnlockRecord.Contains(key) || !HasCome(record.condition)
+        if (ConfigTable.Get<RecordBean>(key) is not { } record || Data.RoguelikeData.UnlockRecord.Contains(key) || !HasCome(record.condition)
             || !Data.TryPay(Purse.KeyPiece, record.needkeypiece))
             return false;
         Data.RoguelikeData.UnlockRecord.Add(key);
@@ -24,7 +23,7 @@ public sealed class JourneyService : PlayerService
     {
         var journeys = Data.RoguelikeData;
         if (!journeys.UnlockRecord.Contains(key) || journeys.CurrentRecordKey is { Length: > 0 } other && other != key
-            || rogueLikeData is not { Length: > 0 and <= LongestRun })
+            || string.IsNullOrEmpty(rogueLikeData))
             return;
         journeys.CurrentRecordKey = key;
         Data.RogueLikeRuntimeJson[key] = rogueLikeData;

@@ -5,7 +5,6 @@ namespace GameHost.Services;
 public sealed class PlayerDataService : PlayerService
 {
     private const int LongestName = 12;
-    private const int LongestValue = 256;
 
     /// <summary>Empty for who has no player yet.</summary>
     [KXSMethod]
@@ -82,12 +81,9 @@ public sealed class PlayerDataService : PlayerService
     [KXSMethod]
     public CommonRetCode SetKeyValues(string key, string values)
     {
-        if (!Data.KeyValues.HasRoomFor(key) && !IsOfTower(key) || values is { Length: > LongestValue } || GameData.IsOfHost(key))
+        if (string.IsNullOrEmpty(key) || GameData.IsOfHost(key))
             return CommonRetCode.Fail;
         Data.KeyValues[key] = values ?? "";
         return CommonRetCode.Success;
     }
-
-    /// <summary>What a victory on a floor brings finds room in any case.</summary>
-    private static bool IsOfTower(string? key) => !string.IsNullOrEmpty(key) && InfiniteAreaBean.AllFloors().Any(floor => floor.WinSetKeyValues == key);
 }

@@ -6,9 +6,6 @@ namespace GameHost.Services;
 [KXService("GameHost")]
 public sealed class StoryService : PlayerService
 {
-    private const int LongestMap = 1 << 20;
-    private const int LongestMapKey = 256;
-
     [KXSMethod]
     public bool NewChapter(string chapterId) => StoryPath.Begin(Data.RpgData, chapterId);
 
@@ -28,7 +25,7 @@ public sealed class StoryService : PlayerService
     [KXSMethod]
     public bool SetFlagValue(RpgDomain type, string flag, double value)
     {
-        if (Flags(type) is not { } flags || !double.IsFinite(value) || !flags.All.HasRoomFor(flag))
+        if (Flags(type) is not { } flags || !double.IsFinite(value))
             return false;
         flags.SetDouble(flag, value);
         return true;
@@ -52,8 +49,6 @@ public sealed class StoryService : PlayerService
     [KXSMethod]
     public int UpdateGameMapInfo(CMsgGameMapUpdate req)
     {
-        if (req.mapContent is { Length: > LongestMap } || req.mapKey is { Length: > LongestMapKey })
-            return ServerCode.ERROR;
         if (!string.IsNullOrEmpty(req.mapKey))
         {
             Data.CurrentMap = req.mapKey;
@@ -72,11 +67,7 @@ public sealed class StoryService : PlayerService
     }
 
     [KXSMethod]
-    public void FinishAVGScene(string beanId)
-    {
-        if (Data.AVGCounter.HasRoomFor(beanId))
-            Data.AVGCounter[beanId] = Data.AVGCounter.ValueOr(beanId, 0) + 1;
-    }
+    public void FinishAVGScene(string beanId) => Data.AVGCounter[beanId] = Data.AVGCounter.ValueOr(beanId, 0) + 1;
 
     [KXSMethod]
     public string GameMapStatusChanged(string value) => value;
