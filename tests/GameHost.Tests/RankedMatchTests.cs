@@ -90,6 +90,19 @@ public sealed class RankedMatchTests(HostFixture host)
         Assert.Equal(1480, (await player.Client.Expect<RankUser>().CallAsync0("GetOrCreateRankUser"))!.Score);
     }
 
+    [Fact]
+    public async Task The_masters_fight_each_day_for_who_learns_by_watching()
+    {
+        using var player = await TestPlayer.Enter(host.Address);
+        var records = (await player.Client.Expect<RankListDTO>().CallAsync1("GetTopRankRecord", 0))!;
+        Assert.All(records.list!, match => Assert.DoesNotContain(player.AtHost.Uid, (int[])[match.UidA, match.UidB]));
+        var newest = records.list![0];
+        Assert.True(records.users!.ContainsKey(newest.UidA) && records.users.ContainsKey(newest.UidB));
+        var replay = await player.Client.Expect<RankRecordDTO>().CallAsync1("DownloadRankReplay", newest.Id);
+        Assert.InRange(RecordData.Load(replay!.data!).Last().F, 5_000, 600_000);
+        Assert.Equal(newest.Id, (await player.Client.Expect<RankListDTO>().CallAsync1("GetTopRankRecord", 0))!.list![0].Id);
+    }
+
     private static async Task<int> Score(TestPlayer player, int uid) =>
         (await player.Client.Expect<List<RankUser>>().CallAsync0("GetTopRankUsers"))!.Single(user => user.UID == uid).Score;
 }

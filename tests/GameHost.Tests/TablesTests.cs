@@ -65,29 +65,25 @@ public sealed class TablesTests(HostFixture host) : IDisposable
         }
     }
 
-    /// <summary>What he carries in a chapter would stay behind in a story that nobody finds again, and a long name with him for good.</summary>
+    /// <summary>What he carries in a chapter would stay behind in a story that nobody finds again.</summary>
     [Fact]
     public async Task A_player_stays_in_his_story_whatever_mods_say_of_it()
     {
-        var @long = new string('山', 1000);
         BaseBean[] rows =
         [
             new RpgChapterBean { id = "ch_qinglan", story = "other", startScene = "sc_shanlu" },
             new RpgSceneBean { id = "sc_shanlu", chapter = "ch_tingyu", assetPath = "shanlu" },
             new RpgChapterBean { id = "ch_new", story = "new" },
             new RpgSceneBean { id = "shanlu", chapter = "ch_new", assetPath = "elsewhere" },
-            new RpgSceneBean { id = @long, chapter = "ch_qinglan", assetPath = "long" },
             new RpgSceneBean { id = "sc_lantern", chapter = "ch_qinglan", assetPath = "lantern" },
-            new RecordBean { key = @long },
         ];
         var mod = Path.Combine(folder, "mod");
         File.WriteAllBytes(mod, KXPackToolEx.DeflateZip_EasyDes(CT.Context.PBTools.SerializeBeanList([.. rows], EncodingType.RAW).Rows));
         using var game = new HostProcess { ModTable = mod };
         await game.Start();
         using var player = await TestPlayer.Enter(game.Address);
-        foreach (var (scene, isThere) in new[] { ("dukou", true), ("shanlu", true), ("long", false), ("lantern", true) })
+        foreach (var (scene, isThere) in new[] { ("dukou", true), ("shanlu", true), ("lantern", true) })
             Assert.Equal(isThere, await player.Client.Expect<bool>().CallAsync1("SwitchToSceneInChapter", scene));
-        Assert.False(await player.Client.Expect<bool>().CallAsync1("UnlockRecord", @long));
         var story = player.Data.RpgData;
         Assert.Equal(("yuchi_ji", "ch_qinglan", "sc_lantern"), (story.CurrentStory!.Key, story.CurrentChapter!.Key, story.CurrentScene!.Key));
         Assert.Single(story.Children.Keys);

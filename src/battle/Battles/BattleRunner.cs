@@ -8,14 +8,19 @@ public sealed class BattleRunner
 {
     private const float PassSeconds = BattleTask.UPDATE_MS / 1000f;
 
+    private readonly PassClock clock = new();
     private int passes;
 
+    /// <param name="field">Null for the one of all ranked matches.</param>
     /// <param name="key">What to fight: "BattlePvp", "BattlePve#zhuyuan" …</param>
     /// <param name="watched">Make the calls to the screen, too.</param>
-    public BattleRunner(List<CellInfo> field, ClientTeamInfo left, ClientTeamInfo right, string key, string? param, int seed, bool watched = false)
+    public BattleRunner(List<CellInfo>? field, ClientTeamInfo left, ClientTeamInfo right, string key, string? param, int seed, bool watched = false)
     {
-        Task = new(seed);
-        Task.Init(field);
+        Task = new(seed, clock);
+        if (field is null)
+            Task.PrepareBattleField();
+        else
+            Task.Init(field);
         Battle.IsServerOnly = !watched;
         Task.PrepareBattle(left, right);
         Task.SetUp(key, param, false);
@@ -29,6 +34,7 @@ public sealed class BattleRunner
     /// <summary>One pass, which takes the same time as when somebody watches. False when the battle is over.</summary>
     public bool Step()
     {
+        clock.Pass();
         Task.UpdateTimers(PassSeconds);
         Task.Update(PassSeconds);
         if (++passes % 2 == 0 && !Task.IsStoped)
@@ -41,5 +47,14 @@ public sealed class BattleRunner
     {
         while (passes * PassSeconds < maxSeconds && Step()) { }
         return Task.WinTeamId;
+    }
+
+    /// <summary>What is recorded has the time of the battle.</summary>
+    private sealed class PassClock : TimeProvider
+    {
+        private DateTimeOffset now = DateTimeOffset.UnixEpoch;
+
+        public void Pass() => now = now.AddMilliseconds(BattleTask.UPDATE_MS);
+        public override DateTimeOffset GetUtcNow() => now;
     }
 }

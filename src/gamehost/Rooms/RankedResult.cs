@@ -40,10 +40,17 @@ internal static class RankedResult
     {
         using var turn = await Turn.Begin(host, null);
         host.Records.Remove<BegunMatch>(a.Uid, "");
+        var match = Record(host, a, b, winningTeam, replay);
+        host.Records.Put(a.Uid, match.Id, new FinishedMatch { IsWon = match.WinnerUid == a.Uid });
+        turn.Commit(-1, "RankedMatch", null);
+    }
+
+    /// <summary>What others see of it.</summary>
+    public static Rank Record(Host host, RoomPlayerInfo a, RoomPlayerInfo b, int winningTeam, byte[]? replay)
+    {
         var standings = Standings.Of(host);
         var (userA, userB) = (standings.Users.Find(user => user.UID == a.Uid)!, standings.Users.Find(user => user.UID == b.Uid)!);
-        var aWins = winningTeam == a.Data!.TeamId;
-        var (winner, loser) = aWins ? (userA, userB) : (userB, userA);
+        var (winner, loser) = winningTeam == a.Data!.TeamId ? (userA, userB) : (userB, userA);
         var match = new Rank
         {
             Id = host.Records.NextId<Rank>(), UidA = a.Uid, UidB = b.Uid, PreScoreA = userA.Score, PreScoreB = userB.Score,
@@ -59,9 +66,7 @@ internal static class RankedResult
         host.Records.Put(Records.Everybody, match.Id, match);
         host.Records.Put(Records.Everybody, match.Id, new StoredReplay { Data = replay, TeamA = a.Data, TeamB = b.Data });
         host.Records.Remove<StoredReplay>(Records.Everybody, match.Id - MostReplays);
-
-        host.Records.Put(a.Uid, match.Id, new FinishedMatch { IsWon = aWins });
-        turn.Commit(-1, "RankedMatch", null);
+        return match;
     }
 
     /// <summary>What the player has of matches that ended since his last call. It goes to him with the answer of this one.</summary>

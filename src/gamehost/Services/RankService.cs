@@ -21,10 +21,14 @@ public sealed class RankService : PlayerService
     public List<RankUser> GetTopRankUsers() => [.. Standings.Of(Host).Users.Take(100)];
 
     [KXSMethod]
-    public RankListDTO GetRankRecord(int page) => Page(Host.Records.All<Rank>(Records.Everybody).Where(match => match.UidA == Uid || match.UidB == Uid), page);
+    public RankListDTO GetRankRecord(int page) => Page(isOwn: true, page);
 
     [KXSMethod]
-    public RankListDTO GetTopRankRecord(int page) => Page(Host.Records.All<Rank>(Records.Everybody), page);
+    public async Task<RankListDTO> GetTopRankRecord(int page)
+    {
+        await MastersMatch.OfToday(Host);
+        return Page(isOwn: false, page);
+    }
 
     [KXSMethod]
     public RankRecordDTO? DownloadRankReplay(int rankid) => Host.Records.Get<StoredReplay>(Records.Everybody, rankid)?.Open();
@@ -125,8 +129,9 @@ public sealed class RankService : PlayerService
         new() { Uid = user.UID, Name = user.Name, Avata = user.Avata, Index = 1, IsReady = true, Data = team };
 
     /// <summary>One more than a page shows, so that the client knows whether there is another.</summary>
-    private static RankListDTO Page(IEnumerable<Rank> matches, int page)
+    private RankListDTO Page(bool isOwn, int page)
     {
+        var matches = Host.Records.All<Rank>(Records.Everybody).Where(match => (match.UidA == Uid || match.UidB == Uid) == isOwn);
         var list = matches.OrderByDescending(match => match.Id).Skip(Math.Max(page, 0) * PageSize).Take(PageSize + 1).ToList();
         var uids = list.SelectMany(match => (int[])[match.UidA, match.UidB]).ToHashSet();
         return new() { list = list, users = Standings.Of(Host).Users.Where(user => uids.Contains(user.UID)).ToDictionary(user => user.UID) };
