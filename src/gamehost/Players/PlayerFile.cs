@@ -62,7 +62,7 @@ public sealed class PlayerFile(HostDatabase database)
     public void Forget() => inMemory.Clear();
 
     /// <summary>Writes all data in one piece. Rows that it covers go, unless their session may still ask for them.</summary>
-    public string Save(Player player, string? session = null)
+    public string Save(Player player)
     {
         var save = player.Data.SaveStr();
         database.Execute("INSERT OR REPLACE INTO player (uid, version, save) VALUES ($uid, $version, $save)", player.Uid, player.Version, save);
