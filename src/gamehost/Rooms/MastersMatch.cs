@@ -8,6 +8,9 @@ internal static class MastersMatch
 {
     private const int Masters = 6;
 
+    /// <summary>Some teams take ten minutes, which nobody watches.</summary>
+    private const int LongestSeconds = 180;
+
     public static async Task OfToday(Host host)
     {
         if (host.Records.All<Rank>(Records.Everybody).Any(match => match.UidA >= Ladder.FirstRival && match.CreateAt.Date == host.UtcNow.Date))
@@ -19,8 +22,8 @@ internal static class MastersMatch
         {
             var (a, b) = (Side(host, pair[0], 0), Side(host, pair[1], 1));
             var battle = new BattleRunner(null, a.Data!, b.Data!, "BattlePvp", null, host.Random.Next(), watched: true);
-            var winner = battle.Run();
-            RankedResult.Record(host, a, b, winner, DirectProtoBufTools.Serialize(battle.Task.GetRecordData()!.Data));
+            if (battle.Run(LongestSeconds) is >= 0 and var winner)
+                RankedResult.Record(host, a, b, winner, DirectProtoBufTools.Serialize(battle.Task.GetRecordData()!.Data));
         }
     }
 

@@ -39,7 +39,7 @@ public sealed class RankService : PlayerService
     /// <summary>Replays by the name that their match has, never a path.</summary>
     [KXSMethod]
     public byte[]? DownloadBytesFromOss(string ossPath) =>
-        int.TryParse(ossPath, out var match) ? Host.Records.Get<StoredReplay>(Records.Everybody, match)?.Data : null;
+        int.TryParse(ossPath, out var match) ? Host.Records.Get<StoredReplay>(Records.Everybody, match)?.Open().data : null;
 
     /// <summary>The battle that the player left, or a new one.</summary>
     [KXSMethod]
