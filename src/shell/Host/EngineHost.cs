@@ -60,15 +60,14 @@ public sealed class EngineHost : IPlatformHost
     /// </summary>
     private static void Tell(bool all, LineKind kind, string text, string? stack)
     {
-        if (kind is LineKind.Error or LineKind.Warning && KXLogManager.Binded && !ConsoleTarget.IsHandingOver)
-        {
-            ConsoleTarget.IsHandingOver = true;
-            if (kind == LineKind.Error)
-                DefaultLogger.One.Error("{0}", text);
-            else
-                DefaultLogger.One.Warn("{0}", text);
-            ConsoleTarget.IsHandingOver = false;
-        }
+        if (kind is LineKind.Error or LineKind.Warning && KXLogManager.Binded)
+            ConsoleTarget.HandOver(() =>
+            {
+                if (kind == LineKind.Error)
+                    DefaultLogger.One.Error("{0}", text);
+                else
+                    DefaultLogger.One.Warn("{0}", text);
+            });
         if (kind is LineKind.Error or LineKind.Exception)
         {
             if (Interlocked.Add(ref errors, text.Length + (stack?.Length ?? 0)) < MostErrors)
