@@ -17,10 +17,4 @@ public sealed partial class UIManager
 
     /// <inheritdoc cref="CreatePrefabInstance"/>
     public static T? CreatePrefabInstance<T>(string key, Transform? parent) where T : Component => LoadAsset<T>(key)?.Instantiate(parent);
-
-    /// <summary>
-    /// Reads a window's template on other threads with all its pictures, so that its first opening doesn't hold up a frame. For windows
-    /// that a scene will open, while the loading screen is up.
-    /// </summary>
-    public Task Prepare<T>() where T : UIWindow => World.Assets.GetAsync<SceneObject>(TemplateOf(typeof(T).Name)).AsTask();
 }

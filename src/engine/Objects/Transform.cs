@@ -180,12 +180,6 @@ public class Transform
         static float Ratio(float whole, float above) => above == 0 ? 0 : whole / above;
     }
 
-    public void DetachChildren()
-    {
-        while (children.Count > 0)
-            children[^1].SetParent(null);
-    }
-
     internal Transform? ChildNamed(ReadOnlySpan<char> name)
     {
         foreach (var child in children)
