@@ -107,10 +107,7 @@ public sealed class SdlAudio : IAudioOutput
         {
             sample *= Headroom;
             var beyond = Math.Abs(sample) - straight;
-            // A volume that is no number would be heard as the loudest of all.
-            if (float.IsNaN(sample))
-                sample = 0;
-            else if (beyond > 0)
+            if (beyond > 0)
                 sample = MathF.CopySign(straight + (top - straight) * MathF.Tanh(beyond / (top - straight)), sample);
         }
     }
