@@ -56,7 +56,7 @@ internal sealed partial class FigureData
         return part;
     }
 
-    /// <summary>The same for all who look like that.</summary>
+    /// <summary>What somebody looks like. All who look like him share it.</summary>
     public FigureBody Body(string id)
     {
         if (!bodies.TryGetValue(id, out var body))
