@@ -7,8 +7,11 @@ namespace KXFrameWork.Common;
 /// <summary>Makes the base library part of a game with an engine instead of a console program.</summary>
 public sealed class EngineHost : IPlatformHost
 {
-    /// <summary>In letters. Desktops keep what programs say there in a file, and one part of a mod may fail without end.</summary>
+    /// <summary>In letters. Desktops keep what programs say there in a file, and something may fail in each frame.</summary>
     private const long MostErrors = 10_000_000;
+
+    /// <summary>In seconds. What goes wrong in each frame is in the log once a minute, with its number.</summary>
+    private const int LogInterval = 60;
 
     private static long errors;
 
@@ -64,9 +67,9 @@ public sealed class EngineHost : IPlatformHost
             ConsoleTarget.HandOver(() =>
             {
                 if (kind == LineKind.Error)
-                    DefaultLogger.One.Error("{0}", text);
+                    DefaultLogger.One.ErrorByInterval(LogInterval, "{0}", text);
                 else
-                    DefaultLogger.One.Warn("{0}", text);
+                    DefaultLogger.One.WarnByInterval(LogInterval, "{0}", text);
             });
         if (kind is LineKind.Error or LineKind.Exception)
         {
