@@ -91,9 +91,9 @@ internal sealed partial class FigureData
         if (likeHim.Contains(id))
             throw new InvalidDataException($"{id} is like himself");
         var own = (JsonObject)character.DeepClone();
-        if (!own.Remove("like", out var like))
+        if (!own.Remove("like", out var like) || like is null)
             return own;
-        var whole = Complete(like!.GetValue<string>(), [.. likeHim, id]);
+        var whole = Complete(like.GetValue<string>(), [.. likeHim, id]);
         foreach (var (name, value) in own)
         {
             if (name == "colors" && whole[name] is JsonObject colors)
