@@ -25,7 +25,7 @@ public static class RoguelikeCards
         /// <summary>0 for a card that the journey doesn't have.</summary>
         public int GetCardLevel(string key) => journey.Run.RoleCards.TryGetValue(key, out var level) ? level : journey.Run.SkillCards.GetValueOrDefault(key);
 
-        /// <summary>The same, should a hero and a skill share their key: the skill's.</summary>
+        /// <summary>The card's level, or 0. Should a hero and a skill share their key, the skill's.</summary>
         public int GetCardLv(string key) => journey.Run.SkillCards.TryGetValue(key, out var level) ? level : journey.Run.RoleCards.GetValueOrDefault(key);
 
         public bool IsCardInCurTeam(string cardKey) => journey.Run.CurRoleCards.Contains(cardKey) || journey.Run.CurSkillCards.Contains(cardKey);

@@ -134,7 +134,7 @@ public sealed class RoomServer : IDisposable
         DropIfFails(key, () => player.Take(datagram.AsSpan(0, size)));
     }
 
-    /// <summary>Or its first part: a player may bring more than a datagram holds.</summary>
+    /// <summary>Whether it is a greeting, or the first part of one: a player may bring more than a datagram holds.</summary>
     private static bool IsGreeting(ReadOnlySpan<byte> segments) => KCPPackUtils.IsFirstAppData(segments, out _)
         ? DataPackUtils.IsHandShake1Data(Logger, segments, out _)
         : KCPPackUtils.StartsWithFirstAppData(segments);

@@ -173,7 +173,7 @@ public sealed class JourneyWindowTests(WholeGame game)
         game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_xingxia", "1"));
         var place = new SceneObject("journeys");
         var manager = place.Add<RoguelikeManager>();
-        (manager.m_PanelParent, manager.mRecordMainPanel) = (place.Transform, UIManager.LoadAsset<RecordMainPanel>(UIManager.TemplateOf(nameof(RecordMainPanel)))!);
+        (manager.m_PanelParent, manager.mRecordMainPanel) = (place.Transform, World.Current.Assets.Get<RecordMainPanel>(UIManager.TemplateOf(nameof(RecordMainPanel)))!);
         game.Wait(0.1f);
         Assert.Equal("玉尺之章", place.GetBelow<RecordMainPanel>()!.m_RecordName.Text);
         place.Destroy();

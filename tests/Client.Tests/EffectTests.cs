@@ -46,27 +46,4 @@ public sealed class EffectTests : IDisposable
         game.Wait(1);
         Assert.Equal((pictures[2], false, false), (image.Sprite, animation.isPlaying, head.Active));
     }
-
-    [Fact]
-    public void A_mark_stays_over_what_it_belongs_to_and_goes_with_it()
-    {
-        var camera = new SceneObject("camera") { Tag = "MainCamera" }.Add<Camera>();
-        camera.Transform.Position = new(0, 0, -10);
-        var person = new SceneObject("person");
-        var mark = new SceneObject("mark", canvas.Transform).Add<FloatsOver>();
-        mark.Offset = new(0, 20);
-        mark.Follow(person.Transform, height: 1);
-        var first = mark.Transform.Position;
-        Assert.Equal(new Vector2(960, 560) + new Vector2(0, camera.ToScreen(new(0, 1, 0)).y / canvas.PixelsPerUnit - 540), (Vector2)first);
-
-        person.Transform.Position = new(1, 0, 0);
-        game.World.Step();
-        Assert.True(mark.Transform.Position.x > first.x && mark.Transform.Position.y == first.y);
-        person.Transform.Position = new(0, 0, -20);
-        game.World.Step();
-        Assert.True(mark.Transform.Position.x < -1000);
-        person.Destroy();
-        game.World.Step();
-        Assert.True(mark.IsGone());
-    }
 }

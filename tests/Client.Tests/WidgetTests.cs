@@ -94,7 +94,7 @@ public sealed class WidgetTests : IDisposable
         Row[] rows =
         [
             UIWindowWidget.CreateByPath<Row>(key, house, list, visible: false)!,
-            UIWindowWidget.CreateByTemplate<Row>(house, UIManager.LoadAsset<SceneObject>(key)!, list)!,
+            UIWindowWidget.CreateByTemplate<Row>(house, World.Current.Assets.Get<SceneObject>(key)!, list)!,
             UIWindowWidget.CreateByType<Row>(house)!,
         ];
         Assert.Equal([list, list, house.Transform], rows.Select(row => row.Transform.Parent));

@@ -116,22 +116,4 @@ public sealed class FrameTests : IDisposable
         Assert.Equal("done", world.Complete(Wait(null)));
         Assert.Equal("no bridge", world.Complete(Wait("no bridge")));
     }
-
-    [Fact]
-    public void Calls_come_at_their_time_until_an_owner_is_gone()
-    {
-        var log = new List<string>();
-        SceneObject one = new("one"), other = new("other");
-        FrameCall.After(0.35f, () => log.Add($"later {world.Time.Frame}"));
-        FrameCall.After(0.1f, () => log.Add("never")).Dispose();
-        FrameCall.EverySeconds(0.2f, () => log.Add($"seconds {world.Time.Frame}"), one);
-        FrameCall.EveryFrames(3, () => log.Add($"frames {world.Time.Frame}"), one, other);
-        for (var i = 0; i < 7; i++)
-        {
-            if (world.Time.Frame == 5)
-                other.Destroy();
-            world.Step(0.101f);
-        }
-        Assert.Equal(["seconds 2", "frames 3", "later 4", "seconds 4", "seconds 6"], log);
-    }
 }

@@ -43,6 +43,19 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
+    public void What_goes_wrong_in_the_engine_is_in_the_log_once()
+    {
+        KXLogManagerBinder.DoInBootLoader();
+        DefaultLogger.One.Info("The log is there");
+        EngineConsole.Warn("a loose plank");
+        Mini.Error("a broken bridge {0}", 7);
+        DefaultLogger.One.Error("a lost boat");
+        KXLogManager.Flush();
+        var log = Directory.GetFiles(XmlLogConfigFile.Folder, "LOG_*").Max()!.ReadAllText();
+        Assert.Equal((2, 2, 2), (log.Split("a loose plank").Length, log.Split("a broken bridge 7").Length, log.Split("a lost boat").Length));
+    }
+
+    [Fact]
     public void The_next_start_takes_the_best_log_configuration()
     {
         Dynamic.XmlLog();

@@ -27,7 +27,7 @@ public static partial class BeforeSceneLoad
         await Tell(progress, "完成加载，进入游戏", 1);
     }
 
-    /// <summary>The same for a boot screen that waits for scripts, too.</summary>
+    /// <summary>Loads everything for a boot screen that waits for scripts, too.</summary>
     public static async Task ColdBindAsync(Action<string, float>? progress)
     {
         if (_Inited)

@@ -80,7 +80,6 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
         Solo<IActionClientDefaultErrorHandler>.Bind(TrapActionClientDefaultErrorHandler.Instance);
         ScutServerAgent.Connect = static url => new ActionCalls(ActionClientFactory.Create(url));
         Solo<IServerAgent>.Bind(ScutServerAgent.Instance);
-        Solo<IGameSession>.Bind(new GameSession());
         Solo<IGameContent>.Bind(new NewestContent());
         Solo<IBattleStartListener>.Bind(new BattleStartListener());
         BattleController.HasUnlockedSpeed = static () => GameHostApiCtrl.Current?.Root?.HasUnlockSpeedBattle() ?? false;

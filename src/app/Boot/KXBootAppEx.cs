@@ -85,7 +85,7 @@ public static class KXBootAppEx
             KXActionMB.Instance.StartRoutine(ReadyAsync(action));
     }
 
-    /// <summary>The same as a routine for whoever has one to run.</summary>
+    /// <summary>Waits for the framework and then runs the action, as a routine.</summary>
     public static IEnumerator ReadyAsync(Action action)
     {
         while (!Ready)

@@ -20,7 +20,7 @@ public sealed class LocalGameHost : IDisposable
     /// <summary>What it ends with when another one has the same folder.</summary>
     private const int FolderIsTaken = 1;
 
-    /// <summary>And when it can't read or write its files.</summary>
+    /// <summary>What it ends with when it can't read or write its files.</summary>
     private const int FilesAreShut = 3;
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("GameHost");

@@ -15,7 +15,7 @@ public static partial class CollectionExts
     public static bool EqualsG(this byte[]? data1, byte[] data2, int offset, int size) =>
         size == data1.SafeCount() && data2.AsSpan(offset, size).SequenceEqual(data1);
 
-    /// <summary>The same items in the same order. As in calculations, what is not a number equals nothing.</summary>
+    /// <summary>Whether both lists have the same items in the same order. As in calculations, what is not a number equals nothing.</summary>
     public static bool EqualsG<T>(this IList<T>? a, IList<T>? b)
     {
         if (a is null || b is null)
@@ -28,11 +28,11 @@ public static partial class CollectionExts
         return true;
     }
 
-    /// <summary>The same items in the same order, as they compare themselves.</summary>
+    /// <summary>Whether both lists have the same items in the same order, as they compare themselves.</summary>
     public static bool EqualsG0(this IList? a, IList? b) =>
         a is null || b is null ? a == b : a.Count == b.Count && a.Cast<object?>().SequenceEqual(b.Cast<object?>());
 
-    /// <summary>The same items in any order, however often.</summary>
+    /// <summary>Whether both have the same items, in any order and however often.</summary>
     public static bool SafeSetEquals(this ICollection? a, ICollection? b) =>
         a.SafeGetEnumG<object?>().ToHashSet().SetEquals(b.SafeGetEnumG<object?>());
 

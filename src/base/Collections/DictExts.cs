@@ -61,7 +61,7 @@ public static partial class DictExts
 
     public static KeyValuePair<TKey, TValue> ToKV<TKey, TValue>(this KXTuple<TKey, TValue> pair) => new(pair.Item1, pair.Item2);
 
-    /// <summary>The same pairs in any order, whose values are compared as <see cref="HashTableUtils.EqualsObject"/> does.</summary>
+    /// <summary>Whether both have the same pairs, in any order. Values are compared as <see cref="HashTableUtils.EqualsObject"/> does.</summary>
     public static bool KVEqualsG<TKey, TValue>(
         this IEnumerable<KeyValuePair<TKey, TValue>> list1, IEnumerable<KeyValuePair<TKey, TValue>> list2) where TKey : notnull =>
         HashTableUtils.EqualHashTable(list1.ToDictionary(), list2.ToDictionary());

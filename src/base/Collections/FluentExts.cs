@@ -20,7 +20,7 @@ public static class FluentExts
     /// <inheritdoc cref="go{TValue}(TValue, Action{TValue})"/>
     public static TValue G<TValue>(this TValue str, Action<TValue>? action) => str.go(action);
 
-    /// <summary>Also without a value nothing happens.</summary>
+    /// <summary>Nothing happens without a value, or without an action.</summary>
     public static TValue safego<TValue>(this TValue str, Action<TValue>? action) => str is null ? str : str.go(action);
 
     public static TValue go<TValue, TResult>(this TValue str, Func<TValue, TResult> action)

@@ -12,7 +12,7 @@ public static class FileReadExts
     public static string[] ReadAllLines(this string path) => File.ReadAllLines(path);
     public static string[] ReadAllLine(this FileInfo fi) => File.ReadAllLines(fi.FullName);
 
-    /// <summary>Also while somebody writes it.</summary>
+    /// <summary>Reads the file even while somebody writes it.</summary>
     public static byte[] ReadAllBytes(this string fileName)
     {
         using var stream = OpenShared(fileName);

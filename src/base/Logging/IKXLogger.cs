@@ -19,7 +19,7 @@ public interface IKXLogger
     bool IsErrorEnabled { get; set; }
     bool IsFatalEnabled { get; set; }
 
-    /// <summary>The same by the level.</summary>
+    /// <summary>Whether lines of this level are written.</summary>
     bool IsEnabled(KXLogLevel level) => level switch
     {
         KXLogLevel.Trace => IsTraceEnabled,

@@ -28,7 +28,7 @@ public sealed partial class BattleTask(int? seed = null, TimeProvider? clock = n
     /// <summary>Between two passes.</summary>
     public int UpdateMs { get; private set; } = UPDATE_MS;
 
-    /// <summary>The same in seconds.</summary>
+    /// <summary>Between two passes, in seconds.</summary>
     public float UpdateTime => UpdateMs / 1000f;
 
     /// <summary>-1 until somebody has won.</summary>

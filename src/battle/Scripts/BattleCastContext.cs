@@ -3,7 +3,7 @@ namespace K7.BattleSystem;
 /// <summary>Who does what to whom. Each line of a script has its own.</summary>
 public struct BattleCastContext
 {
-    /// <summary>The same for all lines of one cast.</summary>
+    /// <summary>All lines of one cast share it.</summary>
     public string? CastSourceUniqueKey;
     public IBattleCastSource? CastSource;
     public BattleRoleInstance? CastRole;

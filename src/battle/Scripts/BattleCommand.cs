@@ -69,7 +69,7 @@ public sealed class BattleCommand
         }
     }
 
-    /// <summary>The same block with these lines.</summary>
+    /// <summary>This block with other lines.</summary>
     internal BattleCommand WithBody(string body)
     {
         var block = (BattleCommand)MemberwiseClone();

@@ -50,7 +50,7 @@ public static partial class BattleConvertor
         return 0;
     }
 
-    /// <summary>The same for a calculated field, which may hold variables.</summary>
+    /// <summary>The length of the calculated field or variable that the text begins with, or 0. Fields may hold variables.</summary>
     internal static int VariableLength(ReadOnlySpan<char> text)
     {
         if (!text.StartsWith("[&") || text.Length < 5)

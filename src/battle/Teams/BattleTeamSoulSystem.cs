@@ -25,7 +25,7 @@ public sealed class BattleTeamSoulSystem(BattleInstance battle, BattleTeamInstan
 
     public void ForceSetSoul(int maxSoul, int soul) => (MaxSoul, Soul) = (maxSoul, soul);
 
-    /// <summary>Or takes some away; never beyond empty or full. Who began with more than full keeps the rest.</summary>
+    /// <summary>Gives soul, or takes some away; never beyond empty or full. Who began with more than full keeps the rest.</summary>
     public void AddSoul(float val) => Soul = Math.Clamp(Soul + val, 0, Math.Max(Soul, MaxSoul));
 
     /// <summary>Keeps souls for somebody, if there are enough.</summary>

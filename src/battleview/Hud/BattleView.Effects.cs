@@ -67,7 +67,7 @@ public sealed partial class BattleView
         }
     }
 
-    /// <summary>Also when whoever began it is gone: nothing would move again.</summary>
+    /// <summary>Ends it even when whoever began it is gone: nothing would move again.</summary>
     [KXRPCLong]
     public void FinishBulletTime(int brId, List<int>? trIds)
     {

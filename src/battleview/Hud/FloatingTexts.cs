@@ -52,7 +52,7 @@ public sealed class FloatingTexts : Component
         });
     }
 
-    /// <summary>The same room, so much higher that nothing is in the way.</summary>
+    /// <summary>A room as large, so much higher that nothing is in the way.</summary>
     private Rect RaiseFree(Rect room, FloatingText by)
     {
         for (var step = 0; step < MostSteps && TopOfWhatIsAt(room, by) is { } top; step++)

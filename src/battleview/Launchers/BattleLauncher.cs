@@ -34,7 +34,7 @@ public abstract class BattleLauncher : Component
         return screen;
     }
 
-    /// <summary>The same, where nobody has fought before.</summary>
+    /// <summary>The battle screen with both teams, where nobody has fought before.</summary>
     protected BattleView PrepareAnew(ClientTeamInfo left, ClientTeamInfo right)
     {
         FakeLogicV2.Instance.Init();

@@ -24,13 +24,13 @@ public sealed class MotionControlPlayableAsset : TimelineClip
 
     public bool updateParticle { get; set; } = true;
 
-    /// <summary>The same seed gives the same picture. 0 becomes any other once.</summary>
+    /// <summary>A seed always gives the same picture. 0 becomes any other once.</summary>
     public uint particleRandomSeed { get => field == 0 ? field = (uint)Random.Shared.Next(1, k_MaxRandInt) : field; set; }
 
     public bool updateDirector { get; set; } = true;
     public bool updateITimeControl { get; set; } = true;
 
-    /// <summary>Also leads what is on the objects below.</summary>
+    /// <summary>Leads what is on the objects below, too.</summary>
     public bool searchHierarchy { get; set; }
 
     /// <summary>Without a template: the object is switched on for the clip.</summary>

@@ -62,7 +62,7 @@ public static class UITools
     /// <summary>Covers the screen while a server works on something. What fails is logged.</summary>
     public static void BlockUIConnectTask(Func<Task> task) => UnlessEnding(Covered(task)).CatchAndLog();
 
-    /// <summary>The same for those who go on afterwards: what fails reaches them.</summary>
+    /// <summary>Covers the screen for those who go on afterwards: what fails reaches them.</summary>
     public static async Task Covered(Func<Task> task)
     {
         var cover = ShowConnect();

@@ -11,7 +11,7 @@ public sealed class FadeInChildrenHelper : Component
 
     public float m_Duration = 0.5f;
 
-    /// <summary>Also when it first appears.</summary>
+    /// <summary>The children fade in by themselves when it first appears.</summary>
     public bool m_AutoFadeIn = true;
 
     public void BeginFadeIn()

@@ -15,7 +15,7 @@ public sealed class BonusItemUI : Component, ISelectableItem
     {
         m_NameText.Text = reward.Name;
         m_CountText.Text = $"{reward.Count}";
-        ShowPicture(UIManager.LoadAsset<Sprite>(reward.IconPath), isCard: reward.Type == BonusType.Card);
+        ShowPicture(World.Current.Assets.Get<Sprite>(reward.IconPath), isCard: reward.Type == BonusType.Card);
         if (m_FrameImage is not null)
         {
             m_FrameImage.Owner.Active = true;

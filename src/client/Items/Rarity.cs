@@ -10,8 +10,8 @@ public static class Rarity
 
     /// <summary>The frame of a whole card.</summary>
     public static Sprite? FrameOf(string? quality) =>
-        UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/Skin/card_{quality switch { "R" => "r", "SR" => "sr", "SSR" => "ssr", _ => "n" }}.png");
+        World.Current.Assets.Get<Sprite>($"Assets/BuildSource/UIResource/Skin/card_{quality switch { "R" => "r", "SR" => "sr", "SSR" => "ssr", _ => "n" }}.png");
 
     /// <summary>The frame of a thing, from 1 for the usual ones to 5.</summary>
-    public static Sprite? FrameOf(int quality) => UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/Common/ItemIcon/frame_{quality}.png");
+    public static Sprite? FrameOf(int quality) => World.Current.Assets.Get<Sprite>($"Assets/BuildSource/UIResource/Common/ItemIcon/frame_{quality}.png");
 }

@@ -91,7 +91,7 @@ public sealed class AudioManager : Patterns.SingletonMB<AudioManager>
 
     public void PlayVoice(AudioClip clip) => Play(m_VoiceSource, clip);
 
-    private AudioClip? Load(string file) => UIManager.LoadAsset<AudioClip>(Folder + file);
+    private AudioClip? Load(string file) => World.Current.Assets.Get<AudioClip>(Folder + file);
 
     private static void Play(AudioSource source, AudioClip clip)
     {

@@ -42,7 +42,7 @@ public sealed partial class UIManager : WorldSystem
     public T? ShowWindow<T>() where T : UIWindow =>
         Raise(GetWindow<T>() is { AllowMultiInstance: false } open ? open : CreateWindowByType<T>(typeof(T).Name));
 
-    /// <summary>The same, but an open window is used again even if there may be several.</summary>
+    /// <summary>The open window of this class, even if there may be several, or a new one.</summary>
     public UIWindow? ShowWindowBase<T>() where T : UIWindow => Raise(GetWindow<T>() ?? CreateWindowByType<T>(typeof(T).Name));
 
     /// <summary>Makes a window that isn't shown yet.</summary>
@@ -93,7 +93,7 @@ public sealed partial class UIManager : WorldSystem
         window.Stack.ArrangeAfterClosing();
     }
 
-    /// <summary>Also those that are just being made. What a window would open as it closes doesn't open.</summary>
+    /// <summary>Closes all windows, those that are just being made as well. What a window would open as it closes doesn't open.</summary>
     public void CloseAllWindows()
     {
         clearings++;
@@ -125,7 +125,7 @@ public sealed partial class UIManager : WorldSystem
             _ = picture.ReadAhead();
     }
 
-    /// <summary>Also those that a full-screen window covers, until a window is opened or closed.</summary>
+    /// <summary>Shows even those that a full-screen window covers, until a window is opened or closed.</summary>
     public void ShowAllWindows() => Array.ForEach(m_listWindowStack, stack => stack.ShowAll(true));
 
     private IEnumerable<Texture> Pictures() =>

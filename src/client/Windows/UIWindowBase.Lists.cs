@@ -21,7 +21,7 @@ public abstract partial class UIWindowBase
         RemoveUnuseItem(list, count);
     }
 
-    /// <summary>The same for long lists: only so many widgets a frame. <paramref name="update"/> fills each one with its index.</summary>
+    /// <summary>Makes or removes widgets until there are so many. For long lists: only some a frame. <paramref name="update"/> fills each one with its index.</summary>
     protected async Task AsyncAdjustIconNum<T>(
         List<T> list, int count, Transform parent, int maxNumPerFrame = 5, Action<T, int>? update = null, SceneObject? template = null) where T : UIWindowWidget, new()
     {

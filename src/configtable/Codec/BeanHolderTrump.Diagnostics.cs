@@ -11,7 +11,7 @@ public sealed partial class BeanHolderTrump
     /// <summary>How much of the file was asked for, up to 1.</summary>
     public double LoadedPercent => AllBufSize == 0 ? 1 : (double)LoadedBufSize / AllBufSize;
 
-    /// <summary>The same for each type.</summary>
+    /// <summary>How much of each type was asked for.</summary>
     public string LazyInfo => "加载率{0:P2}\r\n{1}".f(LoadedPercent, tables.Select(static one => "{0},{1},{2},{3},{4},{5:P2}".f(
         one.Key, one.Value.Loaded, one.Value.AllCount, one.Value.LoadedBufSize, one.Value.AllBufSize, one.Value.LoadedPercent)).JoinByCRLF());
 

@@ -6,7 +6,7 @@ namespace KXFrameWork.ConfigTable;
 /// <param name="beanDict">Kept, not copied.</param>
 public sealed class DefaultBeanHolderImpl(Dictionary<Type, Dictionary<string, BaseBean>> beanDict) : IBeanHolder
 {
-    /// <summary>The same tables by <see cref="RowTypeNumber{T}"/>, as far as they were read.</summary>
+    /// <summary>The tables by <see cref="RowTypeNumber{T}"/>, as far as they were read.</summary>
     private Dictionary<string, BaseBean>?[] known = [];
 
     public bool SupportUpdate => true;

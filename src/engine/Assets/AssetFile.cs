@@ -22,7 +22,7 @@ internal sealed class AssetFile(string key, Func<UnmanagedMemory> read)
     /// <summary>The whole file, read anew each time. Whoever asks gives the memory back.</summary>
     public UnmanagedMemory Read() => read();
 
-    /// <summary>The same for those who keep it.</summary>
+    /// <summary>The whole file, for those who keep it.</summary>
     public byte[] Bytes
     {
         get

@@ -58,7 +58,6 @@ internal sealed class BundleEntry
         catch (Exception e)
         {
             (broken, kept) = (true, null);
-            // Players find what is wrong with their mods in the log, and errors alone don't get there.
             EngineConsole.Write(LineKind.Exception, $"{Key} in {bundle.Name} is unreadable: {e.Message}", e.StackTrace);
             return null;
         }

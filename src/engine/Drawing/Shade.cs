@@ -10,7 +10,7 @@ public readonly record struct Shade(Color Light, Color Veil)
 
     public Color Of(Color color) => Color.Lerp(color * Light, Veil.WithAlpha(color.a * Light.a), Veil.a);
 
-    /// <summary>The same with another veil on top.</summary>
+    /// <summary>This shade with another veil on top.</summary>
     public Shade Under(Color veil)
     {
         var alpha = 1 - (1 - Veil.a) * (1 - veil.a);

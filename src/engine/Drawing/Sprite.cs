@@ -17,7 +17,7 @@ public sealed class Sprite : Asset
 
     public Vector2 Size => Area.Size;
 
-    /// <summary>The same area as a part of the texture, 0 to 1 from the top left.</summary>
+    /// <summary>Its area as a part of the texture, 0 to 1 from the top left.</summary>
     public Rect Uv => new(Area.x / Texture.Width, Area.y / Texture.Height, Area.width / Texture.Width, Area.height / Texture.Height);
 
     /// <summary>Pixels at each side that keep their size when the picture is stretched.</summary>

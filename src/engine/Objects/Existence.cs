@@ -9,6 +9,6 @@ public static class Existence
 
     public static bool IsGone([NotNullWhen(false)] this Transform? place) => place is null || place.Owner.Destroyed;
 
-    /// <summary>The same reference, or null when it was destroyed.</summary>
+    /// <summary>The thing itself, or null when it was destroyed.</summary>
     public static T? Alive<T>(this T? thing) where T : EngineObject => thing is null || thing.Destroyed ? null : thing;
 }

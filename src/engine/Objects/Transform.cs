@@ -19,7 +19,7 @@ public class Transform
     public Transform? Parent { get; private set; }
     public IReadOnlyList<Transform> Children => children;
 
-    /// <summary>The same, to be walked through without garbage.</summary>
+    /// <summary>The children, to be walked through without garbage.</summary>
     internal List<Transform> Below => children;
 
     /// <summary>Rises with every change of this placement or of one above it: compare it to see whether something moved.</summary>
@@ -178,12 +178,6 @@ public class Transform
         Owner.Wake();
 
         static float Ratio(float whole, float above) => above == 0 ? 0 : whole / above;
-    }
-
-    public void DetachChildren()
-    {
-        while (children.Count > 0)
-            children[^1].SetParent(null);
     }
 
     internal Transform? ChildNamed(ReadOnlySpan<char> name)

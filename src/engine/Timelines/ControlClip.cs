@@ -11,7 +11,7 @@ public class ControlClip : TimelineClip
 
     public AfterClip Afterwards { get; set; } = AfterClip.Revert;
 
-    /// <summary>Also leads what runs on the objects below.</summary>
+    /// <summary>Leads what runs on the objects below, too.</summary>
     public bool IncludesBelow { get; set; }
 
     protected internal override ClipBehaviour? CreateBehaviour(Director director, SceneObject target)

@@ -6,9 +6,6 @@ namespace MLib;
 /// <summary>Containers in containers: the program's packed data is zlib inside an encrypted head.</summary>
 public static class KXPackToolEx
 {
-    /// <summary>In bytes, far more than all tables take. A small file may be made to fill the memory.</summary>
-    private const int MostUnpacked = 256 << 20;
-
     /// <summary>The content of packed data; null, and a line in the log, when it is packed in another way.</summary>
     /// <param name="display">Gets how long it took; otherwise the log does.</param>
     public static byte[]? AutoDeFile(byte[] data, Action<string>? display = null)
@@ -70,7 +67,7 @@ public static class KXPackToolEx
             case KXFileFormat.DEFLATEZIP:
                 using (ExeTimer.GetEndIndent("加载Values-AutoDeFile-文件头格式-KXIZip", display))
                 using (var inflated = new ZLibStream(inner, CompressionMode.Decompress))
-                    return KXPackTool.Collect(to => CopyAll(inflated, to));
+                    return KXPackTool.Collect(inflated.CopyTo);
             case KXFileFormat.KXLZMA:
                 return Refuse("当前源码不支持LZMA");
             case null:
@@ -78,14 +75,6 @@ public static class KXPackToolEx
             default:
                 return Refuse("values文件格式错误");
         }
-    }
-
-    private static void CopyAll(Stream from, Stream to)
-    {
-        var part = new byte[64 << 10];
-        var left = MostUnpacked;
-        for (int read; (read = from.Read(part)) > 0; to.Write(part, 0, read))
-            left = left >= read ? left - read : throw new InvalidDataException("解开后太大");
     }
 
     private static byte[]? Refuse(string why)

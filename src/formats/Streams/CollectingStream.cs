@@ -46,7 +46,7 @@ internal sealed class CollectingStream : Stream
     public override long Seek(long offset, SeekOrigin origin) => throw new NotSupportedException();
     public override void SetLength(long value) => throw new NotSupportedException();
 
-    /// <summary>Also after the stream was closed; then the stream is empty.</summary>
+    /// <summary>Takes all that was written, even after the stream was closed. Then the stream is empty.</summary>
     public byte[] TakeArray()
     {
         var all = GC.AllocateUninitializedArray<byte>(length);

@@ -1,6 +1,6 @@
 namespace MLib;
 
-/// <summary>The same numbers from the same seed, on every platform and in every version.</summary>
+/// <summary>A seed gives the same numbers on every platform and in every version.</summary>
 public class NewRandom(int Seed) : Random(Seed)
 {
     public NewRandom() : this(Environment.TickCount) { }

@@ -86,7 +86,7 @@ public abstract partial class ToolsShared
 
     public static bool TableContainsStr(string[] table, string str) => table.Contains(str);
 
-    /// <summary>Also the spaces inside.</summary>
+    /// <summary>Takes out all spaces, those inside as well.</summary>
     public static string Trim(string str) => str.Replace(" ", "", StringComparison.Ordinal);
 
     private static IEnumerable<string> Pieces(string text, int length) => text.Chunk(length).Select(piece => new string(piece));

@@ -14,7 +14,7 @@ public class RoomPlayerInfo
 
     public RoomPlayerInfo() { }
 
-    /// <summary>The same player with the same team.</summary>
+    /// <summary>A copy of the player, with the same team.</summary>
     public RoomPlayerInfo(RoomPlayerInfo info) =>
         (Uid, Name, Avata, Index, IsReady, Data) = (info.Uid, info.Name, info.Avata, info.Index, info.IsReady, info.Data);
 

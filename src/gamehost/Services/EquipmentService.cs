@@ -136,7 +136,7 @@ public sealed class EquipmentService : PlayerService
         Count("enhance_equip");
     }
 
-    /// <summary>Also a piece whose row is gone.</summary>
+    /// <summary>Takes a piece off, even one whose row is gone.</summary>
     private static void TakeOff(EquipmentInstance? piece)
     {
         if (piece?.Owner is not { } hero)

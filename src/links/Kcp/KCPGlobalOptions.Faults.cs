@@ -41,7 +41,7 @@ public static partial class KCPGlobalOptions
     /// <inheritdoc cref="SimuUdpTrashPacketClient"/>
     public static bool SimuUdpTrashPacketServer { get; set; }
 
-    /// <summary>Also what is usual, such as clients that are gone.</summary>
+    /// <summary>Warns even of what is usual, such as clients that are gone.</summary>
     public static bool WarnEverySocketExceptionServer { get; set; }
 
     /// <summary>True once, when that fault was wanted.</summary>

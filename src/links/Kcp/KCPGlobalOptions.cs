@@ -23,7 +23,7 @@ public static partial class KCPGlobalOptions
     /// <summary>How long acknowledgements wait for others, in milliseconds.</summary>
     public static uint ACKFlushIntervalClient { get; set; } = Load(nameof(ACKFlushIntervalClient), 5u);
 
-    /// <summary>The same of the server, if <see cref="OverrideAckFlushIntervalSvrFromClient"/> says to tell it.</summary>
+    /// <summary>How long the server's acknowledgements wait, if <see cref="OverrideAckFlushIntervalSvrFromClient"/> says to tell it.</summary>
     public static uint ACKFlushIntervalSvr { get; set; } = Load(nameof(ACKFlushIntervalSvr), 0u);
 
     public static bool OverrideAckFlushIntervalSvrFromClient { get; set; }

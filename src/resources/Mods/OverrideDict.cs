@@ -91,7 +91,7 @@ public sealed class OverrideDict
     public static bool IsKept(string baseKey) =>
         baseKey.Ext().ToLowerInvariant() is ".ttf" or ".otf" || ModFacadeConfig.KeptAssets.Any(baseKey.StartsWithG);
 
-    /// <summary>Also what the replaced asset itself replaces leads to the new one from now on.</summary>
+    /// <summary>Replaces an asset. What that one itself replaces leads to the new one, too.</summary>
     public void DeepOverwrite(string finalKey, string baseKey)
     {
         // Requirements let no circle of mods through, but a key written as one of the game's makes no requirement.

@@ -111,7 +111,7 @@ public static partial class ResourceLoader
             PreLoad(prefab, count, path);
     }
 
-    /// <summary>The same for all pools with settings, and for further ones.</summary>
+    /// <summary>Fills all pools with settings, and further ones.</summary>
     public static void PreLoad(IEnumerable<KXTemplatePoolConfig>? additionalPoolConfigs = null)
     {
         using var time = ExeTimer.GetEndIndent("Preload", poolLogger);

@@ -33,7 +33,7 @@ public sealed partial class RpcStringService : KXSingleton<RpcStringService>, IR
             logger.Info("BasaltString字典收录：[{0}]", dict.Count);
     }
 
-    /// <summary>Also false while there are no texts yet; this asks for them.</summary>
+    /// <summary>False for an unknown text, and while there are no texts yet; this asks for them.</summary>
     public static bool TryGetIndex(string name, out int index)
     {
         index = name.StartsWithG("this.") ? -1 : Texts()?.Find(name) ?? -1;

@@ -20,7 +20,7 @@ public static class RunTimeDataDetailLog
     /// <summary>JSON as it came, a file for each; {0} is its number.</summary>
     public static string RawDataFile0 => GetFileInDataPath("raw{0}.json");
 
-    /// <summary>The same in one file.</summary>
+    /// <summary>All JSON as it came, in one file.</summary>
     public static string RawDataFile => GetFileInDataPath("raw.txt");
 
     public static string WarningFile => GetFileInDataPath("waning.txt");

@@ -28,7 +28,7 @@ public static class AbstractSaveableDictionaryExts
         return THIS is not null && THIS.TryGetValue(attr, out t);
     }
 
-    /// <summary>The same names stand for objects with the same ids.</summary>
+    /// <summary>Whether the same names stand for objects with the same ids.</summary>
     public static bool EqualsGById<TV>(this Dictionary<string, TV?>? dic1, Dictionary<string, TV?>? dic2) where TV : Saveable =>
         dic1.EqualsG(dic2, static (a, b) => Comparer<int?>.Default.Compare(a?.Id(), b?.Id()));
 }

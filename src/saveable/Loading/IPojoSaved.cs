@@ -23,6 +23,6 @@ public interface IPojoSaved
     double GetDouble(int i);
     string GetString(int i);
 
-    /// <summary>The same as <see cref="GetString"/>, for those who read on.</summary>
+    /// <summary>What <see cref="GetString"/> gives, as bytes for those who read on.</summary>
     ReadOnlySpan<byte> GetUtf8(int i);
 }

@@ -17,7 +17,7 @@ public sealed class StatusBarItem : Component
     /// <param name="unbind">Ends what keeps the amount up to date.</param>
     public void Init(Action? clicked, string icon, Action? unbind = null)
     {
-        m_Icon.Sprite = UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/Common/StatusBarIcon/{icon}.png");
+        m_Icon.Sprite = World.Current.Assets.Get<Sprite>($"Assets/BuildSource/UIResource/Common/StatusBarIcon/{icon}.png");
         m_Button.Clicked = clicked;
         m_UnBindAction = unbind;
     }

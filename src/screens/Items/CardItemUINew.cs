@@ -45,7 +45,7 @@ public sealed class CardItemUINew : Component, ISelectableItem
 
     public void BindButton(Action? onClick) => m_Button.Clicked = onClick;
 
-    /// <summary>The same card at another level.</summary>
+    /// <summary>Shows the card at another level.</summary>
     public void Refresh(int level) => m_RefreshAction?.Invoke(level);
 
     public void SetSelect(bool isSelect) => m_HighLight.Owner.Active = isSelect;

@@ -20,7 +20,7 @@ internal static class PieceLooks
     public static void Show(Image image, Image frame, bool isEmpty, string? picture, int? star)
     {
         image.Owner.Active = !isEmpty;
-        image.Sprite = isEmpty ? null : UIManager.LoadAsset<Sprite>($"Assets/BuildSource/Icons_Items/{picture ?? Broken}.png");
+        image.Sprite = isEmpty ? null : World.Current.Assets.Get<Sprite>($"Assets/BuildSource/Icons_Items/{picture ?? Broken}.png");
         frame.Owner.Active = star is not null;
         frame.Sprite = star is { } stars ? Rarity.FrameOf(stars) : null;
     }

@@ -103,7 +103,7 @@ public sealed partial class RoguelikeLogic
         try
         {
             using var cancel = new CancellationTokenSource();
-            if (UIManager.LoadAsset<StoryGraph>(graph) is { } film)
+            if (World.Current.Assets.Get<StoryGraph>(graph) is { } film)
                 await film.Run(StoryGraph.StoryNodeStartType.OnLoad, cancel);
             return !cancel.IsCancellationRequested;
         }

@@ -123,7 +123,7 @@ public sealed partial class MainPanel : UIWindow
 
     private static void OpenShop() => UIManager.Instance.ShowWindow<ShopPanel>()?.Show(["基础商店", "行侠商店"]);
 
-    /// <summary>Also when the script can't be read: it may have come with a mod.</summary>
+    /// <summary>Runs the action after the script, even when that can't be read: it may have come with a mod.</summary>
     private static void AfterScript(string script, Action action)
     {
         if (!LuaExecutor.ExecuteLuaFileSimple(script, action))

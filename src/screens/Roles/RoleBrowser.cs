@@ -129,7 +129,7 @@ public abstract class RoleBrowser : UIWindow
     protected void ShowModel(string roleKey)
     {
         var model = BattleAssetLoader.Get<RoleModelAsset>(BattleAssetLoader.Get<RoleAsset>(roleKey)?.Model);
-        m_RoleModelParent.Show(UIManager.LoadAsset<SceneObject>(model is { HighPrefab: "" } ? model.Prefab : model?.HighPrefab ?? ""));
+        m_RoleModelParent.Show(World.Current.Assets.Get<SceneObject>(model is { HighPrefab: "" } ? model.Prefab : model?.HighPrefab ?? ""));
         m_PropertySubPanel.Accent = m_RoleModelParent.Accent;
     }
 

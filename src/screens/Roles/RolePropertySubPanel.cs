@@ -93,7 +93,7 @@ public sealed partial class RolePropertySubPanel : UIWindowWidget
                 return;
             m_SkillNames[name].Text = shown.Name;
             m_SkillButtons[button].Owner.Find("icon")?.Get<Image>()?.Sprite =
-                UIManager.LoadAsset<Sprite>($"Assets/BuildSource/Icons/{(shown.Icon.Length > 0 ? shown.Icon : DefaultIcon)}.png");
+                World.Current.Assets.Get<Sprite>($"Assets/BuildSource/Icons/{(shown.Icon.Length > 0 ? shown.Icon : DefaultIcon)}.png");
             m_SkillButtons[button].Clicked = () => PopInfo(shown.Name, ConvertRogueLikeVar(shown.Desc, roleKey, level, logic, stats));
         }
     }

@@ -37,7 +37,7 @@ public sealed class GameDemoTutorUI : UIWindow
     private void ShowPage(int index)
     {
         _index = (index + _tutorPageList.Count) % _tutorPageList.Count;
-        m_Image.Sprite = UIManager.LoadAsset<Sprite>(ConStr.TutorialImagePath + _tutorPageList[_index]);
+        m_Image.Sprite = World.Current.Assets.Get<Sprite>(ConStr.TutorialImagePath + _tutorPageList[_index]);
         m_PageText.Text = $"{_index + 1}/{_tutorPageList.Count}";
     }
 }

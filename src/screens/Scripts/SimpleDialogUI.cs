@@ -96,7 +96,7 @@ public sealed partial class SimpleDialogUI : UIWindow
         Owner.Active = false;
     }
 
-    private static Sprite? LoadCharacterImage(string roleKey) => UIManager.LoadAsset<Sprite>($"{Characters}{roleKey}.png");
+    private static Sprite? LoadCharacterImage(string roleKey) => World.Current.Assets.Get<Sprite>($"{Characters}{roleKey}.png");
 
     /// <summary>What isn't read and takes no time.</summary>
     [GeneratedRegex("<color=|yellow>|red>|</color>")]

@@ -100,9 +100,9 @@ public sealed class PrayPanel : UIWindow
     private void Reveal(SceneObject slot, string key, bool isNew, Vector2 place, float delay)
     {
         var row = Gamecard.GetCard(key);
-        slot.Find("Image")!.Get<Image>()!.Sprite = UIManager.LoadAsset<Sprite>($"Assets/BuildSource/CardCover/Pray/{key}_抽卡.png");
+        slot.Find("Image")!.Get<Image>()!.Sprite = World.Current.Assets.Get<Sprite>($"Assets/BuildSource/CardCover/Pray/{key}_抽卡.png");
         slot.Find("TextName")!.Get<Label>()!.Text = row?.showname ?? key;
-        slot.Find("Frame")!.Get<Image>()!.Sprite = UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/PrayPanel/{row?.quality ?? "N"}.png");
+        slot.Find("Frame")!.Get<Image>()!.Sprite = World.Current.Assets.Get<Sprite>($"Assets/BuildSource/UIResource/PrayPanel/{row?.quality ?? "N"}.png");
         slot.Find("New")!.Active = isNew;
         // The best cards shine.
         slot.Find("Glow")!.Active = row?.quality is "SR" or "SSR";

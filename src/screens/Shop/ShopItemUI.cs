@@ -37,6 +37,6 @@ public sealed class ShopItemUI : Component, ISelectableItem
         var key => Icon(Item.GetItem(key)),
     };
 
-    private static Sprite? StatusIcon(string name) => UIManager.LoadAsset<Sprite>($"Assets/BuildSource/UIResource/Common/StatusBarIcon/{name}.png");
-    private static Sprite? Icon(Item? row) => UIManager.LoadAsset<Sprite>($"Assets/BuildSource/Icons_Items/{row?.icon}.png");
+    private static Sprite? StatusIcon(string name) => World.Current.Assets.Get<Sprite>($"Assets/BuildSource/UIResource/Common/StatusBarIcon/{name}.png");
+    private static Sprite? Icon(Item? row) => World.Current.Assets.Get<Sprite>($"Assets/BuildSource/Icons_Items/{row?.icon}.png");
 }

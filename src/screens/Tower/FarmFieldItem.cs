@@ -12,7 +12,7 @@ public sealed class FarmFieldItem : Component
 
     public void Init(string? icon, string? name, bool isLock, Action? callback)
     {
-        m_Icon.Sprite = UIManager.LoadAsset<Sprite>($"{IconFolder}{icon}.png");
+        m_Icon.Sprite = World.Current.Assets.Get<Sprite>($"{IconFolder}{icon}.png");
         m_NameText.Text = name ?? "";
         m_Lock.Active = isLock;
         SetStatus(false);

@@ -52,7 +52,7 @@ public sealed class FarmListPanel : UIWindow
         if (Figure is not null)
         {
             Figure.Sprite = farm.GetBattleKeys()
-                .Select(static enemy => UIManager.LoadAsset<Sprite>($"{ConStr.CharacterPath}{enemy.Name}.png"))
+                .Select(static enemy => World.Current.Assets.Get<Sprite>($"{ConStr.CharacterPath}{enemy.Name}.png"))
                 .FirstOrDefault(static picture => picture is not null);
             Figure.Owner.Active = Figure.Sprite is not null;
         }

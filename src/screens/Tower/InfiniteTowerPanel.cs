@@ -133,7 +133,7 @@ public sealed class InfiniteTowerPanel : UIWindow
         m_MapBG.Sprite = Background(icon) ?? Background("farm1");
     }
 
-    private static Sprite? Background(string? name) => UIManager.LoadAsset<Sprite>($"Assets/BuildSource/TempBG/{name}.png");
+    private static Sprite? Background(string? name) => World.Current.Assets.Get<Sprite>($"Assets/BuildSource/TempBG/{name}.png");
 
     private Toggle AddTab(string? name, Action chosen)
     {

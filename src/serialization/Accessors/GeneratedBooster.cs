@@ -10,7 +10,14 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
     private static readonly object[] plain = ["", true, 1, 1u, 1L, 1.0, new byte[1]];
 
     // Of all threads, which don't wait for each other: close, not exact.
-    private int newCount, newListCount, newStructKXBoxCount, structOldBoxCount, setCount, getCount, deBoxCount, structDeBoxCount;
+
+    /// <summary>Objects, lists, and structs in pooled boxes and in ordinary ones.</summary>
+    public int NewCount, NewListCount, NewStructKXBoxCount, StructOldBoxCount;
+
+    public int SetCount, GetCount;
+
+    /// <summary>Numbers and structs that came in ordinary boxes.</summary>
+    public int DeBoxCount, StructDeBoxCount;
 
     /// <summary>How often the counts began anew.</summary>
     public int Version { get; private set; }
@@ -30,9 +37,9 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
 
     public string Usage =>
         "#{4} NewClass[{0:N0}] NewList[{1:N0}] Set[{2:N0}] Get[{3:N0}] 新结构[{8:N0}预分配/{7:N0}取] 旧结构Box[{9:N0}] 旧DeBox{5} {6}".f(
-            newCount, newListCount, setCount, getCount, Version,
-            deBoxCount + structDeBoxCount == 0 ? "无" : "[{0:N0}数值/{1:N0}结构]".f(deBoxCount, structDeBoxCount), StructPoolUsage,
-            newStructKXBoxCount, Pools.Sum(static one => one.FullCollectionSize), structOldBoxCount);
+            NewCount, NewListCount, SetCount, GetCount, Version,
+            DeBoxCount + StructDeBoxCount == 0 ? "无" : "[{0:N0}数值/{1:N0}结构]".f(DeBoxCount, StructDeBoxCount), StructPoolUsage,
+            NewStructKXBoxCount, Pools.Sum(static one => one.FullCollectionSize), StructOldBoxCount);
 
     protected KXPoolAbstract2[] Pools { get; init; } = [];
 
@@ -40,7 +47,7 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
 
     public void ResetUsage()
     {
-        newCount = newListCount = newStructKXBoxCount = structOldBoxCount = setCount = getCount = deBoxCount = structDeBoxCount = 0;
+        NewCount = NewListCount = NewStructKXBoxCount = StructOldBoxCount = SetCount = GetCount = DeBoxCount = StructDeBoxCount = 0;
         foreach (var one in Pools)
             one.Reset();
         Version++;
@@ -69,57 +76,57 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
 
     protected object New(object made)
     {
-        newCount++;
+        NewCount++;
         return made;
     }
 
     protected IList NewList(IList made)
     {
-        newListCount++;
+        NewListCount++;
         return made;
     }
 
     /// <param name="pooled">In a pooled box.</param>
     protected object Box<T>(KXStructBoxPool<T> pool, bool pooled, T value = default) where T : struct
     {
-        (pooled ? ref newStructKXBoxCount : ref structOldBoxCount)++;
+        (pooled ? ref NewStructKXBoxCount : ref StructOldBoxCount)++;
         return pooled ? pool.Spawn(value) : value;
     }
 
     protected object? Get(object? value)
     {
-        getCount++;
+        GetCount++;
         return value;
     }
 
     protected object? Set(object? value)
     {
-        setCount++;
+        SetCount++;
         return value;
     }
 
     protected T SetNumber<T>(object? value) where T : unmanaged
     {
-        setCount++;
+        SetCount++;
         if (value is KXBoxedInt box)
             return box.CastAndReturn<T>();
-        deBoxCount++;
+        DeBoxCount++;
         return (T)value!;
     }
 
     protected T SetStruct<T>(object? value) where T : struct
     {
-        setCount++;
+        SetCount++;
         if (value is KXStructBox<T> box)
             return box.Take();
-        structDeBoxCount++;
+        StructDeBoxCount++;
         return (T)value!;
     }
 
     protected void Count(int sets, int gets)
     {
-        setCount += sets;
-        getCount += gets;
+        SetCount += sets;
+        GetCount += gets;
     }
 
     /// <summary>Reads a member that is no number or text.</summary>
@@ -159,7 +166,7 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
             value.Add((T)message.ReadMessage(null, reader));
         while (reader.TryReadFieldHeader(field));
         if (known is null)
-            newListCount++;
+            NewListCount++;
         return known is null;
     }
 
@@ -192,7 +199,7 @@ public abstract class GeneratedBooster : IDefaultProtobufBooster
     {
         if (members[member].Message?.Direct is not { } message)
             return TryRead(members, member, current, reader, out value);
-        newStructKXBoxCount++;
+        NewStructKXBoxCount++;
         value = current;
         message.ReadMessage(ref value, pool, reader);
         return true;

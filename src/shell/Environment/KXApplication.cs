@@ -1,4 +1,4 @@
 namespace KXFrameWork.Common;
 
-/// <summary>The same facts by another name.</summary>
+/// <summary><see cref="KXAppEngine"/> by another name.</summary>
 public abstract class KXApplication : KXAppEngine;

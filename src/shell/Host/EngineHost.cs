@@ -7,8 +7,11 @@ namespace KXFrameWork.Common;
 /// <summary>Makes the base library part of a game with an engine instead of a console program.</summary>
 public sealed class EngineHost : IPlatformHost
 {
-    /// <summary>In letters. Desktops keep what programs say there in a file, and one part of a mod may fail without end.</summary>
+    /// <summary>In letters. Desktops keep what programs say there in a file, and something may fail in each frame.</summary>
     private const long MostErrors = 10_000_000;
+
+    /// <summary>In seconds. What goes wrong in each frame is in the log once a minute, with its number.</summary>
+    private const int LogInterval = 60;
 
     private static long errors;
 
@@ -60,15 +63,14 @@ public sealed class EngineHost : IPlatformHost
     /// </summary>
     private static void Tell(bool all, LineKind kind, string text, string? stack)
     {
-        if (kind is LineKind.Error or LineKind.Warning && KXLogManager.Binded && !ConsoleTarget.IsHandingOver)
-        {
-            ConsoleTarget.IsHandingOver = true;
-            if (kind == LineKind.Error)
-                DefaultLogger.One.Error("{0}", text);
-            else
-                DefaultLogger.One.Warn("{0}", text);
-            ConsoleTarget.IsHandingOver = false;
-        }
+        if (kind is LineKind.Error or LineKind.Warning && KXLogManager.Binded)
+            ConsoleTarget.HandOver(() =>
+            {
+                if (kind == LineKind.Error)
+                    DefaultLogger.One.ErrorByInterval(LogInterval, "{0}", text);
+                else
+                    DefaultLogger.One.WarnByInterval(LogInterval, "{0}", text);
+            });
         if (kind is LineKind.Error or LineKind.Exception)
         {
             if (Interlocked.Add(ref errors, text.Length + (stack?.Length ?? 0)) < MostErrors)

@@ -60,7 +60,7 @@ public sealed class GameChapterConfig : KXSingleton<GameChapterConfig>
         _cacheAllFlags = [];
         if (now.Item1 is not { ChapterFlags: { } chapterFlags } chapter)
             return _cacheAllFlags;
-        _cacheAllFlags["Global"] = Options(UIManager.LoadAsset<StoryFlagSet>(FlagSetCtrl.GlobalSetFile));
+        _cacheAllFlags["Global"] = Options(World.Current.Assets.Get<StoryFlagSet>(FlagSetCtrl.GlobalSetFile));
         _cacheAllFlags["Chapter"] = Options(chapterFlags);
         _cacheAllFlags["Scene"] = Options(chapter.ChapterScenes.Find(scene => scene.SceneName == now.ActiveScene)?.SceneFlags);
         return _cacheAllFlags;

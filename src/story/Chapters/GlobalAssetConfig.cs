@@ -15,7 +15,7 @@ public sealed class GlobalAssetConfig : Asset
         {
             if (!instance.IsGone())
                 return instance;
-            instance = UIManager.LoadAsset<GlobalAssetConfig>(GLOBAL_ASSET_CONFIG_PATH);
+            instance = World.Current.Assets.Get<GlobalAssetConfig>(GLOBAL_ASSET_CONFIG_PATH);
             if (instance is null)
                 Mini.Error("加载错误!找不到全局资产配置文件,path=" + GLOBAL_ASSET_CONFIG_PATH);
             return instance;

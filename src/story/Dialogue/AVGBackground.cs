@@ -18,7 +18,7 @@ public sealed class AVGBackground : UIWindow
     /// <param name="black">How bright it gets: 0 stays black, 1 is the picture as it is.</param>
     public void Show(string background, float black)
     {
-        m_Background.Sprite = UIManager.LoadAsset<Sprite>($"{Pictures}{background}.png");
+        m_Background.Sprite = World.Current.Assets.Get<Sprite>($"{Pictures}{background}.png");
         m_Background.Color = Color.Black;
         _ = m_Background.ColorTo(new(black, black, black), FadeSeconds);
     }

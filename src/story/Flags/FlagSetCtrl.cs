@@ -37,15 +37,15 @@ public static class FlagSetCtrl
 
     public static void Init()
     {
-        GLobalSet = UIManager.LoadAsset<StoryFlagSet>(GlobalSetFile);
+        GLobalSet = World.Current.Assets.Get<StoryFlagSet>(GlobalSetFile);
         foreach (var chapter in GetAllChapters())
         {
-            if (UIManager.LoadAsset<StoryFlagSet>(ChapterSetFile(chapter)) is { } set)
+            if (World.Current.Assets.Get<StoryFlagSet>(ChapterSetFile(chapter)) is { } set)
                 ChapterSets[chapter] = set;
             var scenes = SceneSets[chapter] = [];
             foreach (var scene in GetAllScenes(chapter))
             {
-                if (UIManager.LoadAsset<StoryFlagSet>(SceneSetFile(chapter, scene)) is { } flags)
+                if (World.Current.Assets.Get<StoryFlagSet>(SceneSetFile(chapter, scene)) is { } flags)
                     scenes[scene] = flags;
             }
         }

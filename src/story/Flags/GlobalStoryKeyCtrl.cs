@@ -5,5 +5,5 @@ public static class GlobalStoryKeyCtrl
 {
     public const string path = FlagSetCtrl.Path + "/StoryFlagSet.asset";
 
-    public static StoryFlagSet? Flags { get; } = UIManager.LoadAsset<StoryFlagSet>(path)?.Copy();
+    public static StoryFlagSet? Flags { get; } = World.Current.Assets.Get<StoryFlagSet>(path)?.Copy();
 }

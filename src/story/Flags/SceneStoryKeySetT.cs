@@ -1,6 +1,6 @@
 namespace Scripts.GameMap;
 
-/// <summary>The same for a certain kind of set.</summary>
+/// <summary>A <see cref="SceneStoryKeySet"/> for a certain kind of set.</summary>
 public abstract class SceneStoryKeySet<T> : SceneStoryKeySet where T : StoryFlagSet
 {
     [NotAuthored]

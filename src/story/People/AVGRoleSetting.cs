@@ -10,5 +10,5 @@ public sealed class AVGRoleSetting : Asset
 
     /// <summary>Who is drawn for him; empty when nobody is.</summary>
     internal string Character =>
-        HighPrefab.Length > 0 && UIManager.LoadAsset<SceneObject>(HighPrefab)?.GetBelow<Figure>(includeInactive: true) is { } figure ? figure.Character : "";
+        HighPrefab.Length > 0 && World.Current.Assets.Get<SceneObject>(HighPrefab)?.GetBelow<Figure>(includeInactive: true) is { } figure ? figure.Character : "";
 }

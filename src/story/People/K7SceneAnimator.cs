@@ -6,7 +6,7 @@ public sealed class K7SceneAnimator : Component
     /// <summary>Known by their names.</summary>
     public List<AnimationClip> m_Clips = [];
 
-    /// <summary>Also of a thing that nobody has seen yet.</summary>
+    /// <summary>Made when it is first asked for, be it for a thing that nobody has seen yet.</summary>
     private HybridMixer _mixerComponent => field ??= Owner.GetOrAdd<HybridMixer>();
 
     /// <summary>The clip of that name; without a name, the first.</summary>

@@ -25,7 +25,7 @@ internal static class MapJourney
         return result;
     }
 
-    /// <summary>Also somebody who walks by himself stands there at once.</summary>
+    /// <summary>Puts somebody there at once, even if he walks by himself.</summary>
     private static void PutAt(this SceneObject who, Vector3 position, Quaternion rotation)
     {
         using var held = new CharacterMoveHelper(who);

@@ -17,7 +17,7 @@ internal sealed class Turn
         var character = who.OrThrow("who turns").Transform;
         var point = target.OrThrow("where to").Transform.Position with { y = character.Position.y };
         var rotation = character.Rotation;
-        steps.PlayOnce(Staging.MixerOf(who), UIManager.LoadAsset<AnimationClip>(TurnAroundClip), 0).Forget();
+        steps.PlayOnce(Staging.MixerOf(who), World.Current.Assets.Get<AnimationClip>(TurnAroundClip), 0).Forget();
         if (!(point - character.Position).IsNear(default))
             await character.TurnTo(point, Seconds);
         before = (character, rotation);

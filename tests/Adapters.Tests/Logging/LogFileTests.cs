@@ -59,6 +59,18 @@ public sealed class LogFileTests
     });
 
     [Fact]
+    public void The_files_of_earlier_starts_stay() => FreshBase.Run(static () =>
+    {
+        FakeHost.Use();
+        var folder = Bind();
+        for (var start = 0; start < 8; start++)
+            File.WriteAllText(Path.Combine(folder, $"LOG_20261225_18{start:D2}30_G.log"), "earlier");
+        KXLogManager.GetLogger("A").Info("now");
+        KXLogManager.Flush();
+        Assert.Equal(9, Directory.GetFiles(folder, "*.log").Length);
+    });
+
+    [Fact]
     public void A_log_without_end_leaves_room_on_the_disk() => FreshBase.Run(static () =>
     {
         FakeHost.Use();

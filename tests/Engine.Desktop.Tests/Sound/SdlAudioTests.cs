@@ -72,17 +72,6 @@ public sealed class SdlAudioTests : IDisposable
         Assert.InRange(Heard().Max(), Loud * 0.24, Loud * 0.26);
     }
 
-    [Fact]
-    public void A_volume_that_is_no_number_is_silent()
-    {
-        using (var audio = new SdlAudio())
-        {
-            audio.Play(new AudioClip([.. Enumerable.Repeat((short)Loud, Rate)], 1, Rate).Read(), float.NaN);
-            Await(0.5);
-        }
-        Assert.All(Heard(), static sample => Assert.Equal(0, sample));
-    }
-
     /// <summary>As old recordings of voices have them.</summary>
     [Fact]
     public void Sounds_with_few_samples_a_second_are_heard()

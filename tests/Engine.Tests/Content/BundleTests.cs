@@ -53,6 +53,20 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void What_has_several_keys_is_stored_once()
+    {
+        var file = new MemoryStream();
+        var bundle = new BundleWriter(file, "sounds");
+        bundle.Add("a.ogg", EntryKind.File, new byte[1000]);
+        bundle.Add("b.ogg", EntryKind.File, new byte[1000]);
+        bundle.Add("c.ogg", EntryKind.File, [1]);
+        bundle.Finish();
+        Assert.InRange(file.Length, 1001, 1900);
+        var table = BundleTable.Read(file.Length, (at, length) => file.ToArray().AsSpan((int)at, length).ToArray());
+        Assert.Equal([0, 0, 1000], table.Entries.Select(entry => entry.Offset - BundleTable.HeadSize));
+    }
+
+    [Fact]
     public void Assets_are_one_object_each_and_find_each_other_across_bundles()
     {
         var folder = Pack();

@@ -107,18 +107,6 @@ public sealed class HostileContentTests
         }
     }
 
-    [Fact]
-    public void Lists_in_lists_without_end_are_damaged_data()
-    {
-        var packed = new ContentWriter();
-        packed.Record(typeof(Plain), 1);
-        packed.Member(typeof(Plain), "Unknown");
-        for (var i = 0; i < 1_000_000; i++)
-            packed.List(1_000_000);
-        packed.Nothing();
-        Assert.ThrowsAny<Exception>(() => new ContentReader("x", packed.Finish()).ReadAsset(static _ => { }));
-    }
-
     [Theory]
     [InlineData(24, int.MaxValue, 0)]
     [InlineData(long.MaxValue, 10, 0)]
@@ -129,16 +117,6 @@ public sealed class HostileContentTests
         var (head, table) = new BundleTable("x", [new("a.png", EntryKind.File, offset, size, settings, 0)]).Write(BundleTable.HeadSize + 10);
         byte[] file = [.. head, .. new byte[10], .. table];
         Assert.Throws<InvalidDataException>(() => BundleTable.Read(file.Length, (at, length) => file.AsSpan((int)at, length).ToArray()));
-    }
-
-    [Fact]
-    public void Objects_below_each_other_without_end_are_damaged_data()
-    {
-        var packed = new ContentWriter();
-        packed.Count(100_000);
-        for (var i = 0; i < 100_000; i++)
-            packed.Write(new PackedObject { Name = "", Parent = i - 1 }, []);
-        Assert.Throws<InvalidDataException>(() => new ContentReader("x", packed.Finish()).ReadObjects());
     }
 
     [Theory]

@@ -55,6 +55,7 @@ public sealed class SheetTests : IDisposable
     [Theory]
     [InlineData("\"like\": \"gu_xin\"", "Nobody called gu_xin is drawn")]
     [InlineData("\"like\": \"gu_xing\"", "gu_xing is like himself")]
+    [InlineData("\"robe\": {}, \"head\": {\"borws\": \"m\"}", "The JSON property 'borws' could not be mapped")]
     public void Whoever_can_t_be_drawn_is_told_by_his_skills(string look, string problem)
     {
         foreach (var name in (string[])["skeleton", "parts", "clips", "creatures"])

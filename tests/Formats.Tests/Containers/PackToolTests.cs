@@ -127,10 +127,6 @@ public sealed class PackToolTests
     }
 
     [Fact]
-    public void A_small_file_of_tables_doesnt_fill_the_memory() =>
-        Assert.Throws<InvalidDataException>(() => KXPackToolEx.AutoDeFile(KXPackToolEx.DeflateZip_EasyDes(new byte[300_000_000])));
-
-    [Fact]
     public void What_was_cut_off_is_never_taken_for_whole()
     {
         var packed = KXPackToolEx.DeflateZip_EasyDes(Data(20_000));

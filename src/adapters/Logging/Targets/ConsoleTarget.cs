@@ -7,24 +7,37 @@ namespace KXFrameWork.Common;
 [Target("EngineConsole")]
 public class ConsoleTarget : TargetWithLayout
 {
-    /// <summary>This thread hands a line from the console to the log, or from the log to the console. It needn't come back.</summary>
-    [field: ThreadStatic]
-    public static bool IsHandingOver { get; set; }
+    [ThreadStatic] private static bool isHandingOver;
 
-    protected override void Write(LogEventInfo logEvent)
+    /// <summary>
+    /// Takes a line from the log to the console, or from the console to the log. There it would be handed back: so a thread that is at it
+    /// already leaves out the next one.
+    /// </summary>
+    public static void HandOver(Action write)
     {
-        if (IsHandingOver)
+        if (isHandingOver)
             return;
+        isHandingOver = true;
+        try
+        {
+            write();
+        }
+        finally
+        {
+            isHandingOver = false;
+        }
+    }
+
+    protected override void Write(LogEventInfo logEvent) => HandOver(() =>
+    {
         var (console, line) = (MLibMin.MLibBasicSupport, RenderLogEvent(Layout, logEvent));
-        IsHandingOver = true;
         if (logEvent.Level >= LogLevel.Error)
             console.Error(line, Mini.EmptyObjs);
         else if (logEvent.Level == LogLevel.Warn)
             console.Warn(line, Mini.EmptyObjs);
         else
             console.Info(line, Mini.EmptyObjs);
-        IsHandingOver = false;
-    }
+    });
 }
 
 /// <summary>The name that console programs know it by.</summary>

@@ -32,12 +32,13 @@ internal sealed class LogFileTarget : FileTarget
     protected override void InitializeTarget()
     {
         FileName = new LogFileLayout(FileName, folder, isOfStart: FileName.ToString()!.Contains("${appstarttime_mw}", StringComparison.OrdinalIgnoreCase));
+        // With a name of its own: the package takes files that differ by a number, such as those of earlier starts, for full ones.
+        if (ArchiveAboveSize <= 0)
+            (ArchiveAboveSize, MaxArchiveFiles, ArchiveFileName) = (Most, 1, $"{Name}_full.log");
         if (ArchiveFileName is { } archive)
             ArchiveFileName = new LogFileLayout(archive, folder);
         // It becomes a part of the name, and could lead out of the folder, too.
         ArchiveSuffixFormat = Path.GetFileName(ArchiveSuffixFormat);
-        if (ArchiveAboveSize <= 0)
-            (ArchiveAboveSize, MaxArchiveFiles) = (Most, 2);
         base.InitializeTarget();
     }
 

@@ -80,7 +80,7 @@ public class SyncEx
         string rootSrc, string rootDst, string srcDir, string destDir, InputParamsEx inputParams, SyncResultsEx results) =>
         new MirrorRun(this, rootSrc, rootDst, inputParams, results).Folder(new(srcDir), new(destDir));
 
-    /// <summary>Also when it is read-only.</summary>
+    /// <summary>Deletes a folder with all that is in it, read-only or not.</summary>
     public virtual void DeleteDirectory(DirectoryInfo directory) => directory.DeleteWhole();
 
     /// <summary>The files of a folder, without those that are left out.</summary>

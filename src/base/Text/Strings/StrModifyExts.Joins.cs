@@ -15,7 +15,7 @@ public static partial class StrModifyExts
     /// <inheritdoc cref="JoinC(IEnumerable{string?}?, string?)"/>
     public static string JoinG(this IEnumerable<string?>? list, string? de) => list.JoinC(de);
 
-    /// <summary>The same on every platform.</summary>
+    /// <summary>Lines that end as on Windows, on every platform.</summary>
     public static string JoinByCRLF(this IEnumerable<string?>? list) => list.JoinC("\r\n");
 
     /// <summary>With a space behind each comma; <see cref="JoinByCommaC"/> has none.</summary>

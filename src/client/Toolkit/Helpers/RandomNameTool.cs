@@ -8,7 +8,7 @@ public sealed class RandomNameTool
 
     public RandomNameTool()
     {
-        var lines = QinglanValley.UIManager.LoadAsset<TextAsset>(ConStr.NamesPath)?.Text.Split('\n') ?? [];
+        var lines = World.Current.Assets.Get<TextAsset>(ConStr.NamesPath)?.Text.Split('\n') ?? [];
         (first, lastMale, lastFemale) = (Parts(0), Parts(1), Parts(2));
 
         string[] Parts(int line) => line < lines.Length ? lines[line].Trim().Split(',') : [""];

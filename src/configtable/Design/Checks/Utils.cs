@@ -8,7 +8,7 @@ namespace KXFrameWork.ConfigTable;
 /// <summary>Small helpers of the design side.</summary>
 public static class Utils
 {
-    /// <summary>Also deletes what the editor keeps beside a file.</summary>
+    /// <summary>Deletes a file, and what the editor keeps beside it.</summary>
     public static string DeleteWithMeta(string file)
     {
         file.Delete();

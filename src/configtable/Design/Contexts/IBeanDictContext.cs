@@ -8,7 +8,7 @@ public interface IBeanDictContext : IXMLBDLoaderContext
     /// <summary>Rows within rows are found by their keys, too.</summary>
     bool EnableSubBeanIndex { get; }
 
-    /// <summary>Also writes all rows as text, for people.</summary>
+    /// <summary>Writes all rows as text, too, for people.</summary>
     bool GenWholeXML { get; }
 
     bool GenCTV2 { get; }
@@ -65,7 +65,7 @@ public interface IBeanDictContext : IXMLBDLoaderContext
 
     int MaxDegreeOfParallelism { get; }
 
-    /// <summary>Also ships the values as a dictionary.</summary>
+    /// <summary>Ships the values as a dictionary, too.</summary>
     bool GenDictVersion { get; }
 
     bool GenExtraDictCEValueFile { get; }

@@ -19,7 +19,7 @@ public sealed class ConvertOptions
     /// <summary>Builds XML files anew that somebody else changed.</summary>
     public bool UserModifiedAsExpired;
 
-    /// <summary>Also tells which files there was nothing to do for.</summary>
+    /// <summary>Tells which files there was nothing to do for.</summary>
     public bool Verbose;
 
     /// <summary>Everything happens on the thread that asks.</summary>

@@ -50,7 +50,7 @@ public class BeanDictWorkShop : IDisposable
         return this;
     }
 
-    /// <summary>The same rows give the same file, however they were loaded.</summary>
+    /// <summary>Saves the rows in an order of their own: however they were loaded, they give the same file.</summary>
     public BeanDictWorkShop SaveSortedBin(string binFile)
     {
         Dictionary<string, Dictionary<string, BaseBean>> sorted = [];

@@ -6,7 +6,7 @@ namespace KXFrameWork.XLS2XML;
 /// <summary>Workbooks as tables of texts.</summary>
 public static class ExcelTool
 {
-    /// <summary>Also while an editor has the file open.</summary>
+    /// <summary>Reads a workbook, even while an editor has it open.</summary>
     public static Workbook LoadWorkbook(string fileLong) => WorkbookReader.Read(fileLong);
 
     /// <summary>Sheets that the options skip are left out, and those without columns.</summary>

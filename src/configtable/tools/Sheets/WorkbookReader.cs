@@ -26,7 +26,7 @@ internal sealed class WorkbookReader
                 sharedTexts.Add(ReadRichText(xml));
     }
 
-    /// <summary>Also while an editor has the file open.</summary>
+    /// <summary>Reads a workbook, even while an editor has it open.</summary>
     public static Workbook Read(string file)
     {
         using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);

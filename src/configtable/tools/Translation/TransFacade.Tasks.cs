@@ -16,7 +16,7 @@ public static partial class TransFacade
         IKXExcelTools tools, string regPath, string indexSource, string bundle, string taskXlsTemplate, string taskXls, IEnumerable<string> lans) =>
         SaveTaskXls(tools, taskXlsTemplate, taskXls, TransTaskLiteUtils.GenLanPatch(regPath, indexSource, bundle, lans));
 
-    /// <summary>The same without bundles.</summary>
+    /// <summary>Writes the list of texts to translate, without bundles.</summary>
     public static void GenTaskXls_Index(
         IKXExcelTools tools, string regPath, string indexSource, string taskXlsTemplate, string taskXls, IEnumerable<string> lans) =>
         SaveTaskXls(tools, taskXlsTemplate, taskXls, TransTaskLiteUtils.GenTranstask_Index(regPath, indexSource, lans));

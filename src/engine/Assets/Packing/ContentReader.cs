@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
-using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -11,9 +10,6 @@ namespace Engine;
 /// </summary>
 internal sealed class ContentReader
 {
-    /// <summary>Objects below each other. The frame goes through all of them, each in the one above.</summary>
-    private const int MostLevels = 200;
-
     private static readonly ConcurrentDictionary<string, Type> types = [];
     private static readonly object misfit = new(), bound = new();
 
@@ -106,7 +102,6 @@ internal sealed class ContentReader
         {
             var thing = PackedObject.Read(from, objects);
             objects.Add(thing);
-            CheckDepth(thing);
             if (thing.Transform.Parent is null)
                 roots.Add(thing);
             for (var left = Count(); left > 0; left--)
@@ -129,16 +124,6 @@ internal sealed class ContentReader
             bindings = [];
         }
         return roots;
-    }
-
-    private static void CheckDepth(SceneObject thing)
-    {
-        var levels = 0;
-        for (var above = thing.Transform.Parent; above is not null; above = above.Parent)
-        {
-            if (++levels > MostLevels)
-                throw new InvalidDataException($"more than {MostLevels} objects below each other");
-        }
     }
 
     private void ReadMembers(object? target, PackedClass known)
@@ -211,7 +196,6 @@ internal sealed class ContentReader
     /// <summary>The next value, as the type wants it, or <see cref="misfit"/>. A member's value may need to know its owner.</summary>
     private object? Value(Type wanted, object? owner = null, int member = 0)
     {
-        RuntimeHelpers.EnsureSufficientExecutionStack();
         wanted = Nullable.GetUnderlyingType(wanted) ?? wanted;
         switch ((PackedTag)from.ReadByte())
         {

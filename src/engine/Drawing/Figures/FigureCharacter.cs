@@ -8,6 +8,7 @@ internal sealed record FigureCharacter
 {
     public string Name { get; set; } = "";
     public string Side { get; set; } = "";
+    public bool Boss { get; set; }
 
     /// <summary>The whole person, its breadth, its lines, against those of others.</summary>
     public float Scale { get; set; } = 1;

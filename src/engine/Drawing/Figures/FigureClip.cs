@@ -36,7 +36,7 @@ internal sealed class FigureClip
             keys.Add(keys[0] with { Time = stored.Duration });
     }
 
-    /// <summary>The same motion for everybody who plays clips.</summary>
+    /// <summary>This motion, for everybody who plays clips.</summary>
     public AnimationClip Clip { get; }
 
     public void Sample(float time, FigurePose into)

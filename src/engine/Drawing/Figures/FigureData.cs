@@ -56,7 +56,7 @@ internal sealed partial class FigureData
         return part;
     }
 
-    /// <summary>The same for all who look like that.</summary>
+    /// <summary>What somebody looks like. All who look like him share it.</summary>
     public FigureBody Body(string id)
     {
         if (!bodies.TryGetValue(id, out var body))
@@ -91,9 +91,9 @@ internal sealed partial class FigureData
         if (likeHim.Contains(id))
             throw new InvalidDataException($"{id} is like himself");
         var own = (JsonObject)character.DeepClone();
-        if (own["like"]?.GetValue<string>() is not { } like)
+        if (!own.Remove("like", out var like) || like is null)
             return own;
-        var whole = Complete(like, [.. likeHim, id]);
+        var whole = Complete(like.GetValue<string>(), [.. likeHim, id]);
         foreach (var (name, value) in own)
         {
             if (name == "colors" && whole[name] is JsonObject colors)
@@ -115,7 +115,7 @@ internal sealed partial class FigureData
     private static Dictionary<string, FigureClip> Motions(Dictionary<string, FigureClip.Stored> stored, FigurePose rest) =>
         stored.ToDictionary(motion => motion.Key, motion => new FigureClip(motion.Key, motion.Value, rest));
 
-    [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
+    [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow)]
     [JsonSerializable(typeof(FigureSkeleton))]
     [JsonSerializable(typeof(Dictionary<string, FigurePart.Stroke[]>))]
     [JsonSerializable(typeof(Dictionary<string, FigureClip.Stored>))]

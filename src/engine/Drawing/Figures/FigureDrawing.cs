@@ -140,10 +140,10 @@ public sealed class FigureDrawing
 
         Vector at = Vector.Transform(Vector.Zero, painter.Matrix);
         Vector across = Vector.TransformNormal(Vector.UnitX, painter.Matrix) * scale, down = Vector.TransformNormal(-Vector.UnitY, painter.Matrix) * scale;
-        Copy(pen.Rim, painter, at, across, down);
-        Copy(pen.Body, painter, at, across, down);
+        Copy(pen.Rim);
+        Copy(pen.Body);
 
-        static void Copy(FigureMesh mesh, Painter painter, Vector at, Vector across, Vector down)
+        void Copy(FigureMesh mesh)
         {
             var points = mesh.Points;
             var to = painter.Triangles(Painter.White, points.Length, mesh.Corners);

@@ -28,7 +28,7 @@ internal sealed class FigurePen
     /// <summary>0.6 is enough for small figures, 3 for portraits: the higher, the more details.</summary>
     public float Fine { get; set; } = 1;
 
-    /// <summary>The same for curves: how many lines each has.</summary>
+    /// <summary>How many lines curves have, against the usual: 0.6 is enough for small figures, 3 for portraits.</summary>
     public float Smoothness { get; set; } = 1;
 
     /// <summary>Half the width over which the edges of lines fade out: half a pixel of the screen, seen from the figure.</summary>

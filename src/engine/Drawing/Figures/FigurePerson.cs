@@ -130,7 +130,7 @@ internal sealed partial class FigurePerson : FigureBody
     /// <summary>A point beside the spine, so far forward and up from a joint.</summary>
     private Vector2 At(Vector2 joint, float forward, float above) => joint + side * forward + up * above;
 
-    /// <summary>The same, as a corner of a piece of cloth.</summary>
+    /// <summary>A corner of a piece of cloth, so far forward and up from a joint.</summary>
     private Knot Sharp(Vector2 joint, float forward, float above)
     {
         var at = At(joint, forward, above);

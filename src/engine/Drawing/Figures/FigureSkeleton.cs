@@ -3,7 +3,8 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>What all persons have in common, as it is stored.</summary>
+/// <summary>What all persons have in common, as it is stored, beside some notes for those who draw.</summary>
+[JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Skip)]
 internal sealed record FigureSkeleton
 {
     public required Dictionary<string, float> Bones { get; set; }

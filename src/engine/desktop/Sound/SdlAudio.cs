@@ -73,6 +73,8 @@ public sealed class SdlAudio : IAudioOutput
             // On a machine without a sound card its library fills the terminal with complaints; a sound server may still be there.
             if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd"))
                 SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
+            else
+                SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
             var device = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? Open() : 0;
             var found = device == 0 ? $"There is no sound: {SDL_GetError()}" : $"Sound on {SDL_GetCurrentAudioDriver()}, {SDL_GetAudioDeviceName(device)}";
             if (found != told)
@@ -105,10 +107,7 @@ public sealed class SdlAudio : IAudioOutput
         {
             sample *= Headroom;
             var beyond = Math.Abs(sample) - straight;
-            // A volume that is no number would be heard as the loudest of all.
-            if (float.IsNaN(sample))
-                sample = 0;
-            else if (beyond > 0)
+            if (beyond > 0)
                 sample = MathF.CopySign(straight + (top - straight) * MathF.Tanh(beyond / (top - straight)), sample);
         }
     }

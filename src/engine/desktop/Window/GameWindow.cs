@@ -31,7 +31,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Opens a window that leaves some room around it on the player's screen.</summary>
     public GameWindow(World world, string title) : this(() => world, title, 0, 0) { }
 
-    /// <summary>The same for a world that another thread still fills.</summary>
+    /// <summary>Opens a window for a world that another thread still fills.</summary>
     /// <param name="world">Asked for once the window is open. From then on the world belongs to this thread.</param>
     /// <param name="title">Shown above the window.</param>
     public GameWindow(Func<World> world, string title) : this(world, title, 0, 0) { }
@@ -92,7 +92,7 @@ public sealed unsafe class GameWindow : IDisposable
         world.Screen.CaptureWanted += Remember;
     }
 
-    /// <summary>The same without a display: nobody sees it, <see cref="IGraphics.ReadScreen"/> gives the picture.</summary>
+    /// <summary>A window without a display: nobody sees it, <see cref="IGraphics.ReadScreen"/> gives the picture.</summary>
     public static GameWindow Offscreen(World world, int width, int height) => new(() => world, "", width, height);
 
     /// <summary>Shows a message to who may have neither a window nor a terminal, and waits until it was read.</summary>

@@ -72,7 +72,7 @@ public readonly partial struct FlxValue
         _ => throw NotConvertible("bool"),
     };
 
-    /// <summary>Also of a number that is stored as a text.</summary>
+    /// <summary>A number, even one that is stored as a text.</summary>
     public int AsIntSmart => type == Type.String ? AsStringBIB.ToInt() : AsInt;
 
     /// <inheritdoc cref="AsIntSmart"/>
@@ -131,7 +131,7 @@ public readonly partial struct FlxValue
         }
     }
 
-    /// <summary>The same text once: texts that are stored once are read once.</summary>
+    /// <summary>A text. One that is stored once is read once.</summary>
     /// <param name="cache">Belongs to the caller and to this one buffer.</param>
     public string AsStringCached(Dictionary<int, string>? cache)
     {

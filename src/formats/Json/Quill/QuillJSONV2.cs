@@ -42,7 +42,7 @@ public static partial class QuillJSONV2
     /// <inheritdoc cref="jsonDecode(string?, bool)"/>
     public static object? jsonDecode(CharBufferSlice json, bool useList = false) => jsonDecode(new string(json.Span), useList);
 
-    /// <summary>The same for ASCII: each byte is a character.</summary>
+    /// <summary>Reads ASCII: each byte is a character.</summary>
     /// <inheritdoc cref="jsonDecode(string?, bool)"/>
     public static object? jsonDecode(BufferInBuffer json, bool useList = false) => jsonDecode(Encoding.Latin1.GetString(json.Span), useList);
 

@@ -1,6 +1,6 @@
 namespace KXFrameWork.Net;
 
-/// <summary>The same of a link that still runs.</summary>
+/// <summary>What people want to know of a link that still runs.</summary>
 public sealed class KCPRunReportRealTime : KCPRunReportCore
 {
     // Seconds.

@@ -2,7 +2,7 @@ using KXProtoBuf;
 
 namespace KXFrameWork.Basalt.Support;
 
-/// <summary>The same, for a service that answers later.</summary>
+/// <summary>Comes back as it is, from a service that answers later.</summary>
 [ProtoContract]
 [PlatformRoute("/EchoA")]
 public sealed class EchoA : IReturn<EchoA>

@@ -2,7 +2,7 @@ using KXFrameWork.Rpc;
 
 namespace KXFrameWork.Basalt;
 
-/// <summary>The same with a room service that is called remotely, and without signing in.</summary>
+/// <summary>Joins a room of a service that is called remotely, without signing in.</summary>
 public static class VesperRoomFacade
 {
     private static readonly IKXLogger _Logger = KXLogManager.GetLogger("Vesper");

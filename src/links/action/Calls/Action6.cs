@@ -1,4 +1,4 @@
 namespace KXFrameWork.Scut;
 
-/// <summary>The same for those who have logged in.</summary>
+/// <summary>Says a text and gets one back, for those who have logged in.</summary>
 public sealed class Action6() : EchoAction(6);

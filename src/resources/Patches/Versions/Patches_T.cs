@@ -2,6 +2,6 @@ using System.Xml.Serialization;
 
 namespace Corvane.ResourceManager;
 
-/// <summary>Also a whole document: the patch list of one platform.</summary>
+/// <summary>The patch list of one platform, which is also a whole document.</summary>
 [XmlRoot("patches")]
 public sealed class Patches_T : BundleRecord<Patch_T>;

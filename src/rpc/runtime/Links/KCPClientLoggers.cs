@@ -7,12 +7,12 @@ public static class KCPClientLoggers
     /// <summary>A line for each message, of the links that <c>KCPClientFactory.NeedTraceFunc</c> chooses.</summary>
     public static readonly IKXLogger Messages = KXLogManager.GetLogger("KCPCL1");
 
-    /// <summary>The same for each datagram.</summary>
+    /// <summary>A line for each datagram of these links.</summary>
     public static readonly IKXLogger Datagrams = KXLogManager.GetLogger("KCPCL2");
 
-    /// <summary>The same for each round: why the link woke up, and how its engine stands.</summary>
+    /// <summary>A line for each round: why the link woke up, and how its engine stands.</summary>
     public static readonly IKXLogger Rounds = KXLogManager.GetLogger("KCPCL3");
 
-    /// <summary>The same for each segment.</summary>
+    /// <summary>A line for each segment.</summary>
     public static readonly IKXLogger Segments = KXLogManager.GetLogger("KCPCLX");
 }

@@ -48,7 +48,7 @@ public sealed class RoguelikeBagPanel : UIWindow
     public void ShowModel(RoleAsset roleAsset)
     {
         if (BattleAssetLoader.Get<RoleModelAsset>(roleAsset.Model) is { } model)
-            m_RoleModelParent.Show(UIManager.LoadAsset<SceneObject>(model.HighPrefab is { Length: > 0 } high ? high : model.Prefab ?? ""));
+            m_RoleModelParent.Show(World.Current.Assets.Get<SceneObject>(model.HighPrefab is { Length: > 0 } high ? high : model.Prefab ?? ""));
     }
 
     public void ShowSkill(RoleAsset roleAsset)

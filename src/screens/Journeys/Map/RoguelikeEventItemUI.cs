@@ -23,7 +23,7 @@ public sealed class RoguelikeEventItemUI : Component
         if (rounds < 2)
             m_ExistTime.Color = urgent;
         m_Important.Active = isImportant;
-        if (UIManager.LoadAsset<Sprite>($"{ConStr.RoguelikePath}{row.pic}.png") is { } picture)
+        if (World.Current.Assets.Get<Sprite>($"{ConStr.RoguelikePath}{row.pic}.png") is { } picture)
         {
             m_Image.Sprite = picture;
             m_Image.Rect.Width = m_Image.Rect.Height * picture.Size.x / picture.Size.y;

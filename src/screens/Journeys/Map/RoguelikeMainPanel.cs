@@ -67,7 +67,7 @@ public sealed class RoguelikeMainPanel : UIWindow
         m_CloseButton.BindButton(OnCloseBtnClick);
         m_CardButton.BindButton(OnTeamBtnClick);
         RecordName.Text = _Record.showname ?? "";
-        if (UIManager.LoadAsset<Sprite>($"{ConStr.RoguelikePath}{_Record.pic}.png") is { } map)
+        if (World.Current.Assets.Get<Sprite>($"{ConStr.RoguelikePath}{_Record.pic}.png") is { } map)
             m_MapImage.Sprite = map;
     }
 

@@ -10,7 +10,7 @@ public sealed class RoguelikeTreasureItemUI : Component
 
     public void Show(RoguelikeTreasureBean row)
     {
-        m_Image.Sprite = UIManager.LoadAsset<Sprite>(row.icon!);
+        m_Image.Sprite = World.Current.Assets.Get<Sprite>(row.icon!);
         m_Frame.Color = Rarity.ColorOf(RoguelikeOfferUI.QualityOf(row));
         GetBelow<Button>()!.Clicked = () => UITools.ShowHintMessage(row.name ?? "", row.desc ?? "");
     }

@@ -43,7 +43,7 @@ public sealed class RoguelikeShopPanel : UIWindow
     {
         if (name is not null)
             TitleText?.Text = name;
-        if (UIManager.LoadAsset<Sprite>("Assets/BuildSource/CardCover/rez.png") is { } pedlar)
+        if (World.Current.Assets.Get<Sprite>("Assets/BuildSource/CardCover/rez.png") is { } pedlar)
             m_bossImage.Sprite = pedlar;
         RefreshInfo();
         (_ShopGoods, _ShopTreasures) = (_logic.GenerateShopItems(recordKey, Goods), _logic.GenerateShopItemsTreasures(recordKey, Treasures));

@@ -71,7 +71,7 @@ public sealed partial class RecordMainPanel : UIWindow
     {
         _currentRecordKey = record.key!;
         (m_RecordName.Text, m_RecordDesc.Text) = (record.showname ?? "", record.desc ?? "");
-        m_rolePic.Sprite = UIManager.LoadAsset<Sprite>($"Assets/BuildSource/CardCover/{record.rolepic}.png");
+        m_rolePic.Sprite = World.Current.Assets.Get<Sprite>($"Assets/BuildSource/CardCover/{record.rolepic}.png");
         var playing = RoguelikeLogic.IsRoguelikePlaying(record.key!);
         ShowWayIn(record, playing);
         ShowCards(record, isShown: playing != 1);

@@ -14,7 +14,7 @@ public sealed class EmailItemUI : Component
     /// <summary>The colour of the button's text, while nobody has read the letter.</summary>
     public Color UnreadColor { get; set; } = Color.Yellow;
 
-    /// <summary>The same afterwards.</summary>
+    /// <summary>The colour of the button's text once the letter is read.</summary>
     public Color ReadColor { get; set; } = Color.White;
 
     public void ShowEmail(Email email, Action<EmailItemUI> read, Action<EmailItemUI> collect)

@@ -11,7 +11,7 @@ public sealed class ChatHero : Component
     {
         Owner.Active = true;
         var key = GameHostApiCtrl.Current!.Root!.GetHeroByKey(setting.HeroKey)!.Key;
-        HeroIcon.Sprite = UIManager.LoadAsset<Sprite>($"Assets/BuildSource/CardCover/{key}/{key}_头像.png");
+        HeroIcon.Sprite = World.Current.Assets.Get<Sprite>($"Assets/BuildSource/CardCover/{key}/{key}_头像.png");
         Get<Button>()!.Clicked = () => LuaExecutor.ExecuteLuaFileSimple(
             $"chat_heros/{setting.LuaFile}", () => World.Current.Scenes.All<ChatHeroManager>().FirstOrDefault()?.DoRefreshChats());
     }

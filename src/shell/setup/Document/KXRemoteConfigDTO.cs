@@ -11,7 +11,7 @@ public sealed record KXRemoteConfigDTO
     /// <summary>Clears all options and does nothing else.</summary>
     public bool SkipAndClearSavedOptions { get; init; }
 
-    /// <summary>The same, but writes the names of device and addresses that stand in <see cref="OptionsEx"/>.</summary>
+    /// <summary>Clears all options, and writes the names of device and addresses that stand in <see cref="OptionsEx"/>.</summary>
     public bool SkipAndKeepExOnly { get; init; }
 
     // Links to battle rooms.

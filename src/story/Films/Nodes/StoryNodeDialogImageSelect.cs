@@ -9,7 +9,9 @@ public sealed class StoryNodeDialogImageSelect : StoryBaseNode
 
     public override async Task<Node?> Execute(CancellationTokenSource cancelToken)
     {
-        var answer = await UIManager.Instance.ShowWindow<UI.DialogPanelUI>()!.ShowImageButton(m_Role, content, options);
+        if (UIManager.Instance.ShowWindow<UI.DialogPanelUI>() is not { } window)
+            return null;
+        var answer = await window.ShowImageButton(m_Role, content, options);
         return FirstNodeOfPort($"{nameof(options)} {answer}");
     }
 }

@@ -9,7 +9,9 @@ public sealed class StoryNodeDialogSelect : StoryBaseNode
 
     public override async Task<Node?> Execute(CancellationTokenSource cancelToken)
     {
-        var answer = await UIManager.Instance.ShowWindow<UI.DialogPanelUI>()!.ShowSelect(m_Role, content, options);
+        if (UIManager.Instance.ShowWindow<UI.DialogPanelUI>() is not { } window)
+            return null;
+        var answer = await window.ShowSelect(m_Role, content, options);
         return FirstNodeOfPort($"{nameof(options)} {answer}");
     }
 }

@@ -45,7 +45,7 @@ internal static class AVGNovel
             return;
         var tag = new SceneObject("temp EmotionTag", seen.Transform);
         var mark = tag.Add<Image>();
-        mark.Sprite = UIManager.LoadAsset<Sprite>(Surprise);
+        mark.Sprite = World.Current.Assets.Get<Sprite>(Surprise);
         mark.SetNativeSize();
         mark.Rect.AnchoredPosition = new(0, seen.Rect.Height / 2);
         _ = Staging.PopUp(tag, EmotionSeconds);

@@ -1,5 +1,5 @@
 namespace KXFrameWork.Common;
 
-/// <summary>The same as <see cref="KXSMethodAttribute"/>.</summary>
+/// <summary>Another name for <see cref="KXSMethodAttribute"/>.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class KXRPCAttribute : Attribute;

@@ -1,5 +1,5 @@
 namespace KXFrameWork.Common;
 
-/// <summary>The same as <see cref="KXSMethodLongAttribute"/>.</summary>
+/// <summary>Another name for <see cref="KXSMethodLongAttribute"/>.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class KXRPCLongAttribute : Attribute;

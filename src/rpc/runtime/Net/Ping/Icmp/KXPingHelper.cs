@@ -40,7 +40,7 @@ public static class KXPingHelper
         return ex is SocketException socket ? $"{socket.SocketErrorCode} {socket.Message}" : ex.Message;
     }
 
-    /// <summary>The same check with the platform's own ping.</summary>
+    /// <summary>Checks the way to a host with the platform's own ping.</summary>
     public static void TestUsingSysPing(string host)
     {
         try
