@@ -150,6 +150,18 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
         Assert.True(game.Within(10, () => player.Offers.Any(offer => offer.Label!.Text == $"抬头({roof})")), $"He stands at {player.Me.Position}");
     }
 
+    /// <summary>It lies at the edge of the screen, near the stick.</summary>
+    [Fact]
+    public void Who_has_crossed_the_river_can_tap_the_bench_that_leads_home()
+    {
+        game.NewPlayer();
+        GameChapterConfig.Instance.ForgetFlags();
+        StoryState.Set("渡口", "靠岸");
+        Open("dukou");
+        game.World.Tap((Vector2)Camera.Main!.ToScreen(game.World.Scenes.Find("西岸石凳")!.Transform.Position + new Vector3(0, 0.4f, 0)));
+        Assert.True(game.Within(10, () => player.Offers.Any(offer => offer.Label!.Text == "回谷(西岸石凳)")), $"He stands at {player.Me.Position}");
+    }
+
     private void Begin(string map)
     {
         game.NewPlayer();
