@@ -47,7 +47,7 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
         }
         Assert.Empty(player.Complaints);
         // What is left of all that he carried.
-        Assert.Equal(map == "shanlu" ? ["挡风筒"] : [], data.RpgData.CurrentChapter!.CardsBag.Cards.Select(card => card.Key));
+        Assert.Equal(map == "shanlu" ? ["匣子", "挡风筒"] : ["匣子"], data.RpgData.CurrentChapter!.CardsBag.Cards.Select(card => card.Key));
         // Somebody else fills up the team.
         Assert.All(teams, team => Assert.Equal(4, team.Roles.Select(role => role.RoleKey).Distinct().Count()));
     }
@@ -135,6 +135,31 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
                     $"{name} at {x}, {y}: there are {string.Join(", ", player.Offers.Select(offer => offer.Label!.Text))}, at {player.Me.Position}");
             }
         }
+    }
+
+    [Theory]
+    [InlineData("shanlu", "屋脊")]
+    [InlineData("dukou", "渡屋顶")]
+    public void A_tap_on_somebody_on_a_roof_leads_to_where_one_looks_up(string map, string roof)
+    {
+        Begin(map);
+        var figure = game.World.Scenes.Find(roof)!.GetBelow<Figure>()!;
+        player.Me.Position = figure.Transform.Position with { y = 0 } - new Vector3(0, 0, 6);
+        game.Wait(1);
+        game.World.Tap((Vector2)Camera.Main!.ToScreen(figure.Transform.Position + new Vector3(0, 0.9f, 0)));
+        Assert.True(game.Within(10, () => player.Offers.Any(offer => offer.Label!.Text == $"抬头({roof})")), $"He stands at {player.Me.Position}");
+    }
+
+    /// <summary>It lies at the edge of the screen, near the stick.</summary>
+    [Fact]
+    public void Who_has_crossed_the_river_can_tap_the_bench_that_leads_home()
+    {
+        game.NewPlayer();
+        GameChapterConfig.Instance.ForgetFlags();
+        StoryState.Set("渡口", "靠岸");
+        Open("dukou");
+        game.World.Tap((Vector2)Camera.Main!.ToScreen(game.World.Scenes.Find("西岸石凳")!.Transform.Position + new Vector3(0, 0.4f, 0)));
+        Assert.True(game.Within(10, () => player.Offers.Any(offer => offer.Label!.Text == "回谷(西岸石凳)")), $"He stands at {player.Me.Position}");
     }
 
     private void Begin(string map)

@@ -108,8 +108,9 @@ internal sealed partial class StoryWays(K7NodeGraph graph)
                 new FlagOption { m_SetType = flag.m_SetType, m_Group = flag.m_Group, m_StoryFLag = flag.m_StoryFLag }.AddFlag();
         }
 
+        /// <summary>The first where another graph asks that this one plays: that has ways of its own.</summary>
         public int AnswerTo(string question) =>
-            int.Parse(Steps.First(step => step.Node is K7NodeSelectV2 ask && ask.content == question).Port["options ".Length..]);
+            Steps.Find(step => step.Node is K7NodeSelectV2 ask && ask.content == question).Port is { } port ? int.Parse(port["options ".Length..]) : 0;
 
         [GeneratedRegex("'(.*)'")]
         private static partial Regex Quoted();

@@ -71,22 +71,6 @@ public sealed class GraphRunTests : IDisposable
         Assert.Equal(["a", "b", "c", "d", "(a)", "(b)", "(c)", "(d)"], told.Where(line => line.Length < 4));
     }
 
-    /// <summary>None of them calls itself, and yet there are a billion calls.</summary>
-    [Fact]
-    public void Graphs_that_call_too_many_others_leave_the_game_its_frames()
-    {
-        for (var i = 0; i < 30; i++)
-            Write("g" + i, $$$"""
-                - {id: 0, class: K7NodeOnTrigger, out: {next: 1}}
-                - {id: 1, class: Step, Graph2: ~/g{{{i + 1}}}.asset, out: {next: 2}}
-                - {id: 2, class: Step, Graph2: ~/g{{{i + 1}}}.asset}
-                """);
-        Write("g30", "- {id: 0, class: K7NodeOnTrigger}");
-        var run = Start("g0");
-        world.Step(0.05f);
-        Assert.False(run.IsCompleted);
-    }
-
     [Fact]
     public void The_player_stands_still_until_the_last_graph_has_ended()
     {
@@ -118,18 +102,6 @@ public sealed class GraphRunTests : IDisposable
             Assert.True(player.Controlable, graph);
         }
         Assert.Contains("找不到开始节点!type = OnTrigger", told);
-    }
-
-    [Fact]
-    public void A_graph_that_goes_in_circles_lets_frames_pass_and_ends_with_its_scene()
-    {
-        Write("round", "- {id: 0, class: K7NodeOnTrigger, out: {next: 1}}\n- {id: 1, class: Step, Text: round, out: {next: 1}}");
-        var run = Start("round");
-        world.Step();
-        Assert.False(run.IsCompleted);
-        world.Scenes.Close(world.Scenes.Active);
-        Until(run);
-        Assert.DoesNotContain("(round)", told);
     }
 
     private void Write(string name, string nodes) => content.Write($"~/{name}.asset", $"class: K7NodeGraph\nnodes:\n{nodes}\n");

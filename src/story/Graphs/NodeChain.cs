@@ -6,26 +6,15 @@ namespace Scripts.GameMap.EventsGraph;
 /// </summary>
 internal static class NodeChain
 {
-    /// <summary>Graphs may go in circles, and call each other; after so many steps of all in one frame they let the next frame come.</summary>
-    private const int StepsPerFrame = 2000;
-
-    private static long frame;
-    private static int steps;
-
     /// <param name="play">Plays one node and gives the next; null ends its chain.</param>
     /// <param name="goesOn">Asked before each node.</param>
     public static async Task Play(Node start, Func<Node, Task<Node?>> play, Func<bool> goesOn)
     {
-        var time = World.Current.Time;
         var branches = new Queue<Node>();
         for (Node? node = start; node is not null || branches.Count > 0;)
         {
             if (!goesOn())
                 return;
-            if (time.Frame != frame)
-                (frame, steps) = (time.Frame, 0);
-            else if (++steps > StepsPerFrame)
-                await Frame.Next();
             node ??= branches.Dequeue();
             if (node is K7NodeStoryFlag && node.FirstNodeOfPort("direct") is { } branch)
                 branches.Enqueue(branch);

@@ -85,9 +85,12 @@ public abstract class PlayerControl : Component
     protected override void OnStart()
     {
         touchPad?.Tapped += GoTo;
-        // Under a finger the stick is seen by its backdrop; beside keys it only takes room.
-        if (!OperatingSystem.IsAndroid() && !OperatingSystem.IsIOS())
-            variableJoystick?.Owner.Find("Background")?.Active = false;
+        if (OperatingSystem.IsAndroid() || OperatingSystem.IsIOS())
+            return;
+        // Under a finger the stick has a backdrop; beside keys it takes no more room than its knob, so that taps reach what lies there.
+        variableJoystick?.Owner.Find("Background")?.Active = false;
+        if (variableJoystick?.Knob is { } knob)
+            variableJoystick.Rect.Size = knob.Size;
     }
 
     protected override void OnUpdate()
@@ -123,10 +126,11 @@ public abstract class PlayerControl : Component
             WalkTo(ground);
     }
 
-    /// <summary>What counts is the picture, of which a collider is only the foot.</summary>
+    /// <summary>What counts is the picture, of which a collider is only the foot; but not one that he looks through.</summary>
     private Collider? Pointed(Camera camera, Ray ray) =>
         Scenes.All<SampleGameEvent>()
-            .Where(one => one.IsActive && one.m_TriggerType == SampleGameEventTriggerType.Clicked && one.Owner.AllBelow<Drawable>().Exists(picture => picture.IsAt(camera, ray)))
+            .Where(one => one.IsActive && one.m_TriggerType == SampleGameEventTriggerType.Clicked
+                && one.Owner.AllBelow<Drawable>().Exists(picture => picture is not IColored { Color.a: < 1 } && picture.IsAt(camera, ray)))
             .MinBy(one => camera.DepthOf(one.Transform.Position))?.Get<Collider>()
         ?? (World.System<Physics>().Cast(ray, 200, out var hit, "GameEvent") ? hit.Collider : null);
 

@@ -68,7 +68,11 @@ function hp(p)
   RoguelikeLogicLua.RecoverHp(math.max(0, math.min(rt.MaxHealth * p // 100, rt.MaxHealth - rt.CurHealth)))
 end
 -- 刚上路，气血本来就满：这份精神是多出来的
-function fresh(p) RoguelikeLogicLua.RecoverHp(args.roguelikeRT.MaxHealth * p // 100) end
+function fresh(p)
+  local n = args.roguelikeRT.MaxHealth * p // 100
+  RoguelikeLogicLua.RecoverHp(n)
+  tell("（精神正好，气血比平时还多出" .. n .. "点。）")
+end
 function money(n) RoguelikeLogicLua.AddMoney(n) end
 -- 和把守一关的人打一场；赢了，总能捡到一件东西
 function duel(field)
