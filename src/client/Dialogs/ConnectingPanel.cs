@@ -8,6 +8,7 @@ public sealed class ConnectingPanel : UIWindow
     public Image m_Cover = null!;
 
     private int users;
+    private double since;
 
     public override bool HasOwnMotion => true;
 
@@ -15,6 +16,7 @@ public sealed class ConnectingPanel : UIWindow
     public ConnectingPanel Use()
     {
         users++;
+        since = Time.UnscaledNow;
         return this;
     }
 
@@ -23,7 +25,7 @@ public sealed class ConnectingPanel : UIWindow
 
     private async Task CloseSoon()
     {
-        await Frame.WaitUnscaled(DoubleClickSeconds);
+        await Frame.Until(() => Time.UnscaledNow >= since + DoubleClickSeconds);
         if (--users <= 0)
             base.Close();
     }
