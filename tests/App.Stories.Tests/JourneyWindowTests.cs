@@ -67,7 +67,7 @@ public sealed class JourneyWindowTests(WholeGame game)
         game.Answer(confirm: true);
         game.Until(() => game.IsOpen<ShowBonusPanel>() && !game.IsOpen<ConnectingPanel>());
         Assert.Equal(("", false), (player.RoguelikeData.CurrentRecordKey, records.m_DeleteButton.IsActive));
-        Assert.StartsWith("剩余金币:19", records.m_MoneyText.Text);
+        Assert.StartsWith("剩余金币:18", records.m_MoneyText.Text);
         Assert.NotEqual("0", records.m_StatusBarWidget.m_StatusBarItems[1].m_Text.Text);
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
 

@@ -276,7 +276,7 @@ public sealed class RoadTests(WholeGame game)
         // Who is refused can go on typing.
         game.Type(login.m_CreateRoleCom.m_RoleNameInputField, "1" + name);
         game.World.Tap(Key.Enter);
-        game.Until(() => game.LastToast == "名字不能以数字开头");
+        game.Until(() => game.LastToast == "名字不能以数字开头" && !game.IsOpen<ConnectingPanel>());
         Assert.Same(login.m_CreateRoleCom.m_RoleNameInputField, game.World.System<InputRouter>().Focus);
         login.m_CreateRoleCom.m_RoleNameInputField.Text = "";
         game.Type(login.m_CreateRoleCom.m_RoleNameInputField, name);

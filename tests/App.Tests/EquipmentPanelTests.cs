@@ -77,6 +77,21 @@ public sealed class EquipmentPanelTests(WholeGame game)
     }
 
     [Fact]
+    public void Each_time_the_best_materials_are_in_sight_first()
+    {
+        var player = PlayerWith(("guiyan", 1, 5), ("guiyan", 40, 2));
+        var panel = Choose(player.Equipments[0]);
+        var view = panel.m_UpgradeRoot.Owner.GetAbove<ScrollView>()!;
+        game.Tap(panel.m_UpgradeButton);
+        game.Tap(panel.m_AutoSelectButton);
+        Assert.Equal(0, view.VerticalPosition);
+        game.Tap(panel.m_UpgradeConfirmButton);
+        game.Until(() => panel.m_UpgradeButton.IsActive);
+        game.Tap(panel.m_UpgradeButton);
+        Assert.Equal(1, view.VerticalPosition);
+    }
+
+    [Fact]
     public void What_is_worn_or_locked_is_never_used_up()
     {
         var player = PlayerWith(("guiyan", 4, 2));

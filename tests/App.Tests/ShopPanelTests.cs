@@ -43,8 +43,9 @@ public sealed class ShopPanelTests(WholeGame game)
         game.World.Complete(api.AddGold(-player.Gold));
         var orbs = player.GetItemCount(PrayPanel.Orb);
         game.Answer(confirm: true);
+        game.Until(() => game.LastToast == "购买失败");
         Assert.False(game.World.Complete(bought));
-        Assert.Equal(("购买失败", orbs), (game.LastToast, player.GetItemCount(PrayPanel.Orb)));
+        Assert.Equal(orbs, player.GetItemCount(PrayPanel.Orb));
         Assert.Empty(game.Errors);
     }
 
@@ -113,7 +114,7 @@ public sealed class ShopPanelTests(WholeGame game)
     {
         var item = Find(shop, name);
         var goods = Goods(shop).ToList();
-        shop.Goods.VerticalPosition = 1 - (float)goods.IndexOf(item) / goods.Count;
+        shop.m_ShopRoot.Owner.GetAbove<Engine.ScrollView>()!.VerticalPosition = 1 - (float)goods.IndexOf(item) / goods.Count;
         game.Tap(item);
         game.Wait(0.5f);
     }

@@ -76,6 +76,7 @@ public sealed class WholeGame : ScreenTest
         Within(10, () => !AwaitsAnswer());
         UIManager.Instance.CloseAllWindows();
         Errors.Clear();
+        LastToast = null;
     }
 
     /// <summary>Somebody who enters the game for the first time.</summary>

@@ -24,7 +24,7 @@ public class ScreenTest : GameWorld
     protected ScreenTest(World world) : base(world) => EngineConsole.Written += Listen;
 
     /// <summary>The newest message that went by itself, also when it is gone.</summary>
-    public string? LastToast { get; private set; }
+    public string? LastToast { get; protected set; }
 
     /// <summary>The text of the message box; null while there is none.</summary>
     public string? Question => UIManager.Instance.GetWindow<MessageBox>()?.m_Content.Text;

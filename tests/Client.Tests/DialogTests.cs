@@ -54,6 +54,9 @@ public sealed class DialogTests : IDisposable
         Assert.NotNull(Windows.GetWindow<ConnectingPanel>());
         first.SetResult();
         game.World.Step();
+        // A double click isn't meant for what the answer has changed.
+        Assert.NotNull(Windows.GetWindow<ConnectingPanel>());
+        game.Wait(0.3f);
         Assert.Null(Windows.GetWindow<ConnectingPanel>());
     }
 
@@ -66,6 +69,7 @@ public sealed class DialogTests : IDisposable
         game.World.Tap(Windows.GetWindow<MessageBox>()!.m_ConfirmButton);
         Assert.True(game.World.Complete(asked));
         UITools.HideConnect();
+        game.Wait(0.3f);
         Assert.Null(Windows.GetWindow<ConnectingPanel>());
     }
 

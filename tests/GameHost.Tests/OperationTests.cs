@@ -232,13 +232,13 @@ public sealed class OperationTests(HostFixture host)
     }
 
     [Fact]
-    public async Task Who_gives_a_journey_up_gets_half_who_hardly_began_nothing_and_a_goal_pays_once()
+    public async Task A_journey_pays_for_its_rounds_however_it_ends_and_a_goal_pays_once()
     {
         using var player = await TestPlayer.Enter(host.Address);
         var client = player.Client;
         await client.Expect<int>().CallAsync0("UnlockAllInfiniteTowerForTest");
         Assert.True(await client.Expect<bool>().CallAsync1("UnlockRecord", "yuchi"));
-        Assert.Equal((80, 40, 0), (await End(2, RoguelikeFinishType.Lose), await End(2, RoguelikeFinishType.GiveUp), await End(0, RoguelikeFinishType.Lose)));
+        Assert.Equal((80, 80, 0), (await End(2, RoguelikeFinishType.Lose), await End(2, RoguelikeFinishType.GiveUp), await End(0, RoguelikeFinishType.Lose)));
         // A goal pays once: thirty 元宝 and a point the first time.
         Assert.Equal((5 * 40 + 31, 5 * 40), (await End(5, RoguelikeFinishType.Lose), await End(5, RoguelikeFinishType.Lose)));
         AssertEqual(player);

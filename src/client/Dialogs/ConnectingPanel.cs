@@ -3,9 +3,12 @@ namespace QinglanValley;
 /// <summary>Covers the screen while a server is working, so that nobody presses twice. It goes with the last of those who show it.</summary>
 public sealed class ConnectingPanel : UIWindow
 {
+    private const float DoubleClickSeconds = 0.25f;
+
     public Image m_Cover = null!;
 
     private int users;
+    private double since;
 
     public override bool HasOwnMotion => true;
 
@@ -13,11 +16,16 @@ public sealed class ConnectingPanel : UIWindow
     public ConnectingPanel Use()
     {
         users++;
+        since = Time.UnscaledNow;
         return this;
     }
 
-    public override void Close()
+    /// <summary>The second half of a double click isn't meant for what the answer has changed.</summary>
+    public override void Close() => CloseSoon().CatchAndLog();
+
+    private async Task CloseSoon()
     {
+        await Frame.Until(() => Time.UnscaledNow >= since + DoubleClickSeconds);
         if (--users <= 0)
             base.Close();
     }

@@ -1,7 +1,7 @@
 namespace RV58.Server.Shared;
 
 /// <summary>A piece of equipment.</summary>
-public sealed class EquipmentInstance(SPojoDomain domain) : SaveablePojo(domain)
+public sealed class EquipmentInstance(SPojoDomain domain) : SaveablePojo(domain), IPiece
 {
     public string? UUID { get => Get(nameof(UUID), null); set => Save(nameof(UUID), value); }
     public string BeanID { get => Get(nameof(BeanID), ""); set => Save(nameof(BeanID), value); }

@@ -1,7 +1,7 @@
 namespace RV58.Server.Shared;
 
 /// <summary>An orb that a deck can carry.</summary>
-public sealed class SynchroOrbInstance(SPojoDomain domain) : SaveablePojo(domain)
+public sealed class SynchroOrbInstance(SPojoDomain domain) : SaveablePojo(domain), IPiece
 {
     public string? UUID { get => Get(nameof(UUID), null); set => Save(nameof(UUID), value); }
     public string BeanID { get => Get(nameof(BeanID), ""); set => Save(nameof(BeanID), value); }

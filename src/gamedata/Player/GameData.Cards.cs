@@ -64,4 +64,7 @@ public sealed partial class GameData
 
     public bool HasSynchroOrbEquipped(SynchroOrbInstance orb) => HasSynchroOrbEquipped(orb.UUID);
     public bool HasSynchroOrbEquipped(string? uuid) => TeamEquippedOrbs.GetItems().Exists(entry => entry.Value == uuid);
+
+    /// <summary>Free to be used up: not locked, and in no formation.</summary>
+    public bool IsFree(SynchroOrbInstance orb) => orb.IsLocked == 0 && !HasSynchroOrbEquipped(orb) && !RankSynchroOrbs.Contains(orb.UUID!);
 }

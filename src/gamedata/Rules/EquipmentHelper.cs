@@ -19,7 +19,7 @@ public static class EquipmentHelper
     public static int CalcEquipLevelUpMoney(int star, int level, int exp) => LevelTables.Money(level, exp);
 
     /// <summary>What these pieces are worth when they are used up.</summary>
-    public static int CalcEquipExp(List<EquipmentInstance> equipList) => equipList.Sum(piece => LevelTables.Worth(piece.Star, piece.Level, piece.Exp));
+    public static int CalcEquipExp(List<EquipmentInstance> equipList) => LevelTables.Worth(equipList);
 
     /// <param name="finalLevel">The level to begin with, then the one reached.</param>
     /// <returns>How many new effects the piece gets.</returns>
@@ -44,17 +44,10 @@ public static class EquipmentHelper
         foreach (var piece in chosen.OrderBy(piece => piece.Exp).ToList())
         {
             var fewer = chosen.Where(other => other != piece).ToList();
-            if (!ReachesTop(fewer))
+            if (PieceUpgrade.Of(target, fewer).Level < GetEquipmentMaxLevel(target.Star))
                 break;
             chosen = fewer;
         }
         return chosen;
-
-        bool ReachesTop(List<EquipmentInstance> materials)
-        {
-            var (level, most) = (target.Level, GetEquipmentMaxLevel(target.Star));
-            CalcLevelupResult(target, CalcEquipExp(materials) + target.Exp, most, ref level, out _, out _);
-            return level >= most;
-        }
     }
 }

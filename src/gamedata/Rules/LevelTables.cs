@@ -24,7 +24,8 @@ internal static class LevelTables
 
     public static int Money(int level, int exp) => level > 9 ? exp : exp / 2;
 
-    public static int Worth(int star, int level, int exp) => worth[Needs(star).Length / 4 - 1] + Needs(star).Take(level).Sum() + exp;
+    public static int Worth(IEnumerable<IPiece> pieces) =>
+        pieces.Sum(static piece => worth[Needs(piece.Star).Length / 4 - 1] + Needs(piece.Star).Take(piece.Level).Sum() + piece.Exp);
 
     /// <returns>How many levels divisible by four were reached.</returns>
     public static int LevelUp(int star, int exp, int maxLevel, ref int level, out int restExp, out int costMoney)

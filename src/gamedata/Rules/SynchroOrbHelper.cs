@@ -11,7 +11,7 @@ public static class SynchroOrbHelper
     public static int CalcSynchroOrbLevelUpMoney(int star, int level, int exp) => LevelTables.Money(level, exp);
 
     /// <summary>What these orbs are worth when they are used up.</summary>
-    public static int CalcEquipExp(List<SynchroOrbInstance> orbList) => orbList.Sum(orb => LevelTables.Worth(orb.Star, orb.Level, orb.Exp));
+    public static int CalcEquipExp(List<SynchroOrbInstance> orbList) => LevelTables.Worth(orbList);
 
     /// <inheritdoc cref="EquipmentHelper.CalcLevelupResult"/>
     public static int CalcLevelupResult(SynchroOrbInstance synchroOrb, int exp, int maxLevel, ref int finalLevel, out int restExp, out int costMoney) =>

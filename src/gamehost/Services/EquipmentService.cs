@@ -47,50 +47,16 @@ public sealed class EquipmentService : PlayerService
     }
 
     [KXSMethod]
-    public CommonRetCode LevelUpEquipment(string uuid, List<string>? gouliangs)
-    {
-        var fodder = Distinct(gouliangs).ConvertAll(id => Data.GetEquipmentByUuid(id));
-        if (Data.GetEquipmentByUuid(uuid) is not { } target || fodder.Count == 0
-            || fodder.Any(piece => piece is not { CanOperate: true } || piece == target))
-            return CommonRetCode.Fail;
-        var most = EquipmentHelper.GetEquipmentMaxLevel(target.Star);
-        if (target.Level >= most)
-            return CommonRetCode.Fail;
-        var level = target.Level;
-        var exp = EquipmentHelper.CalcEquipExp(fodder!) + target.Exp;
-        var newEffects = EquipmentHelper.CalcLevelupResult(target, exp, most, ref level, out var rest, out var cost);
-        if (!Data.TryPay(Purse.Money, cost))
-            return CommonRetCode.Fail;
-        (target.Level, target.Exp) = (level, level >= most ? 0 : rest);
-        for (var i = 0; i < newEffects; i++)
-            Pieces.AddEffect(target);
-        foreach (var piece in fodder)
-            Data.Equipments.Remove(piece!);
-        Enhanced();
-        return CommonRetCode.Success;
-    }
+    public CommonRetCode LevelUpEquipment(string uuid, List<string>? gouliangs) =>
+        LevelUp(Data.Equipments, uuid, gouliangs, static piece => piece.CanOperate, static (piece, fours) =>
+        {
+            for (; fours > 0; fours--)
+                Pieces.AddEffect(piece);
+        });
 
     [KXSMethod]
-    public CommonRetCode LevelUpSynchroOrb(string uuid, List<string>? gouliangs)
-    {
-        var fodder = Distinct(gouliangs).ConvertAll(id => Data.GetSynchroOrbsByUuid(id));
-        if (Data.GetSynchroOrbsByUuid(uuid) is not { } target || fodder.Count == 0 || fodder.Any(orb => orb is null || orb == target || InUse(orb)))
-            return CommonRetCode.Fail;
-        var most = SynchroOrbHelper.GetSynchroOrbMaxLevel(target.Star);
-        if (target.Level >= most)
-            return CommonRetCode.Fail;
-        var level = target.Level;
-        var exp = SynchroOrbHelper.CalcEquipExp(fodder!) + target.Exp;
-        SynchroOrbHelper.CalcLevelupResult(target, exp, most, ref level, out var rest, out var cost);
-        if (!Data.TryPay(Purse.Money, cost))
-            return CommonRetCode.Fail;
-        (target.Level, target.Exp) = (level, level >= most ? 0 : rest);
-        Pieces.FillAmplified(target);
-        foreach (var orb in fodder)
-            Data.SynchroOrbs.Remove(orb!);
-        Enhanced();
-        return CommonRetCode.Success;
-    }
+    public CommonRetCode LevelUpSynchroOrb(string uuid, List<string>? gouliangs) =>
+        LevelUp(Data.SynchroOrbs, uuid, gouliangs, Data.IsFree, static (orb, _) => Pieces.FillAmplified(orb));
 
     [KXSMethod]
     public CommonRetCode EquipSynchroOrb(string uuid, int index)
@@ -125,15 +91,24 @@ public sealed class EquipmentService : PlayerService
 
     private HeroInstance? Owned(string key) => Data.GetHeroByKey(key) is { Level: > 0 } hero ? hero : null;
 
-    private bool InUse(SynchroOrbInstance orb) =>
-        orb.IsLocked != 0 || Data.HasSynchroOrbEquipped(orb) || Data.RankSynchroOrbs.Contains(orb.UUID!);
-
-    private static List<string> Distinct(List<string>? ids) => [.. (ids ?? []).Distinct()];
-
-    private void Enhanced()
+    /// <param name="gouliangs">What is used up.</param>
+    /// <param name="grown">Gives the piece what it gets with every fourth level.</param>
+    private CommonRetCode LevelUp<T>(SList<T> owned, string uuid, List<string>? gouliangs, Predicate<T> isFree, Action<T, int> grown) where T : class, IPiece
     {
+        var ids = (gouliangs ?? []).ToHashSet();
+        var materials = owned.Where(piece => ids.Contains(piece.UUID!)).ToList();
+        if (owned.FirstOrDefault(piece => piece.UUID == uuid) is not { } target || PieceUpgrade.IsDone(target)
+            || materials.Count == 0 || materials.Count < ids.Count || materials.Exists(piece => piece == target || !isFree(piece)))
+            return CommonRetCode.Fail;
+        var (level, exp, _, fours, cost) = PieceUpgrade.Of(target, materials);
+        if (!Data.TryPay(Purse.Money, cost))
+            return CommonRetCode.Fail;
+        (target.Level, target.Exp) = (level, exp);
+        grown(target, fours);
+        materials.ForEach(piece => owned.Remove(piece));
         Data.AddDailyFlag(DailyTaskNode.ENHANCE_EQUIP, 1);
         Count("enhance_equip");
+        return CommonRetCode.Success;
     }
 
     /// <summary>Takes a piece off, even one whose row is gone.</summary>

@@ -46,8 +46,6 @@ public sealed class JourneyService : PlayerService
         score = Math.Clamp(score, 0, Sums.MostAtOnce);
         var won = finishType == RoguelikeFinishType.Win;
         var earned = round * KeyValuesBean.GetInt("rogue_round") + score * KeyValuesBean.GetInt("rogue_score") + (won ? KeyValuesBean.GetInt("rogue_win") : 0);
-        if (finishType == RoguelikeFinishType.GiveUp)
-            earned = (int)(earned * KeyValuesBean.GetFloat("rogue_giveup"));
         earned = Math.Clamp(KeyValuesBean.GetInt("rogue_daily") - Data.GetDailyFlag(DailyMoney), 0, earned);
         Data.AddDailyFlag(DailyMoney, earned);
         var rewards = earned > 0 ? $"currency:{Purse.JourneyMoney}#{earned}" : "";

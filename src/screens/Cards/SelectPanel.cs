@@ -21,11 +21,11 @@ public sealed class SelectPanel : UIWindow
 
     public override UIWindowType GetWindowType => UIWindowType.WindowModel;
 
-    /// <summary>The best first.</summary>
-    public static void SortByLevelAndStar(List<EquipmentInstance> list) => list.Sort((a, b) => Score(b.Star, b.Level) - Score(a.Star, a.Level));
+    /// <summary>The best first, alike ones beside each other.</summary>
+    public static void SortByLevelAndStar(List<EquipmentInstance> list) => Sort(list);
 
     /// <inheritdoc cref="SortByLevelAndStar(List{EquipmentInstance})"/>
-    public static void SortByLevelAndStar(List<SynchroOrbInstance> list) => list.Sort((a, b) => Score(b.Star, b.Level) - Score(a.Star, a.Level));
+    public static void SortByLevelAndStar(List<SynchroOrbInstance> list) => Sort(list);
 
     public void ShowSelection(IReadOnlyList<EquipmentInstance> list, Action<EquipmentInstance>? callback)
     {
@@ -67,7 +67,10 @@ public sealed class SelectPanel : UIWindow
 
     protected override void OnSpawn() => m_BackButton.Clicked = Close;
 
-    private static int Score(int star, int level) => 100 * star + 10 * level;
+    private static void Sort<T>(List<T> pieces) where T : IPiece =>
+        pieces.Sort((a, b) => (Score(b), a.BeanID).CompareTo((Score(a), b.BeanID)));
+
+    private static int Score(IPiece piece) => 100 * piece.Star + 10 * piece.Level;
 
     private void ShowGrowth(int level, int exp, int needed)
     {
@@ -100,6 +103,7 @@ public sealed class SelectPanel : UIWindow
         _currentSelectItem?.SetSelect(false);
         _currentSelectItem = view;
         view.SetSelect(true);
+        m_DescText.Transform.BeginAtTop();
         showDetail();
         m_ConfirmButton.Interactable = true;
         m_ConfirmButton.Clicked = () =>

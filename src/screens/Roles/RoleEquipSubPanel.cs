@@ -89,6 +89,7 @@ public sealed class RoleEquipSubPanel : UIWindowWidget
 
     private void Describe(string name, string level, string effects, string set)
     {
+        m_NameText.Transform.BeginAtTop();
         ReadOnlySpan<(Label, string)> texts = [(m_NameText, name), (m_LevelText, level), (m_TriggerText, effects), (m_TaozhuangTriggerText, set)];
         foreach (var (label, text) in texts)
         {

@@ -64,6 +64,7 @@ public sealed class SkillSubPanel : UIWindowWidget
             text = BattleViewConvertor.CompareAndMarkDifference(text, BattleViewConvertor.ConvertSkillRuntimeVarWithCalculate(level + 1, skillAsset.Desc));
         m_LevelUpButton?.Interactable = canLevelUp;
         m_PropertyText.Text = string.Create(CultureInfo.InvariantCulture, $"耗怒：{skillAsset.Cost}\nCD：{skillAsset.CD:G7}秒\n{text}");
+        m_PropertyText.Transform.BeginAtTop();
         m_CostText.Text = $"{skillAsset.Cost}";
     }
 

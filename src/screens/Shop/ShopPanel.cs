@@ -39,9 +39,6 @@ public sealed class ShopPanel : UIWindow
     /// <summary>All about one item. It comes in from the right.</summary>
     public CanvasGroup Detail { get; set; } = null!;
 
-    public ScrollView Goods { get; set; } = null!;
-    public ScrollView Description { get; set; } = null!;
-
     public override bool IsFullScreen => true;
 
     private int Held => ShopHelper.GetGamedataCurrency(_currentShopItem!, GameHostApiCtrl.Current!.Root!);
@@ -91,7 +88,7 @@ public sealed class ShopPanel : UIWindow
         if (shop != _shopName)
         {
             Detail.Owner.Active = false;
-            Goods.VerticalPosition = 1;
+            m_ShopRoot.BeginAtTop();
         }
         _shopName = shop;
         var api = GameHostApiCtrl.Current!;
@@ -125,7 +122,7 @@ public sealed class ShopPanel : UIWindow
         var row = Item.GetItem(item.ItemKey);
         m_NameText.Text = row?.showname ?? "";
         m_DescText.Text = row is { type: 2 } ? DescribeCard(item.ItemKey!) : row?.desc ?? "";
-        Description.VerticalPosition = 1;
+        m_DescText.Transform.BeginAtTop();
         m_PriceImage.Sprite = ShopItemUI.PriceIcon(item);
         Choose(1);
     }

@@ -119,6 +119,7 @@ public sealed class RoguelikeShopPanel : UIWindow
     {
         LayBack();
         m_GoodsContent.ClearChildren();
+        m_GoodsContent.BeginAtTop();
     }
 
     /// <summary>Nothing is chosen any more, and the pedlar names no price.</summary>

@@ -34,6 +34,7 @@ public sealed partial class RecordMainPanel
     {
         m_SelectCardSubPanel.Owner.Active = true;
         m_SelectCardContent.ClearChildren();
+        m_SelectCardContent.BeginAtTop();
         foreach (var card in Player.GetAllUnlockSkillGameCards().Where(card => card.Key != Broken && card.type != RoguelikeCards.Role
             && !IsForbidden(record, card.Key) && _currentSelectCardDict.GetValueOrDefault(3 - index)?.Key != card.Key))
         {

@@ -70,6 +70,8 @@ public sealed partial class RecordMainPanel : UIWindow
     public void ShowRecord(RecordBean record)
     {
         _currentRecordKey = record.key!;
+        m_EnhancementContent.BeginAtTop();
+        m_AchievementContent.BeginAtTop();
         (m_RecordName.Text, m_RecordDesc.Text) = (record.showname ?? "", record.desc ?? "");
         m_rolePic.Sprite = World.Current.Assets.Get<Sprite>($"Assets/BuildSource/CardCover/{record.rolepic}.png");
         var playing = RoguelikeLogic.IsRoguelikePlaying(record.key!);
