@@ -3,12 +3,13 @@ namespace QinglanValley;
 /// <summary>Covers the screen while a server is working, so that nobody presses twice. It goes with the last of those who show it.</summary>
 public sealed class ConnectingPanel : UIWindow
 {
-    private const float DoubleClickSeconds = 0.25f;
+    private const float DoubleClickSeconds = 0.25f, DoubleClickPixels = 10;
 
     public Image m_Cover = null!;
 
     private int users;
     private double since;
+    private Vector2 place;
 
     public override bool HasOwnMotion => true;
 
@@ -16,7 +17,7 @@ public sealed class ConnectingPanel : UIWindow
     public ConnectingPanel Use()
     {
         users++;
-        since = Time.UnscaledNow;
+        (since, place) = (Time.UnscaledNow, World.Input.PointerPosition);
         return this;
     }
 
@@ -25,7 +26,7 @@ public sealed class ConnectingPanel : UIWindow
 
     private async Task CloseSoon()
     {
-        await Frame.Until(() => Time.UnscaledNow >= since + DoubleClickSeconds);
+        await Frame.Until(() => Time.UnscaledNow >= since + DoubleClickSeconds || Vector2.Distance(World.Input.PointerPosition, place) > DoubleClickPixels);
         if (--users <= 0)
             base.Close();
     }
