@@ -100,7 +100,8 @@ public sealed partial class HotPatchingUI : Component
         ShowProgress("数据校验中", 0);
         var patches = (Helper.DeserializeXML<GameVersionInfo>(index) ?? throw new InvalidDataException("Error parsing server files info")).patches;
         // One file twice is one file.
-        var needed = (patches?.files ?? []).DistinctBy(static patch => patch.Place(), StringComparer.OrdinalIgnoreCase).Where(NeedDownLoad).ToList();
+        var listed = (patches?.files ?? []).DistinctBy(static patch => patch.Place(), StringComparer.OrdinalIgnoreCase).ToList();
+        var (needed, removed) = (listed.Where(NeedDownLoad).ToList(), CodeIndex.NotIn(listed));
         var missing = needed.Where(patch => !HasArrived(patch)).ToList();
         if (missing.Count > 0)
         {
@@ -117,13 +118,13 @@ public sealed partial class HotPatchingUI : Component
             await DownLoadFiles(missing);
         }
         ShowProgress("热更文件下载完成", 0);
-        if (needed.Count == 0)
+        if (needed.Count + removed.Count == 0)
         {
             Path.Combine(KXAppEngine.PersistentDataPath, CodeIndex.FileName).WriteAllText(index);
             return true;
         }
         files.Waiting(CodeIndex.FileName).WriteAllText(index);
-        files.Commit([.. needed.Select(static patch => patch.Place()), CodeIndex.FileName], []);
+        files.Commit([.. needed.Select(static patch => patch.Place()), CodeIndex.FileName], removed);
         return true;
     }
 

@@ -25,9 +25,6 @@ public static class LuaExecutor
     /// <summary>A script has broken off.</summary>
     public static event Action? ScriptFailed;
 
-    /// <summary>Scripts of other environments have to end, too.</summary>
-    public static event Action? Stopped;
-
     public static bool IsExecuting { get; private set; }
 
     /// <summary>Boots an environment, unless there is one.</summary>
@@ -42,11 +39,14 @@ public static class LuaExecutor
         IsExecuting = false;
     }
 
-    /// <summary>Ends all scripts, in battles, too. Whoever waits for one goes on, as if it were done.</summary>
+    /// <summary>Ends all scripts. Whoever waits for one goes on, as if it were done.</summary>
     public static void Stop()
     {
-        environment?.Stop();
-        Stopped?.Invoke();
+        var callbacks = waiting.Values.Prepend(finished).ToArray();
+        Reset();
+        ScriptFailed?.Invoke();
+        foreach (var callback in callbacks)
+            callback?.Invoke();
     }
 
     /// <summary>Runs the scripts that the boot script names, over what is there.</summary>
@@ -92,7 +92,7 @@ public static class LuaExecutor
     /// <returns>False when it couldn't begin: the callback won't be called.</returns>
     public static bool ExecuteLuaFileSimple(string file, Action? callback = null, IDictionary<string, object>? args = null)
     {
-        if (Text(file) is not { } text)
+        if (ScriptFiles.Read(file) is not { } text)
             return false;
         var isDone = false;
         var begins = Try(
@@ -106,7 +106,7 @@ public static class LuaExecutor
                 };
                 Prepare(env, args);
                 IsExecuting = true;
-                env.Run(ScriptEnvironment.AsCoroutine(text), Named(file), text);
+                env.Run(ScriptEnvironment.AsCoroutine(text), Named(file));
             },
             file);
         if (begins || isDone)
@@ -152,7 +152,7 @@ public static class LuaExecutor
     /// <returns>False when it failed at once: the callback may never be called.</returns>
     public static bool ExecuteLuaFunc(string file, string func, Action? callback = null, IDictionary<string, object>? args = null)
     {
-        if (Text(file) is not { } text)
+        if (ScriptFiles.Read(file) is not { } text)
             return false;
         var id = nextId++;
         var begins = Try(() =>
@@ -162,7 +162,7 @@ public static class LuaExecutor
                 waiting[id] = callback;
             Prepare(env, args);
             IsExecuting = true;
-            env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n", Named(file), text);
+            env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n", Named(file));
         }, $"{file} {func}");
         if (!begins)
             waiting.Remove(id);
@@ -203,26 +203,9 @@ public static class LuaExecutor
     {
         if (environment is not null)
             return environment;
-        environment = new(boot: env =>
-        {
-            if (ScriptFiles.Read(boot ?? DefaultBoot) is not { } text)
-                throw new ScriptError($"The scripts can't begin without {boot ?? DefaultBoot}", null);
-            env.Run(text, Named(boot ?? DefaultBoot));
-        });
-        environment.Ended += GoOn;
-        environment.Begin();
-        return environment;
-    }
-
-    /// <summary>Without the scripts, which are gone.</summary>
-    private static void GoOn()
-    {
-        var callbacks = waiting.Values.Prepend(finished).ToArray();
-        waiting.Clear();
-        (finished, IsExecuting) = (null, false);
-        ScriptFailed?.Invoke();
-        foreach (var callback in callbacks)
-            callback?.Invoke();
+        boot ??= DefaultBoot;
+        var text = ScriptFiles.Read(boot) ?? throw new ScriptError($"The scripts can't begin without {boot}", null);
+        return environment = new(text, Named(boot));
     }
 
     private static void Prepare(ScriptEnvironment env, IDictionary<string, object>? args)
@@ -235,14 +218,6 @@ public static class LuaExecutor
 
     /// <summary>Errors begin with it and the line, also those that come up after a wait.</summary>
     private static string Named(string file) => "@" + Path.ChangeExtension(file, ".lua");
-
-    private static string? Text(string file)
-    {
-        var text = ScriptFiles.Read(file);
-        if (text is null)
-            EngineConsole.Error("Lua文件不存在：" + file);
-        return text;
-    }
 
     private static T? Failed<T>()
     {
@@ -260,11 +235,8 @@ public static class LuaExecutor
         }
         catch (Exception e) when (e is ScriptError or InvalidCastException)
         {
-            if (e is not ScriptError { IsInnocent: true })
-            {
-                logger.Error("lua执行错误：{0}", e.Message);
-                logger.Error("{0}\n{1}", script, (e as ScriptError)?.Trace ?? e.StackTrace);
-            }
+            logger.Error("lua执行错误：{0}", e.Message);
+            logger.Error("{0}\n{1}", script, (e as ScriptError)?.Trace ?? e.StackTrace);
             IsExecuting = false;
             ScriptFailed?.Invoke();
             return false;

@@ -8,6 +8,7 @@ using K7.GameMap;
 using KXFrameWork.Common;
 using KXProtoBuf;
 using MLib;
+using MLib.Files;
 
 namespace QinglanValley.Tests;
 
@@ -161,6 +162,36 @@ public sealed class BattleTests(WholeGame game)
         game.Until(() => game.Errors.Count > 0);
         Assert.Contains("nobody", Assert.Single(game.Errors));
         game.Errors.Clear();
+    }
+
+    /// <summary>What a developer has sent is read before what was shipped.</summary>
+    [Theory]
+    [InlineData("error('断')")]
+    [InlineData("await(LuaBridge.Wait, 0.1) error('断')")]
+    public void A_battle_that_its_script_holds_goes_on_when_the_script_breaks_off(string rest)
+    {
+        var pack = KXEngineEnv.InManualHotPatchFolder(KXEngineEnv.CELuaABName);
+        var script = $"function start() util.coroutine_call(function() BattleLogic.Pause(args.battle) {rest} end)() end";
+        pack.WriteAllBytes(KXPackToolEx.DeflateZip_EasyDes(DirectProtoBufTools.Serialize(
+            new Dictionary<string, byte[]> { ["/lua/Battle/BossMode.lua"] = System.Text.Encoding.UTF8.GetBytes(script) })));
+        HotPatchTestConfig.ManualHotPatchEnabled = true;
+        try
+        {
+            var screen = Start(Easy);
+            Assert.True(game.Within(20, screen.IsBattling));
+            var battle = FakeLogicV2.Instance.GetBattleTask()!.Battle;
+            battle.StartLuaScript("BossMode");
+            game.Until(() => game.Errors.Exists(static line => line.Contains('断')));
+            var time = battle.BattleTime;
+            Assert.True(game.Within(5, () => battle.BattleTime > time), "It stands still");
+            game.Errors.Clear();
+            screen.EndBattle();
+        }
+        finally
+        {
+            HotPatchTestConfig.ManualHotPatchEnabled = false;
+            File.Delete(pack);
+        }
     }
 
     [Fact]

@@ -164,7 +164,7 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Until(() => BattleController.I!.m_RightHead.Sprite?.Key.EndsWith("_头像.png", StringComparison.Ordinal) == true);
         Assert.Equal((4, 4), (screen.leftTeamInfo!.Roles.Count, screen.rightTeamInfo!.Cards.Count));
         game.Until(() => !game.IsOpen<LoadingPanelUI>() && !game.IsOpen<ConnectingPanel>());
-        game.Tap(BattleController.I!.m_AutoBattleToggle);
+        BattleController.I!.m_AutoBattleToggle.IsOn = true;
         Assert.True(game.WithinReal(90, () => screen.WinTeamId >= 0), "Nobody won");
         var won = screen.WinTeamId == 0;
         game.LeaveBattle();

@@ -65,12 +65,13 @@ public sealed class WholeGame : ScreenTest
     [ModuleInitializer]
     internal static void UseHost() => EngineHost.Use(facts);
 
-    /// <summary>Leaves nothing of earlier tests: no window, no story that is being told, no complaint.</summary>
+    /// <summary>Leaves nothing of earlier tests: no window, no story that is being told, no battle that plays by itself, no complaint.</summary>
     public void Clear()
     {
         // Each test runs on a thread of its own; what it awaits goes on with the frames, as in the game.
         SynchronizationContext.SetSynchronizationContext(World.MainThread);
         K7.GameMap.LuaExecutor.Reset();
+        World.Preferences.Delete("AutoBattle");
         UIManager.Instance.CloseAllWindows();
         // What windows still asked the host for.
         Within(10, () => !AwaitsAnswer());

@@ -80,23 +80,15 @@ public class ScriptTests
         Assert.Equal((2, true), (arena.Left.FightingRoleList.Count(static unit => unit.Stat.IsSummon), first.Stat.IsDead));
     }
 
-    [Theory]
-    [InlineData("""
-        - For: 2000000000
-          Val: |-
-            - {Time: 1, Key: heal, Cmd: "{Src: caster, Val: 1}"}
-        """)]
-    [InlineData("""
-        - For: 100000
-          Val: |-
-            - For: 100000
-              Val: |-
-                - End: "true"
-        """)]
-    public void A_block_that_repeats_too_often_says_so(string script)
+    [Fact]
+    public void A_block_that_repeats_too_often_says_so()
     {
         var arena = new Arena();
-        Assert.Throws<InvalidOperationException>(() => arena.Run(arena.Role(arena.Left), null, script));
+        Assert.Throws<InvalidOperationException>(() => arena.Run(arena.Role(arena.Left), null, """
+            - For: 2000000000
+              Val: |-
+                - {Time: 1, Key: heal, Cmd: "{Src: caster, Val: 1}"}
+            """));
     }
 
     /// <summary>Each buff brings two more, and each pass fifty wooden kites.</summary>

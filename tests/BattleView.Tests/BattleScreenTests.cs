@@ -200,17 +200,20 @@ public sealed class BattleScreenTests : BattleStage
     }
 
     /// <summary>Not even where the crowd is thickest.</summary>
-    [Fact]
-    public void No_number_rises_behind_the_clock()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-10)]
+    [InlineData(8)]
+    public void No_number_rises_behind_the_clock_or_the_souls(float x)
     {
         Begin();
-        Tell([.. Enumerable.Range(1, 4).Select(id => new RoleInfo { Id = id, Tid = id % 2, Key = "shi_pan", PosX = id * 0.7f, PosY = 3, RotW = 1, Hp = 9, MaxHp = 9 })]);
+        Tell([.. Enumerable.Range(1, 4).Select(id => new RoleInfo { Id = id, Tid = id % 2, Key = "shi_pan", PosX = x + id * 0.7f, PosY = 3, RotW = 1, Hp = 9, MaxHp = 9 })]);
         Step(3);
         for (var i = 0; i < 32; i++)
             World.Scenes.All<BattleRoleView>()[i % 4].ShowDamage(1286, false, "F6ED19");
         Step(0.85f);
-        var clock = ((RectTransform)Hud.m_TimeText.Transform).WorldRect;
-        Assert.All(World.Scenes.All<FloatingText>(), text => Assert.False(clock.Touches(text.Way)));
+        foreach (var part in (Engine.Component[])[Hud.m_TimeText, Hud.m_LeftSoulText, Hud.m_LeftNameText, Hud.m_RightSoulText])
+            Assert.All(World.Scenes.All<FloatingText>(), text => Assert.False(((RectTransform)part.Transform).WorldRect.Touches(text.Way)));
     }
 
     [Fact]
@@ -346,14 +349,23 @@ public sealed class BattleScreenTests : BattleStage
         Assert.Equal(["AutoBattle", "AutoBattle", "TryPlayCard"], room.Sent);
         Assert.False(Hud.m_AutoBattleToggle.IsOn);
 
-        // The next battle is his from the start.
-        Hud.m_AutoBattleToggle.IsOn = true;
-        own.IsAI = false;
-        room.Sent.Clear();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_next_battle_plays_by_itself_if_this_one_did(bool isOn)
+    {
         Begin();
         Step(1.2f);
-        Assert.False(Hud.m_AutoBattleToggle.IsOn);
-        Assert.Empty(room.Sent);
+        Hud.m_AutoBattleToggle.IsOn = true;
+        Hud.m_AutoBattleToggle.IsOn = isOn;
+        room.Sent.Clear();
+        // The game has made its switch anew.
+        Hud.ShowAutoBattle(false);
+        Begin();
+        Step(1.2f);
+        Assert.Equal((isOn, isOn ? 1 : 0), (Hud.m_AutoBattleToggle.IsOn, room.Sent.Count));
     }
 
     /// <summary>Its upper part lies before the field.</summary>

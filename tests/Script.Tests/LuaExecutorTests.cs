@@ -96,17 +96,26 @@ public sealed class LuaExecutorTests : IDisposable
         Assert.Empty(TestBridge.Said);
     }
 
-    /// <summary>The lobby greets when its music has begun.</summary>
-    [Fact]
-    public void A_script_that_is_stopped_takes_the_blame_for_the_one_that_started_it()
+    /// <summary>As any other that fails.</summary>
+    [Theory]
+    [InlineData("while true do end")]
+    [InlineData("await(TestBridge.AskAtOnce, '') while true do end")]
+    public void Whoever_waits_goes_on_when_a_script_doesnt_end(string text)
     {
-        Add("music", "TestBridge.Say('乐')");
-        Add("greeting", "while true do end");
-        for (var time = 0; time < 2; time++)
-            LuaExecutor.ExecuteLuaFileSimple("music", static () => LuaExecutor.ExecuteLuaFileSimple("greeting"));
-        Assert.Equal(["乐", "乐"], TestBridge.Said);
-        Assert.Contains(errors, static line => line.Contains("greeting", StringComparison.Ordinal));
-        Assert.DoesNotContain(errors, static line => line.Contains("music", StringComparison.Ordinal));
+        Add("a", text);
+        var done = 0;
+        LuaExecutor.ExecuteLuaFileSimple("a", () => done++);
+        Assert.Equal(1, done);
+        Assert.Contains(errors, static line => line.Contains("脚本停不下来", StringComparison.Ordinal));
+        Assert.True(LuaExecutor.DoString<bool>("return true"));
+    }
+
+    [Fact]
+    public void A_script_may_print_as_much_as_it_likes()
+    {
+        Add("a", "print(('长'):rep(20000)) TestBridge.Say('完')");
+        LuaExecutor.ExecuteLuaFileSimple("a");
+        Assert.Equal(["完"], TestBridge.Said);
     }
 
     /// <summary>As battles do, which have threads of their own.</summary>

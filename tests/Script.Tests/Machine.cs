@@ -13,7 +13,6 @@ public sealed class Machine
     ];
 
     public object Field = typeof(File);
-    public string Text = "";
 
     public object Property => typeof(File);
     public Type[] Array => [typeof(File)];
@@ -23,7 +22,6 @@ public sealed class Machine
     public Action<string> Delegate => File.Delete;
 
     public static Machine Make() => new();
-    public static List<int> Copy() => [.. Enumerable.Range(0, 10_000)];
     public static object Return(int door) => Doors[door];
     public static void CallBack(int door, Action<object> callback) => callback(Doors[door]);
     public static bool Ask(int door, Func<object, MethodInfo?, bool> callback) => callback(Doors[door], typeof(File).GetMethod(nameof(File.Delete)));

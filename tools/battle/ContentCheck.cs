@@ -188,8 +188,8 @@ internal sealed partial class ContentCheck(string content)
                 Script(SkillCastHelper.Body(line.Val ?? ""), known);
                 break;
             case BattleCommand.StatementType.FOR:
-                if (int.TryParse(line.For, CultureInfo.InvariantCulture, out var rounds) && rounds > BattleCommandSystem.MostRounds)
-                    Wrong(line.For, $"For: {line.For} is more than {BattleCommandSystem.MostRounds}, and runs no further");
+                if (int.TryParse(line.For, CultureInfo.InvariantCulture, out var rounds) && rounds > BattleCommandSystem.MostWaiting)
+                    Wrong(line.For, $"For: {line.For} is more than {BattleCommandSystem.MostWaiting}, and runs no further");
                 Script(line.Val, known);
                 break;
             case BattleCommand.StatementType.SKILLCMD:

@@ -9,30 +9,24 @@ namespace BVSimulator.Lua;
 /// </summary>
 public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRuntime>, IBattleLuaRuntime
 {
-    private const string Folder = "Assets/BuildSource/lua/Battle/", Extension = ".lua", InitScript = "init";
+    private const string Folder = "Battle/", InitScript = "init";
 
     /// <summary>Ends the header of a script.</summary>
     private const string HeaderEnd = ">>";
 
     private readonly Stack<TaskCompletionSource<string>> _luaExecuteSourceStack = [];
     private ScriptEnvironment? _luaEnv;
-    private BattleInstance? battle;
 
     /// <summary>The script that <see cref="OnDebugEvent"/> runs.</summary>
     public string? DebugEvent;
 
+    /// <summary>On the main thread, where its scripts run from now on.</summary>
     public void Init()
     {
         if (_luaEnv is not null)
             return;
-        _luaEnv = new(boot: env =>
-        {
-            env["told"] = (Action<string>)Finish;
-            if (World.Assets.Get<TextAsset>(Key(InitScript)) is { } init)
-                env.Run(WithoutHeader(init.Text));
-        });
-        _luaEnv.Ended += GoOn;
-        LuaExecutor.Stopped += _luaEnv.Stop;
+        _luaEnv = new(Text(InitScript) ?? "");
+        _luaEnv["told"] = (Action<string>)Finish;
     }
 
     /// <summary>For callers who want to know what a script returns.</summary>
@@ -45,19 +39,12 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     /// <inheritdoc/>
     public void LoadLua(string lua, string function, Dictionary<string, object> args)
     {
-        Init();
-        battle = args?.GetValueOrDefault("battle") as BattleInstance;
-        ScriptBridges.Gate = battle?.GetTask().Gate;
+        ScriptBridges.Gate = (args?.GetValueOrDefault("battle") as BattleInstance)?.GetTask().Gate;
         Start(lua, function, args).CatchAndLog();
     }
 
     /// <summary>The text of a script, without its header; null when there is none.</summary>
-    public async Task<string?> LoadLua(string? fileName)
-    {
-        if (string.IsNullOrEmpty(fileName))
-            return null;
-        return await World.Assets.GetAsync<TextAsset>(Key(fileName)) is { } script ? WithoutHeader(script.Text) : null;
-    }
+    public Task<string?> LoadLua(string? fileName) => Task.FromResult(string.IsNullOrEmpty(fileName) ? null : Text(fileName));
 
     /// <exception cref="ScriptError">It failed.</exception>
     /// <exception cref="InvalidCastException">Its first result is neither true nor false.</exception>
@@ -70,31 +57,18 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     /// <summary>For developers who try a script out.</summary>
     public void OnDebugEvent() => Run(DebugEvent).CatchAndLog();
 
-    protected override void OnWake() => Init();
-
     protected override void OnAppQuit()
     {
-        if (_luaEnv is null)
-            return;
-        LuaExecutor.Stopped -= _luaEnv.Stop;
-        _luaEnv.Dispose();
+        _luaEnv?.Dispose();
         _luaEnv = null;
     }
 
-    private static string Key(string script) => Folder + script.Replace(Extension, "") + Extension;
-
-    private static string WithoutHeader(string text)
+    private static string? Text(string script)
     {
+        if (ScriptFiles.Read(Folder + script) is not { } text)
+            return null;
         var header = text.IndexOf(HeaderEnd, StringComparison.Ordinal);
         return header < 0 ? text : text[(header + HeaderEnd.Length)..];
-    }
-
-    private void GoOn()
-    {
-        while (_luaExecuteSourceStack.TryPop(out var waiting))
-            waiting.SetResult("");
-        if (battle is { IsHeld: true })
-            BattleLogic.Resume(battle);
     }
 
     private void Finish(string result)
@@ -105,20 +79,21 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
 
     private async Task Run(string? script)
     {
+        Init();
         if (await LoadLua(script) is { Length: > 0 } text)
-            _luaEnv?.Run(text);
+            _luaEnv!.Run(text);
     }
 
     private async Task Start(string script, string function, Dictionary<string, object>? args)
     {
-        // Whoever sets a battle up asks for its script before everybody has his place.
+        // Whoever sets a battle up asks for its script before everybody has his place, and from any thread.
         await Frame.Next();
+        Init();
         // Without a text the function would be that of an earlier battle.
-        var text = await LoadLua(script) ?? throw new FileNotFoundException($"Lua文件不存在：{script}");
-        if (_luaEnv is null)
+        if (Text(script) is not { } text)
             return;
         if (args is not null)
-            _luaEnv.SetTable("args", args);
-        _luaEnv.Run(string.IsNullOrEmpty(function) ? text : $"{text}\n{function}()");
+            _luaEnv!.SetTable("args", args);
+        _luaEnv!.Run(string.IsNullOrEmpty(function) ? text : $"{text}\n{function}()");
     }
 }

@@ -2,11 +2,6 @@ namespace K7.BattleSystem;
 
 public sealed partial class BattleInstance
 {
-    /// <summary>Each is asked for in each pass.</summary>
-    private const int MostAwaited = 100;
-
-    private int awaited;
-
     /// <summary>Runs "start" of a script, which may ask for more through <see cref="BattleLogic"/>.</summary>
     public void StartLuaScript(string? luaScript)
     {
@@ -35,9 +30,6 @@ public sealed partial class BattleInstance
 
     private void WaitFor(Func<bool> hasCome, Action? callback)
     {
-        if (awaited == MostAwaited)
-            throw new InvalidOperationException($"脚本等着的事超过{MostAwaited}件");
-        awaited++;
         UpdateAction += Check;
 
         void Check(float dt)
@@ -45,7 +37,6 @@ public sealed partial class BattleInstance
             if (IsInBulletTime() || !hasCome())
                 return;
             UpdateAction -= Check;
-            awaited--;
             callback?.Invoke();
         }
     }

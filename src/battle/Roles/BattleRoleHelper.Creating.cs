@@ -2,8 +2,8 @@ namespace K7.BattleSystem;
 
 public sealed partial class BattleRoleHelper
 {
-    /// <summary>Large fights have a fifth of it at once, and a tenth with all who fall.</summary>
-    private const int MostAlive = 100, MostEver = 1000;
+    /// <summary>Five times what large fights have.</summary>
+    private const int MostAlive = 100;
 
     public BattleRoleInstance CreateRole(ClientRoleInfo roleInfo, BattleTeamInstance team, Vector2 initPos) =>
         CreateRole(BattleRoleInstance.Create(_battle, team, roleInfo), team, initPos);
@@ -32,7 +32,7 @@ public sealed partial class BattleRoleHelper
     /// <exception cref="InvalidOperationException">Somebody summons without end.</exception>
     private void Place(BattleRoleInstance role, BattleTeamInstance team, Vector2 at)
     {
-        if (RoleList.Count == MostEver || RoleList.Count(static one => !one.Stat.IsDead) == MostAlive)
+        if (RoleList.Count(static one => !one.Stat.IsDead) == MostAlive)
             throw new InvalidOperationException("场上站不下了");
         BattleLogger.GameInfo("生成角色：{0}@{1}", role.Name, at);
         role.Transform.PositionVec3 = new(at.x, 0, at.y);

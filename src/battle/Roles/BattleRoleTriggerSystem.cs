@@ -3,13 +3,10 @@ namespace K7.BattleSystem;
 /// <summary>A role's triggers. Whoever makes something happen to the role tells it here.</summary>
 public sealed class BattleRoleTriggerSystem(BattleInstance battle, BattleRoleInstance role) : BattleRoleSystemBase(battle, role)
 {
-    /// <summary>Ten times what heroes have.</summary>
-    private const int MostAlike = 100;
-
     private readonly List<BattleTriggerInstance> timerTriggers = [];
     private readonly Dictionary<string, List<BattleTriggerInstance>> stateTriggers = [];
 
-    public void AddTimerTrigger(BattleTriggerInstance triggerInstance) => Bind(timerTriggers, triggerInstance);
+    public void AddTimerTrigger(BattleTriggerInstance triggerInstance) => timerTriggers.Add(triggerInstance);
 
     public void AddStateTrigger(string key, BattleTriggerInstance triggerInstance)
     {
@@ -19,7 +16,7 @@ public sealed class BattleRoleTriggerSystem(BattleInstance battle, BattleRoleIns
                 throw new KeyNotFoundException($"没有触发时机“{key}”");
             stateTriggers.Add(key, bound = []);
         }
-        Bind(bound, triggerInstance);
+        bound.Add(triggerInstance);
     }
 
     /// <summary>In the order of the source's script.</summary>
@@ -107,14 +104,6 @@ public sealed class BattleRoleTriggerSystem(BattleInstance battle, BattleRoleIns
         // What is bound by one of them is too late for this event.
         for (int i = 0, count = bound.Count; i < count && i < bound.Count; i++)
             bound[i].ExecuteTrigger(source, target, cantCancel);
-    }
-
-    /// <exception cref="InvalidOperationException">A script binds the same over and over.</exception>
-    private static void Bind(List<BattleTriggerInstance> bound, BattleTriggerInstance trigger)
-    {
-        if (bound.Count == MostAlike)
-            throw new InvalidOperationException($"同一时机的触发超过{MostAlike}个");
-        bound.Add(trigger);
     }
 
     /// <summary>The unseen caster of a team's cards has no triggers of damage.</summary>

@@ -3,15 +3,11 @@ namespace K7.BattleSystem;
 /// <summary>Counts down the lines of all scripts and runs those that are due, in the order in which they were queued.</summary>
 public sealed class BattleCommandSystem(BattleInstance battle) : BattleSystemBase(battle)
 {
-    /// <summary>Of all blocks that are to run several times, in one frame. Ten times what large fights need, as the next one.</summary>
-    internal const int MostRounds = 1000;
-
-    /// <summary>Scripts that set each other off end there.</summary>
-    private const int MostWaiting = 1000;
+    /// <summary>Ten times what large fights need. Scripts that set each other off end there.</summary>
+    internal const int MostWaiting = 1000;
 
     private readonly List<BattleCmdInstance> waiting = [];
     private readonly List<BattleCmdInstance> due = [];
-    private int rounds;
     private bool stopped;
 
     /// <exception cref="InvalidOperationException">Too many wait already.</exception>
@@ -24,17 +20,8 @@ public sealed class BattleCommandSystem(BattleInstance battle) : BattleSystemBas
         waiting.Add(line);
     }
 
-    /// <summary>A block is about to run once more.</summary>
-    /// <exception cref="InvalidOperationException">It has happened too often in this pass.</exception>
-    internal void CountRound()
-    {
-        if (++rounds > MostRounds)
-            throw new InvalidOperationException($"For的次数超过{MostRounds}");
-    }
-
     public void OnUpdate(float dt)
     {
-        rounds = 0;
         if (stopped)
             return;
         var frozen = _battle.IsInBulletTime();

@@ -40,10 +40,7 @@ public static class SkillCastHelper
                 break;
             case BattleCommand.StatementType.FOR:
                 for (int i = 0, count = BattleNumbers.Int(cmd.For); i < count; i++)
-                {
-                    battle.CommandSystem.CountRound();
                     AddCmdToExecuteList(battle, castContext, cmd.Val?.Replace("[%i%]", i.Text()));
-                }
                 break;
             case BattleCommand.StatementType.TRIGGER:
                 BindTriggers(battle, castContext, new(cmd.Trigger!, cmd.Cond, Body(cmd.Val ?? "")));

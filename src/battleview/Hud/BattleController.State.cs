@@ -13,7 +13,7 @@ namespace K7.BattleGUI;
 // What the head of the screen tells, and what the player switches there.
 public sealed partial class BattleController
 {
-    private const string Fast = "SpeedUp", WhetherToGiveUp = "是否放弃战斗？";
+    private const string Auto = "AutoBattle", Fast = "SpeedUp", WhetherToGiveUp = "是否放弃战斗？";
 
     /// <summary>From the last blow to the result.</summary>
     private const float LastLook = 1.2f;
@@ -32,14 +32,17 @@ public sealed partial class BattleController
     public void OnBattleStart()
     {
         InitIndicators();
-        m_GiveUpButton.Owner.Active = m_SpeedUpBattleToggle.Owner.Active = BattleView.I!.IsFakeServer;
+        m_GiveUpButton.Owner.Active = BattleView.I!.IsFakeServer;
+        ShowSpeedUpToggle();
         m_GiveUpButton.Label!.Text = BattleView.I.IsWatching ? "离开" : "放弃";
         RestoreSwitches();
     }
 
     public void ShowAutoBattleToggle() => m_AutoBattleToggle.Owner.Active = true;
     public void HideAutoBattleToggle() => m_AutoBattleToggle.Owner.Active = false;
-    public void ShowSpeedUpToggle() => m_SpeedUpBattleToggle.Owner.Active = true;
+
+    /// <summary>Only a battle on this machine can go faster, and none that is shown again: everything happens when it did.</summary>
+    public void ShowSpeedUpToggle() => m_SpeedUpBattleToggle.Owner.Active = BattleView.I is { IsFakeServer: true, IsWatching: false };
 
     /// <summary>Rooms have one speed for both. The player's choice stays for other battles.</summary>
     public void HideSpeedUpToggle()
@@ -125,6 +128,7 @@ public sealed partial class BattleController
         if (isOn)
             StopAiming();
         BattleView.I?.SendMessage(SPvpBattleServerAPI.BytesPacker.AutoBattle(BattleView.I.ControlTeamId, isOn ? "1" : "0"));
+        World.Preferences.Set(Auto, isOn ? 1 : 0);
     }
 
     private void SpeedUpBattle(bool isOn)
@@ -151,7 +155,7 @@ public sealed partial class BattleController
         UITools.ShowMessageBox(WhetherToGiveUp, static () => LocalBattle?.ForceBattleOver(false), null);
     }
 
-    /// <summary>Each battle begins in the player's own hands. How fast it goes is as in earlier ones.</summary>
+    /// <summary>As the player left them in the battle before.</summary>
     private async void RestoreSwitches()
     {
         await Frame.Wait(1);
@@ -160,6 +164,8 @@ public sealed partial class BattleController
         if (!screen.IsWatching && screen.GetControlTeam() is { } team)
         {
             Show(m_AutoBattleToggle, team.IsAI);
+            if (m_AutoBattleToggle.IsActive && World.Preferences.GetInt(Auto) == 1)
+                m_AutoBattleToggle.IsOn = true;
             if (screen.IsFakeServer && World.Preferences.GetInt(Fast) == 1 && CanUnlockSpeedBattle())
             {
                 Show(m_SpeedUpBattleToggle, true);

@@ -8,11 +8,14 @@ public sealed class FloatingTexts : Component
     private const int Most = 40, MostSteps = 12;
     private const float Gap = 3;
 
-    /// <summary>At the upper edge, the clock has its place; none begins below it that would rise into it.</summary>
+    /// <summary>At the upper edge, clock and souls have their place; none begins below them that would rise into it.</summary>
     private const float Head = 90 + FloatingText.Rise;
 
     /// <summary>Half of the clock's width.</summary>
     private const float Clock = 90;
+
+    /// <summary>How far names and souls reach from the sides of the window.</summary>
+    private const float Souls = 570;
 
     /// <summary>Where a text may go when others are in its way, in its own widths.</summary>
     private static readonly float[] columns = [0, 0.55f, -0.55f, 1.1f, -1.1f, 1.65f, -1.65f, 2.2f, -2.2f, 2.75f, -2.75f];
@@ -41,14 +44,15 @@ public sealed class FloatingTexts : Component
             if (distance < way)
                 (nearest, way) = (room, distance);
         }
-        // In the thickest crowd it rather lies on others than behind the clock or outside of the window.
+        // In the thickest crowd it rather lies on others than behind what is up there or outside of the window.
         var middle = corner.x / 2;
         if (nearest.Top > highest)
             nearest.x = nearest.Center.x < middle ? MathF.Min(nearest.x, middle - Clock - nearest.width) : MathF.Max(nearest.x, middle + Clock);
+        var isBelowSouls = MathF.Min(nearest.x, corner.x - nearest.Right) < Souls;
         it.MoveTo(nearest with
         {
             x = Math.Clamp(nearest.x, 0, MathF.Max(0, corner.x - nearest.width)),
-            y = MathF.Min(nearest.y, corner.y - FloatingText.Rise - nearest.height),
+            y = MathF.Min(nearest.y, (isBelowSouls ? highest : corner.y - FloatingText.Rise) - nearest.height),
         });
     }
 

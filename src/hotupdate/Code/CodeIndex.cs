@@ -12,14 +12,11 @@ internal static class CodeIndex
     /// <summary>All files are there, as they came. What developers put beside them is theirs to answer for.</summary>
     public static bool IsWhole()
     {
-        var root = KXAppEngine.PersistentDataPath;
-        var index = Path.Combine(root, FileName);
         try
         {
-            var patches = File.Exists(index) ? Helper.DeserializeXML<GameVersionInfo>(File.ReadAllText(index))?.patches?.files ?? [] : [];
-            foreach (var patch in patches.DistinctBy(static patch => patch.Place(), StringComparer.OrdinalIgnoreCase))
+            foreach (var patch in Read())
             {
-                var file = Path.Combine(root, patch.Place());
+                var file = Path.Combine(KXAppEngine.PersistentDataPath, patch.Place());
                 if (!File.Exists(file) || !patch.IsMd5(Helper.CalculateMD5(file)))
                     throw new InvalidDataException($"[{file}]缺失或被修改，拒绝加载");
             }
@@ -30,5 +27,27 @@ internal static class CodeIndex
             EngineConsole.Error(e.Message);
             return false;
         }
+    }
+
+    /// <summary>Where the files lie that it lists and the next one doesn't: the server has taken them back.</summary>
+    public static List<string> NotIn(IEnumerable<Patch> next)
+    {
+        try
+        {
+            return [.. Read().Select(static patch => patch.Place()).Except(next.Select(static patch => patch.Place()), StringComparer.OrdinalIgnoreCase)];
+        }
+        catch (Exception e)
+        {
+            // The next one takes the place of a damaged one, too.
+            EngineConsole.Warn(e.Message);
+            return [];
+        }
+    }
+
+    private static IEnumerable<Patch> Read()
+    {
+        var index = Path.Combine(KXAppEngine.PersistentDataPath, FileName);
+        var files = File.Exists(index) ? Helper.DeserializeXML<GameVersionInfo>(File.ReadAllText(index))?.patches?.files : null;
+        return (files ?? []).DistinctBy(static patch => patch.Place(), StringComparer.OrdinalIgnoreCase);
     }
 }

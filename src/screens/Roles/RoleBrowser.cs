@@ -55,7 +55,7 @@ public abstract class RoleBrowser : UIWindow
         m_RoleModelParent.TurnIn(m_TouchZone);
         // Here the player may want finer edges than everywhere else.
         usualSamples = World.Screen.Samples;
-        World.Screen.Samples = Math.Max(usualSamples, World.Preferences.GetInt("FXAAAntiAliasing", 1));
+        World.Screen.Samples = Math.Max(usualSamples, World.Preferences.GetInt("FXAAAntiAliasing", 2));
     }
 
     protected override void OnDespawn() => World.Screen.Samples = usualSamples;

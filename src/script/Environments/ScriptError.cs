@@ -4,7 +4,4 @@ namespace K7.GameMap;
 public sealed class ScriptError(string message, string? trace, Exception? inner = null) : Exception(message, inner)
 {
     public string Trace { get; } = trace ?? "";
-
-    /// <summary>It had to end because one that began within it took too long.</summary>
-    public bool IsInnocent { get; init; }
 }

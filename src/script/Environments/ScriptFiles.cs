@@ -3,7 +3,7 @@ using KXProtoBuf;
 namespace K7.GameMap;
 
 /// <summary>Scripts are assets, so mods and patches replace them like pictures. Those that a developer sent to this game come before them.</summary>
-internal static class ScriptFiles
+public static class ScriptFiles
 {
     private const string Folder = "Assets/BuildSource/lua/";
     private const string Extension = ".lua";
@@ -11,7 +11,7 @@ internal static class ScriptFiles
     private static Dictionary<string, byte[]> sentScripts = [];
     private static DateTime sentAt;
 
-    public static string Key(string name) => Folder + name.Replace(Extension, "") + Extension;
+    private static string Key(string name) => Folder + name.Replace(Extension, "") + Extension;
 
     /// <summary>Read anew each time; null, with a line in the log, when there is no such script.</summary>
     public static string? Read(string? name)

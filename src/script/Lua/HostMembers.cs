@@ -18,20 +18,17 @@ internal sealed class HostMembers
         var isBridge = whose == BindingFlags.Static;
         whose |= BindingFlags.Public;
         isTheirs = ScriptBridges.MayChange(type);
-        var nullability = new NullabilityInfoContext();
         // What a derived type declares comes first, and hides what it stands on.
         foreach (var field in type.GetFields(whose).Where(field => isBridge || ScriptBridges.IsOpen(field)))
             values.TryAdd(field.Name, new(
                 field.FieldType,
                 field.GetValue,
-                isTheirs && !field.IsInitOnly && !field.IsLiteral ? field.SetValue : null,
-                isTheirs ? nullability.Create(field).WriteState : default));
+                isTheirs && !field.IsInitOnly && !field.IsLiteral ? field.SetValue : null));
         foreach (var property in type.GetProperties(whose).Where(property => (isBridge || ScriptBridges.IsOpen(property)) && property.GetIndexParameters() is []))
             values.TryAdd(property.Name, new(
                 property.PropertyType,
                 property.GetMethod is { IsPublic: true } get ? target => get.Invoke(target, BindingFlags.DoNotWrapExceptions, null, null, null) : null,
-                isTheirs && property.SetMethod is { IsPublic: true } set ? (target, value) => set.Invoke(target, BindingFlags.DoNotWrapExceptions, null, [value], null) : null,
-                isTheirs ? nullability.Create(property).WriteState : default));
+                isTheirs && property.SetMethod is { IsPublic: true } set ? (target, value) => set.Invoke(target, BindingFlags.DoNotWrapExceptions, null, [value], null) : null));
         // Scripts change nothing on a bridge.
         foreach (var overloads in type.GetMethods(whose)
             .Where(method => (isBridge ? !method.IsSpecialName : ScriptBridges.IsOpen(method)) && !method.IsGenericMethodDefinition)
@@ -81,7 +78,7 @@ internal sealed class HostMembers
             write.Invoke([target, key, value]);
         else if (known?.Set is not { } set)
             throw new MemberAccessException($"{HostValues.Name(target)}.{key} can't be changed");
-        else if (value is null && known.Nil == NullabilityState.NotNull || !HostValues.TryConvert(value, known.Type, out var converted, out _))
+        else if (!HostValues.TryConvert(value, known.Type, out var converted, out _))
             throw new ArgumentException($"{HostValues.Name(target)}.{key} can't be {HostValues.Name(value)}");
         else
             set(target, converted);
@@ -89,6 +86,5 @@ internal sealed class HostMembers
 
     private static long Place(object key) => key is long place ? place : throw new ArgumentException("A place is a whole number", nameof(key));
 
-    /// <param name="Nil">Whether the game reckons with none.</param>
-    private sealed record Value(Type Type, Func<object, object?>? Get, Action<object, object?>? Set, NullabilityState Nil = default);
+    private sealed record Value(Type Type, Func<object, object?>? Get, Action<object, object?>? Set);
 }

@@ -10,7 +10,6 @@ namespace K7.GameMap;
 internal static unsafe partial class LuaApi
 {
     public const int Ok = 0, MultipleResults = -1, Registry = -1_000_000 - 1000;
-    public const int Collect = 2;
     public const int Nil = 0, Boolean = 1, Number = 3, Text = 4, Table = 5, Function = 6, UserData = 7;
 
     /// <summary>The place of the global variables in the registry.</summary>
@@ -28,9 +27,6 @@ internal static unsafe partial class LuaApi
 
     [LibraryImport(Library)]
     public static partial void luaL_openlibs(nint state);
-
-    [LibraryImport(Library)]
-    public static partial int lua_gc(nint state, int what);
 
     [LibraryImport(Library)]
     public static partial int luaL_loadbufferx(

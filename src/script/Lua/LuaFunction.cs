@@ -12,9 +12,6 @@ internal sealed class LuaFunction(LuaHost host, int place) : LuaReference(host, 
 
     private int isPosted;
 
-    /// <summary>Which script it belongs to.</summary>
-    public string? Source { get; } = host.Source;
-
     /// <summary>Nothing when the script's environment is gone.</summary>
     /// <exception cref="ScriptError">It failed.</exception>
     public object?[] Call(params object?[] arguments) => Host.Call(this, arguments);

@@ -1,5 +1,5 @@
-using System.Collections;
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
@@ -13,10 +13,10 @@ namespace K7.GameMap;
 /// </summary>
 internal sealed unsafe class LuaHost : IDisposable
 {
-    private const string Sandbox = "sandbox.lua";
+    /// <summary>What a script is told that has to end.</summary>
+    public const string Over = "脚本停不下来";
 
-    /// <summary>In letters; for all that scripts hand to the game.</summary>
-    public const int LongestText = 10_000;
+    private const string Sandbox = "sandbox.lua";
 
     private static readonly Lazy<byte[]> sandbox = new(static () =>
     {
@@ -29,7 +29,7 @@ internal sealed unsafe class LuaHost : IDisposable
     private readonly ConcurrentQueue<int> released = [];
     private readonly ConditionalWeakTable<object, object> numbers = [];
     private readonly ScriptHeap* heap = (ScriptHeap*)NativeMemory.AllocZeroed((nuint)sizeof(ScriptHeap));
-    private readonly ScriptClock clock;
+    private readonly TimeSpan patience;
     private readonly int kind, objects, names;
     private readonly nint main;
 
@@ -41,17 +41,16 @@ internal sealed unsafe class LuaHost : IDisposable
 
     // The coroutine that has called the game, or the main one.
     private nint current;
-    private long lastNumber;
+    private long lastNumber, begun;
+    private int depth;
     private bool isClosed, isKeeping = true;
     private string trace = "";
     private Exception? failure;
 
-    // The source of the script that used up what all had, until the game has its call back.
-    private string? guilty;
-
-    public LuaHost(double patience)
+    /// <param name="patience">How long the game waits for a script.</param>
+    public LuaHost(TimeSpan patience)
     {
-        clock = new(heap, patience);
+        this.patience = patience;
         main = current = lua_newstate(&ScriptHeap.Allocate, heap);
         self = GCHandle.Alloc(this, GCHandleType.Weak);
         // Lua copies this place to each coroutine.
@@ -71,10 +70,10 @@ internal sealed unsafe class LuaHost : IDisposable
             lua_pushcclosure(main, &Answer, 1);
             lua_rawset(main, -3);
         }
-        PushText("Over");
-        PushText(ScriptClock.Over);
+        PushText(nameof(Over));
+        PushText(Over);
         lua_rawset(main, -3);
-        SetFunction("IsOver", &IsOver);
+        SetFunction(nameof(IsOver), &IsOver);
         lua_rawgeti(main, Registry, kind);
         lua_rawgeti(main, Registry, objects);
         lua_rawgeti(main, Registry, names);
@@ -84,24 +83,11 @@ internal sealed unsafe class LuaHost : IDisposable
 
     private enum Request { Get, Set, Call, Tell, IsSame }
 
-    /// <summary>
-    /// Scripts have used up their time or memory. Nothing of them runs any more, whatever still holds their functions. Told is the source of
-    /// the one that had to be stopped, if there was one.
-    /// </summary>
-    public event Action<string?>? Ended;
-
-    /// <summary>A script runs.</summary>
-    public bool IsRunning => clock.IsRunning;
-
-    /// <summary>Where the running script comes from, also when the game calls it back.</summary>
-    public string? Source { get; private set; }
-
-    /// <param name="source">Tells this script from others.</param>
     /// <exception cref="ScriptError">It can't be read, or has failed.</exception>
-    public object?[] Run(string text, string name, string source)
+    public object?[] Run(string text, string name)
     {
         ObjectDisposedException.ThrowIf(isClosed, this);
-        return InTurn(source, () =>
+        return InTurn(() =>
         {
             Load(Encoding.UTF8.GetBytes(text), name);
             return Execute(0);
@@ -109,7 +95,7 @@ internal sealed unsafe class LuaHost : IDisposable
     }
 
     /// <inheritdoc cref="LuaFunction.Call"/>
-    public object?[] Call(LuaFunction function, object?[] arguments) => isClosed ? [] : InTurn(function.Source, () =>
+    public object?[] Call(LuaFunction function, object?[] arguments) => isClosed ? [] : InTurn(() =>
     {
         MakeRoom(current, arguments.Length + 4);
         Push(function);
@@ -179,8 +165,7 @@ internal sealed unsafe class LuaHost : IDisposable
         if (isClosed)
             return;
         isClosed = true;
-        clock.Stop();
-        if (!IsRunning)
+        if (depth == 0)
             Close();
     }
 
@@ -190,7 +175,7 @@ internal sealed unsafe class LuaHost : IDisposable
         var host = Of(state);
         var caller = (host.current, host.heap->IsLimited);
         (host.current, host.heap->IsLimited) = (state, false);
-        host.clock.IntoGame();
+        var called = Stopwatch.GetTimestamp();
         try
         {
             RuntimeHelpers.EnsureSufficientExecutionStack();
@@ -198,8 +183,6 @@ internal sealed unsafe class LuaHost : IDisposable
             for (var i = 0; i < given.Length; i++)
                 given[i] = host.Take(i + 1);
             var request = (Request)lua_tointegerx(state, UpValue(1), null);
-            if (request is Request.Set or Request.Call)
-                host.HandOver(given);
             using var alone = ScriptBridges.Gate is { } gate ? gate.EnterScope() : default;
             var answer = Do(request, given[0] ?? throw new InvalidOperationException("The object is gone"), given.AsSpan(1));
             lua_settop(state, 0);
@@ -211,21 +194,15 @@ internal sealed unsafe class LuaHost : IDisposable
         catch (Exception e)
         {
             host.failure = e;
-            host.clock.PayForFailure();
             return Fail(state, e.Message);
         }
         finally
         {
-            host.clock.BackFromGame();
             (host.current, host.heap->IsLimited) = caller;
+            // Opening a window may take its time, which isn't the script's.
+            if (Stopwatch.GetElapsedTime(called).TotalSeconds > 0.1)
+                host.begun += Stopwatch.GetTimestamp() - called;
         }
-    }
-
-    private void HandOver(object?[] given)
-    {
-        foreach (var value in given)
-            if (value is string { Length: var letters })
-                clock.PayFor(letters <= LongestText ? letters : throw new ArgumentException($"A text of {letters} letters is too long for the game"));
     }
 
     private static object? Do(Request request, object target, ReadOnlySpan<object?> given)
@@ -252,7 +229,12 @@ internal sealed unsafe class LuaHost : IDisposable
     [UnmanagedCallersOnly]
     private static int IsOver(nint state)
     {
-        lua_pushboolean(state, Of(state).clock.IsOver ? 1 : 0);
+        var host = Of(state);
+        var isOver = host.isClosed || Stopwatch.GetElapsedTime(host.begun) > host.patience;
+        // It is told once, and has time again to tell those who wait for it.
+        if (isOver)
+            host.begun = Stopwatch.GetTimestamp();
+        lua_pushboolean(state, isOver ? 1 : 0);
         return 1;
     }
 
@@ -330,7 +312,7 @@ internal sealed unsafe class LuaHost : IDisposable
         lua_pushcclosure(current, &Explain, 0);
         lua_rotate(current, bottom, 1);
         Begin();
-        if (clock.IsFirst && !isKeeping)
+        if (depth == 1 && !isKeeping)
         {
             Push(restore);
             _ = lua_pcallk(current, 0, 0, 0, 0, 0);
@@ -351,13 +333,14 @@ internal sealed unsafe class LuaHost : IDisposable
     {
         while (released.TryDequeue(out var place))
             luaL_unref(current, Registry, place);
-        clock.Begin();
+        if (depth++ == 0)
+            begun = Stopwatch.GetTimestamp();
     }
 
     private void End()
     {
         heap->IsLimited = false;
-        clock.End();
+        depth--;
     }
 
     /// <summary>The error that lies on top. What lies from there on is taken away.</summary>
@@ -366,15 +349,12 @@ internal sealed unsafe class LuaHost : IDisposable
         // Whatever else it is, its own metamethods won't be asked.
         var message = Take(-1) switch
         {
-            string text => text.Length > LongestText ? text[..LongestText] : text,
+            string text => text,
             var other => $"({HostValues.Name(other)})",
         };
         lua_settop(current, bottom - 1);
         var cause = failure is { } e && message.Contains(e.Message, StringComparison.Ordinal) ? failure : null;
-        return new(message, cause is null ? trace : trace + "\n" + cause.StackTrace, cause)
-        {
-            IsInnocent = clock.IsOver && guilty is not null && guilty != Source,
-        };
+        return new(message, cause is null ? trace : trace + "\n" + cause.StackTrace, cause);
     }
 
     private void Close()
@@ -411,46 +391,22 @@ internal sealed unsafe class LuaHost : IDisposable
     }
 
     /// <summary>Before anything of Lua is touched: it knows one thread.</summary>
-    private Lock.Scope EnterTurn() => IsElsewhere || !turn.IsHeldByCurrentThread && IsRunning
+    private Lock.Scope EnterTurn() => IsElsewhere || !turn.IsHeldByCurrentThread && depth > 0
         ? throw new InvalidOperationException("Scripts run on one thread")
         : turn.EnterScope();
 
-    private object?[] InTurn(string? source, Func<object?[]> work)
+    private object?[] InTurn(Func<object?[]> work)
     {
         using var scope = EnterTurn();
-        var caller = Source;
-        Source = source;
         try
         {
             return work();
         }
         finally
         {
-            // Those around it only waited for it.
-            guilty ??= clock.IsOver || heap->IsFull ? source : null;
-            Source = caller;
-            if (!IsRunning)
-                EndTurn();
+            if (isClosed && depth == 0)
+                Close();
         }
-    }
-
-    private void EndTurn()
-    {
-        var source = guilty;
-        guilty = null;
-        if (isClosed)
-        {
-            Close();
-            return;
-        }
-        if (heap->IsFull)
-            _ = lua_gc(main, Collect);
-        if (!clock.IsSpent && !heap->IsFull)
-            return;
-        var isToBlame = clock.IsOver || heap->IsFull;
-        isClosed = true;
-        Close();
-        Ended?.Invoke(isToBlame ? source : null);
     }
 
     private object? Take(int index)
@@ -529,8 +485,7 @@ internal sealed unsafe class LuaHost : IDisposable
         {
             numbers.Add(value, known = ++lastNumber);
         }
-        // It weighs as much for Lua as for the game, so that a script can't hold more than it may.
-        *(nint*)lua_newuserdatauv(current, (nuint)(sizeof(nint) + Weight(value)), 0) = GCHandle.ToIntPtr(GCHandle.Alloc(value));
+        *(nint*)lua_newuserdatauv(current, (nuint)sizeof(nint), 0) = GCHandle.ToIntPtr(GCHandle.Alloc(value));
         lua_rawgeti(current, Registry, kind);
         lua_setmetatable(current, -2);
         lua_pushvalue(current, -1);
@@ -538,8 +493,6 @@ internal sealed unsafe class LuaHost : IDisposable
         lua_rotate(current, -2, -1);
         lua_settop(current, -2);
     }
-
-    private static int Weight(object value) => value is ICollection items ? 2 * sizeof(nint) * items.Count : 0;
 
     private void PushText(string text) => PushText(current, Encoding.UTF8.GetBytes(text));
 }

@@ -54,6 +54,21 @@ public sealed class BooterTests : UpdatedGame
         Assert.Equal(asked, Host.Asked.Count(path => path.EndsWith("a.txt", StringComparison.Ordinal)));
     }
 
+    /// <summary>What developers put beside it stays.</summary>
+    [Fact]
+    public void A_file_that_is_published_no_more_goes()
+    {
+        Write("CodeBooter/H/own.txt", "own");
+        Publish(("a.txt", "a", "whole"), ("b.txt", "b", "whole"));
+        Boot("");
+        Publish(("b.txt", "b", "whole"));
+        Boot("");
+        Assert.Equal((null, "b", "own"), (Text("CodeBooter/H/a.txt"), Text("CodeBooter/H/b.txt"), Text("CodeBooter/H/own.txt")));
+        Publish();
+        Boot("");
+        Assert.Null(Text("CodeBooter/H/b.txt"));
+    }
+
     [Theory]
     [InlineData("404", "no index")]
     [InlineData("whole", "<gameversion v='1'><patches v='many'/></gameversion>")]

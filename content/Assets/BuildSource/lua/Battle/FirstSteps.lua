@@ -5,9 +5,8 @@ function start()
   BattleLogic.AddTimerTrigger(battle, 8, util.coroutine_call(function()
     if BattleLogic.GetPlayerTeam(battle).FightingHeroCount > 0 then return end
     BattleLogic.Pause(battle)
-    local ok, e = pcall(await, LuaBridge.Talk, "pei_jiujin",
+    await(LuaBridge.Talk, "pei_jiujin",
       "<color=yellow>裴九斤</color>\n人都还坐着呢。点左下角一张登场牌，再点场上，他就上场了。")
     BattleLogic.Resume(battle)
-    if not ok then error(e, 0) end
   end))
 end
