@@ -35,6 +35,8 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
         await Earn(300);
 
         Assert.True(await Play(null));
+        // Who gets no answer asks again, and goes no further back.
+        await player.GoBack();
         await player.Load(goesBack: true);
         Assert.Equal(gold + 200, player.Data.Gold);
         Assert.False(await HasNewMail());
@@ -46,17 +48,24 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
     }
 
     [Fact]
-    public async Task Who_keeps_what_he_has_is_not_asked_again()
+    public async Task Who_keeps_what_he_has_is_not_asked_about_that_time_again()
     {
+        var before = player.Data.Gold;
         await Play(Good);
         await Earn(300);
+        await Play(Good + "\nmo#other#1.0");
         var gold = player.Data.Gold;
         Assert.True(await Play(null));
         // The game was closed before he answered.
         Assert.True(await Play(null));
         await player.Client.CallAsync0("StayAfterMods");
-        Assert.False(await Play(null));
+        Assert.True(await Play(null));
         Assert.Equal(gold, player.Data.Gold);
+        await player.Load(goesBack: true);
+        Assert.Equal(before, player.Data.Gold);
+        await player.LogInAgain();
+        await player.Load();
+        Assert.False(player.Data.KeyValues.ContainsKey(GameData.HadModsSince));
     }
 
     [Fact]

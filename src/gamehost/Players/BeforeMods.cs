@@ -59,8 +59,12 @@ public sealed class BeforeMods(Host host)
         return host.Players.Replace(player, state.Save);
     }
 
-    /// <summary>He keeps what he has, and isn't asked again.</summary>
-    public void Stay(int uid) => host.Records.RemoveAll<StateBeforeMods>(uid);
+    /// <summary>He keeps what he has, and isn't asked about <see cref="Since"/> again.</summary>
+    public void Stay(int uid)
+    {
+        if (States(uid) is [.., var last])
+            host.Records.Remove<StateBeforeMods>(uid, last.Id);
+    }
 
     /// <summary>The earliest first.</summary>
     private List<StateBeforeMods> States(int uid) => host.Records.All<StateBeforeMods>(uid);

@@ -52,6 +52,7 @@ public static class ModsAtWork
     /// <summary>Only the system can end a process whose threads don't listen. Its mark stays, see <see cref="ModsAtStart"/>.</summary>
     private static void End(World world, string reason)
     {
+        Mini.EatException(ModsAtStart.HeldUp);
         // Whoever is stuck may hold the log.
         var told = new Thread(() => logger.Error("MOD让游戏停住了[{0}]，重新开始，不加载MOD。", reason)) { IsBackground = true };
         told.Start();
