@@ -1,3 +1,4 @@
+using GameHost.Storage;
 using K7.Shared;
 
 namespace GameHost.Tests;
@@ -33,6 +34,7 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
         await Earn(200);
         Assert.False(await Play(Good + "\nmo#bad#1.0"));
         await Earn(300);
+        Assert.False(await Play("mo#bad#1.0\nmo#worse#1.0", isNextDay: false));
 
         Assert.True(await Play(null));
         // Who gets no answer asks again, and goes no further back.
@@ -85,9 +87,16 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
 
     /// <summary>Starts the game anew.</summary>
     /// <returns>Whether he has a way back to before his mods.</returns>
-    private async Task<bool> Play(string? mods)
+    private async Task<bool> Play(string? mods, bool isNextDay = true)
     {
         await game.Close();
+        if (isNextDay)
+        {
+            using var database = HostDatabase.Open(game.Folder);
+            database.Begin();
+            database.Execute("UPDATE record SET value = json_set(value, $since, json_extract(value, $since) - 86400) WHERE kind = 'StateBeforeMods'", "$.Since");
+            database.Commit();
+        }
         game.Mods = mods;
         await game.Start();
         await player.LogInAgain();

@@ -35,7 +35,7 @@ public static class ModsAtStart
         if (mods.Length == 0)
             heldUp.SafeDeleteFile();
         var reason = mods.Length == 0 ? null
-            : heldUp.SafeReadAllText()?.Split('\n').Count(line => line == mods) > 1 ? "让游戏停住了两次，更换前不加载"
+            : heldUp.SafeReadAllText()?.Split('\n').Count(line => line == mods) > 1 ? "停住了两次，更换前不加载"
             : hasFailed ? "上次中断了，这次不加载"
             : null;
         (HasMods, IsLoading) = (mods.Length > 0 && reason is null, true);
