@@ -22,8 +22,10 @@ public static class UITools
     /// <summary>For a "no" that is for good, too: null when the player gave no answer, but closed the game, say.</summary>
     public static Task<bool?> AskAsync(string text)
     {
+        if (Open<MessageBox>() is not { } box)
+            return Task.FromResult<bool?>(null);
         var answer = new TaskCompletionSource<bool?>();
-        Open<MessageBox>()?.ShowMessage(text, () => answer.SetResult(true), () => answer.SetResult(false), () => answer.SetResult(null));
+        box.ShowMessage(text, () => answer.SetResult(true), () => answer.SetResult(false), () => answer.SetResult(null));
         return answer.Task;
     }
 

@@ -31,18 +31,22 @@ public static class ModsAtStart
         // Whoever plays when the power fails can't blame his mods.
         var hasFailed = file.ExistsAsFile() && File.GetLastWriteTimeUtc(file) > MachineStart;
         file.SafeDeleteFile();
+        (HasMods, IsLoading) = (false, true);
         var mods = Mods;
         if (mods.Length == 0)
+        {
             heldUp.SafeDeleteFile();
-        var reason = mods.Length == 0 ? null
-            : heldUp.SafeReadAllText()?.Split('\n').Count(line => line == mods) > 1 ? "停住了两次，更换前不加载"
+            return null;
+        }
+        var reason = heldUp.SafeReadAllText()?.Split('\n').Count(line => line == mods) > 1 ? "停住了两次，更换前不加载"
             : hasFailed ? "上次中断了，这次不加载"
             : null;
-        (HasMods, IsLoading) = (mods.Length > 0 && reason is null, true);
-        if (HasMods)
-            file.SafeWriteAllText("");
         if (reason is null)
+        {
+            HasMods = true;
+            file.SafeWriteAllText("");
             return null;
+        }
         ModFacade4App.IncludedMods = [];
         logger.Error("MOD{0}。", reason);
         return reason;
