@@ -90,49 +90,38 @@ public sealed class ModTests(WholeGame game) : IDisposable
     [Fact]
     public void A_game_that_mods_have_ended_is_followed_by_one_without_them()
     {
-        const string Once = "上次中断了，这次不加载";
+        const string Once = "上次中断了，这次不加载", Off = "停住了两次，更换前不加载";
         Assert.Null(ModsAtStart.Begin());
         ModPathHelper.AllModDeployRoot.Sub("ab#heavy#1/Interface/Name.txt").WriteAllText("heavy");
         try
         {
             // It is closed while the lobby loads, and in the lobby. Then it fails there.
-            Assert.Null(Play(isLoading: true, isClosed: true));
-            Assert.Equal(Once, Play(isLoading: false, isClosed: true));
+            Assert.Null(Play(ModsAtStart.Left, isLoading: true));
+            Assert.Equal(Once, Play(ModsAtStart.Left));
             Assert.Equal([], ModFacade4App.IncludedMods);
-            Assert.Null(Play(isLoading: false, isClosed: true));
-            Assert.Null(Play(isLoading: false, isClosed: false));
-            Assert.Equal(Once, Play(isLoading: false, isClosed: false));
-            Assert.Null(Play(isLoading: false, isClosed: true));
+            Assert.Null(Play(ModsAtStart.Left));
+            Assert.Null(Play(static () => { }));
+            Assert.Equal(Once, Play(ModsAtStart.Left));
+
+            Assert.Null(Play(ModsAtStart.HeldUp));
+            Assert.Equal(Once, Play(ModsAtStart.Left));
+            Assert.Null(Play(ModsAtStart.HeldUp));
+            Assert.Equal(Off, Play(ModsAtStart.Left));
+            Assert.Equal(Off, Play(ModsAtStart.Left));
+            Directory.Move(ModPathHelper.AllModDeployRoot.Sub("ab#heavy#1"), ModPathHelper.AllModDeployRoot.Sub("ab#heavy#2"));
+            Assert.Null(Play(ModsAtStart.Left));
         }
         finally
         {
             ModFacade4App.IncludedMods = null;
         }
 
-        static string? Play(bool isLoading, bool isClosed)
+        static string? Play(Action end, bool isLoading = false)
         {
             var told = ModsAtStart.Begin();
             ModsAtStart.IsLoading = isLoading;
-            if (isClosed)
-                ModsAtStart.Left();
+            end();
             return told;
-        }
-    }
-
-    /// <summary>Its rows may send the player to any scene. Only a map has a way back.</summary>
-    [Fact]
-    public void Who_comes_to_no_map_because_of_a_mod_still_waits_for_the_game()
-    {
-        game.NewPlayer();
-        ModPathHelper.AllModDeployRoot.Sub("ab#nowhere#1/Interface/Name.txt").WriteAllText("nowhere");
-        Assert.Null(ModsAtStart.Begin());
-        Assert.Equal((true, false), (IsLoadingAfter("Assets/Scenes/ABScenes/BattleScene"), IsLoadingAfter("Assets/BuildSource/Maps/shanlu")));
-        ModsAtStart.Left();
-
-        bool IsLoadingAfter(string scene)
-        {
-            Assert.NotNull(game.World.Complete(Scripts.GameMap.MapScenes.Open(scene)));
-            return ModsAtStart.IsLoading;
         }
     }
 

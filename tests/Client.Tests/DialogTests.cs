@@ -34,6 +34,14 @@ public sealed class DialogTests : IDisposable
         Windows.GetWindow<MessageBox>()!.m_ConfirmButton.Click();
         Assert.True(game.World.Complete(confirmed));
 
+        // Only he says "no" for good.
+        var unanswered = UITools.AskAsync("六");
+        Windows.CloseAllWindows();
+        Assert.Null(game.World.Complete(unanswered));
+        var refused = UITools.AskAsync("七");
+        Windows.GetWindow<MessageBox>()!.m_CancelButton.Click();
+        Assert.False(game.World.Complete(refused));
+
         // Only a player can confirm, but whoever waits goes on.
         var told = UITools.ShowConfirmBoxAsync("四");
         var loading = UITools.WithLoadingUI(Task.FromResult(7), "五", seconds: 60);

@@ -1,3 +1,4 @@
+using GameHost.Storage;
 using K7.Shared;
 
 namespace GameHost.Tests;
@@ -33,8 +34,11 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
         await Earn(200);
         Assert.False(await Play(Good + "\nmo#bad#1.0"));
         await Earn(300);
+        Assert.False(await Play("mo#bad#1.0\nmo#worse#1.0", isNextDay: false));
 
         Assert.True(await Play(null));
+        // Who gets no answer asks again, and goes no further back.
+        await player.GoBack();
         await player.Load(goesBack: true);
         Assert.Equal(gold + 200, player.Data.Gold);
         Assert.False(await HasNewMail());
@@ -46,17 +50,24 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
     }
 
     [Fact]
-    public async Task Who_keeps_what_he_has_is_not_asked_again()
+    public async Task Who_keeps_what_he_has_is_not_asked_about_that_time_again()
     {
+        var before = player.Data.Gold;
         await Play(Good);
         await Earn(300);
+        await Play(Good + "\nmo#other#1.0");
         var gold = player.Data.Gold;
         Assert.True(await Play(null));
         // The game was closed before he answered.
         Assert.True(await Play(null));
         await player.Client.CallAsync0("StayAfterMods");
-        Assert.False(await Play(null));
+        Assert.True(await Play(null));
         Assert.Equal(gold, player.Data.Gold);
+        await player.Load(goesBack: true);
+        Assert.Equal(before, player.Data.Gold);
+        await player.LogInAgain();
+        await player.Load();
+        Assert.False(player.Data.KeyValues.ContainsKey(GameData.HadModsSince));
     }
 
     [Fact]
@@ -76,9 +87,16 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
 
     /// <summary>Starts the game anew.</summary>
     /// <returns>Whether he has a way back to before his mods.</returns>
-    private async Task<bool> Play(string? mods)
+    private async Task<bool> Play(string? mods, bool isNextDay = true)
     {
         await game.Close();
+        if (isNextDay)
+        {
+            using var database = HostDatabase.Open(game.Folder);
+            database.Begin();
+            database.Execute("UPDATE record SET value = json_set(value, $since, json_extract(value, $since) - 86400) WHERE kind = 'StateBeforeMods'", "$.Since");
+            database.Commit();
+        }
         game.Mods = mods;
         await game.Start();
         await player.LogInAgain();

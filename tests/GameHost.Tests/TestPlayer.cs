@@ -41,9 +41,13 @@ public sealed class TestPlayer : DummyRpcClientContext, IDisposable
     public async Task Load(bool goesBack = false)
     {
         token.GameDataVersion = 0;
-        domain.LoadRoot(await Client.Expect<string>().CallAsync0(goesBack ? "GoBackBeforeMods" : "SyncData"));
+        domain.LoadRoot(await (goesBack ? GoBack() : Client.Expect<string>().CallAsync0("SyncData")));
         token.GameDataVersion = 0;
     }
+
+    /// <summary>The call alone, as if its answer were lost.</summary>
+    public Task<string> GoBack() =>
+        Client.Expect<string>().CallAsync1("GoBackBeforeMods", long.Parse(Data.KeyValues[GameData.HadModsSince]!, CultureInfo.InvariantCulture));
 
     public async Task LogInAgain() =>
         token.Token = (await Client.Expect<GameHost_TokenLogin>().CallAsync2("TokenLogin", Account, "")).UserSessionToken;

@@ -55,15 +55,10 @@ public sealed class MainGameProcedure() : GameProcedure("主游戏")
         fsm.RemoveData(BattleProcedure.Afterwards);
         ModsAtStart.IsLoading = true;
         var isThere = await LobbyScene.Open();
-        if (!isThere)
-        {
-            ModsAtStart.IsLoading = false;
-            return;
-        }
         // Without its window, which a mod may have spoilt, the lobby leads nowhere.
-        if (UIManager.Instance.GetWindow<MainPanel>() is not null)
-            ModsAtStart.IsLoading = false;
-        afterwards?.Invoke();
+        ModsAtStart.IsLoading = isThere && UIManager.Instance.GetWindow<MainPanel>() is null;
+        if (isThere)
+            afterwards?.Invoke();
     }
 
     private void OnLogout()

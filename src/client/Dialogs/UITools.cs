@@ -19,6 +19,16 @@ public static class UITools
     /// <summary>True only when the player confirms.</summary>
     public static Task<bool> ShowMessageBoxAsync(string text) => Open<MessageBox>()?.FrameTaskShowMessage(text) ?? Task.FromResult(false);
 
+    /// <summary>For a "no" that is for good, too: null when the player gave no answer, but closed the game, say.</summary>
+    public static Task<bool?> AskAsync(string text)
+    {
+        if (Open<MessageBox>() is not { } box)
+            return Task.FromResult<bool?>(null);
+        var answer = new TaskCompletionSource<bool?>();
+        box.ShowMessage(text, () => answer.SetResult(true), () => answer.SetResult(false), () => answer.SetResult(null));
+        return answer.Task;
+    }
+
     /// <inheritdoc cref="ShowMessageBoxAsync"/>
     public static Task<bool> ShowAsyncMessageBox(string text) => ShowMessageBoxAsync(text);
 

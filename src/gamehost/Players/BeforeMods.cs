@@ -8,6 +8,9 @@ public sealed class BeforeMods(Host host)
 {
     private const int MostKept = 5;
 
+    /// <summary>In seconds. Mods that come one after the other share their way back, so he isn't asked about each.</summary>
+    private const int Day = 24 * 60 * 60;
+
     /// <summary>Those that this game has.</summary>
     private readonly List<string> mods = host.Options.Mods is { } list ? [.. File.ReadLines(list)] : [];
 
@@ -17,6 +20,12 @@ public sealed class BeforeMods(Host host)
         var states = States(player.Uid);
         if (!mods.Except(states.SelectMany(static state => state.Mods)).Any())
             return;
+        var now = new DateTimeOffset(host.UtcNow, TimeSpan.Zero).ToUnixTimeSeconds();
+        if (states is [.., var last] && now - last.Since < Day)
+        {
+            host.Records.Put(player.Uid, last.Id, last with { Mods = [.. last.Mods.Union(mods)] });
+            return;
+        }
         // The first one has what no mod has touched.
         if (states.Count >= MostKept)
             host.Records.Remove<StateBeforeMods>(player.Uid, states[1].Id);
@@ -26,7 +35,7 @@ public sealed class BeforeMods(Host host)
         {
             Id = id,
             Mods = mods,
-            Since = new DateTimeOffset(host.UtcNow, TimeSpan.Zero).ToUnixTimeSeconds(),
+            Since = now,
             Save = player.Data.SaveStr(),
             Records = [.. host.Records.OfOwner(player.Uid).Where(static row => row.Kind != nameof(StateBeforeMods))],
             Rank = host.Records.Get<RankUser>(Records.Everybody, player.Uid),
@@ -59,8 +68,12 @@ public sealed class BeforeMods(Host host)
         return host.Players.Replace(player, state.Save);
     }
 
-    /// <summary>He keeps what he has, and isn't asked again.</summary>
-    public void Stay(int uid) => host.Records.RemoveAll<StateBeforeMods>(uid);
+    /// <summary>He keeps what he has, and isn't asked about <see cref="Since"/> again.</summary>
+    public void Stay(int uid)
+    {
+        if (States(uid) is [.., var last])
+            host.Records.Remove<StateBeforeMods>(uid, last.Id);
+    }
 
     /// <summary>The earliest first.</summary>
     private List<StateBeforeMods> States(int uid) => host.Records.All<StateBeforeMods>(uid);

@@ -31,16 +31,17 @@ public sealed class PlayerDataService : PlayerService
         return Turn.HandOver();
     }
 
-    /// <summary><see cref="SyncData"/> for who wants to have what he had before <see cref="GameData.HadModsSince"/>.</summary>
+    /// <summary><see cref="SyncData"/> for who wants to have what he had then.</summary>
+    /// <param name="since">His <see cref="GameData.HadModsSince"/>. Who asks again, since he got no answer, goes no further back.</param>
     [KXSMethod]
-    public string GoBackBeforeMods()
+    public string GoBackBeforeMods(long since)
     {
-        if (Host.BeforeMods.Since(Uid) is not null)
+        if (Host.BeforeMods.Since(Uid) == since)
             Turn.Player = Host.BeforeMods.GoBack(Turn.Player!);
         return SyncData();
     }
 
-    /// <summary>He doesn't want to, and isn't asked again.</summary>
+    /// <summary>He doesn't want to, and isn't asked about that time again.</summary>
     [KXSMethod]
     public void StayAfterMods() => Host.BeforeMods.Stay(Uid);
 

@@ -74,7 +74,7 @@ public sealed class StoryService : PlayerService
 
     private RpgDomainParas? Flags(RpgDomain type) => type == RpgDomain.Event ? null : Data.RpgData.GetDomainParas(type);
 
-    /// <summary>Maps come from mods, too, and what they have the host remember is for good.</summary>
+    /// <summary>Only on its map, and after the steps before it.</summary>
     private bool IsDue(StoryEffect effect) =>
         (effect.scene is null || effect.scene == Data.RpgData.CurrentScene?.Key) &&
         effect.when.All(before => Data.RpgData.GetDomainParas().GetString(before.Key) == before.Value);

@@ -25,8 +25,7 @@ internal static class LoadableMods
     {
         var agent = new ModAgent(name);
         // What links lead to isn't the author's to give.
-        var all = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = 0, IgnoreInaccessible = false };
-        if (new DirectoryInfo(agent.Root).EnumerateFileSystemInfos("*", all).FirstOrDefault(static one => one.LinkTarget is not null) is { } link)
+        if (new DirectoryInfo(agent.Root).EnumerateFileSystemInfos("*", SearchOption.AllDirectories).FirstOrDefault(static one => one.LinkTarget is not null) is { } link)
             throw new InvalidDataException($"[{link.FullName}]是链接");
         agent.TryLoadResourceIndex();
         new OverrideDict().LoadSingle(agent);

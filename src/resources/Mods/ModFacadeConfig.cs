@@ -5,8 +5,8 @@ public static class ModFacadeConfig
     /// <summary>The loader writes down which assets mods replace, for those who look for a mistake.</summary>
     public static bool DumpOverrideJson { get; set; } = true;
 
-    /// <summary>The beginnings of keys that no mod replaces or adds to: where a password is chosen, which outlasts the mod, and the code that updates bring.</summary>
-    public static IReadOnlyList<string> KeptAssets { get; set; } = ["Assets/BuildSource/Prefabs/UI/LoginPanel.prefab", "Assets/BuildSource/Patches/"];
+    /// <summary>The beginnings of keys that no mod replaces or adds to: the code that updates bring.</summary>
+    public static IReadOnlyList<string> KeptAssets { get; set; } = ["Assets/BuildSource/Patches/"];
 
     /// <summary>The beginnings of keys of what a battle is fought and shown with.</summary>
     public static IReadOnlyList<string> BattleAssets { get; set; } =

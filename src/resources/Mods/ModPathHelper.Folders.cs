@@ -55,8 +55,7 @@ public static partial class ModPathHelper
             if (KXAppEngine.IsEditor && !ResourceLoaderConfig.LoadFromABAlways)
                 roots = roots.Append(AllModSrcRoot);
             // Names that differ only in their case mean the same mod.
-            return [.. roots.Where(FolderStrExts.ExistsAsFolder)
-                .SelectMany(static root => GetAllModNamesFromDir(root).Where(name => root != AllModStreamedRoot || IsPackaged(name)))
+            return [.. roots.Where(FolderStrExts.ExistsAsFolder).SelectMany(GetAllModNamesFromDir)
                 .Concat(ExternalModNamesRuntime).Distinct(StringComparer.OrdinalIgnoreCase)];
         }
     }
@@ -65,7 +64,7 @@ public static partial class ModPathHelper
     public static List<string> AllModNamesRuntimeAutoOrdered()
     {
         foreach (var stranger in FolderNames(AllModDeployRoot).Except(GetAllModNamesFromDir(AllModDeployRoot)))
-            logger.Error("[{0}]已跳过：文件夹是隐藏的，或者名字不是MOD的名字，它应该像[owner#name#1.0]。", AllModDeployRoot.Sub(stranger));
+            logger.Error("[{0}]已跳过：名字应该像[owner#name#1.0]。", AllModDeployRoot.Sub(stranger));
         return LoadableMods.InOrder(AllModNamesRuntime);
     }
 
@@ -89,9 +88,7 @@ public static partial class ModPathHelper
         }
     }
 
-    /// <summary>None that are hidden: nobody could delete what he doesn't see.</summary>
-    public static List<string> GetAllModNamesFromDir(string folder) =>
-        [.. FolderNames(folder, except: FileAttributes.Hidden).Where(IsValidModName)];
+    public static List<string> GetAllModNamesFromDir(string folder) => [.. FolderNames(folder).Where(IsValidModName)];
 
     /// <summary>Where a mod is deployed, or will be. An old copy that nobody needs any more is deleted.</summary>
     public static string GetNormalModDeployRoot(string modName)
@@ -149,9 +146,9 @@ public static partial class ModPathHelper
 
     /// <summary>
     /// In the same order on every machine: of two mods that replace the same thing the later one may win. None of a folder that can't be
-    /// listed: an archive that was unpacked there may have shut it, and the game goes on without mods.
+    /// listed.
     /// </summary>
-    internal static IEnumerable<string> FolderNames(string folder, FileAttributes except = 0) =>
-        Directory.EnumerateDirectories(folder, "*", new EnumerationOptions { AttributesToSkip = except })
+    internal static IEnumerable<string> FolderNames(string folder) =>
+        Directory.EnumerateDirectories(folder, "*", new EnumerationOptions { AttributesToSkip = 0 })
             .Select(static path => Path.GetFileName(path)).Order(StringComparer.Ordinal);
 }

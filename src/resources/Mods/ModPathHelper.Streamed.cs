@@ -34,7 +34,7 @@ public static partial class ModPathHelper
     /// </summary>
     public static void PrepareStreamedMods()
     {
-        foreach (var gone in FolderNames(AllModStreamedRoot.CreateDir()).Where(static name => !IsPackaged(name)).ToList())
+        foreach (var gone in FolderNames(AllModStreamedRoot.CreateDir()).Where(static name => !FolderOf(Packaged, name).ExistsAsFolder()).ToList())
         {
             logger.Info("程序不再自带Mod[{0}]", gone);
             AllModStreamedRoot.Sub(gone).SafeDelFolder();
@@ -58,12 +58,6 @@ public static partial class ModPathHelper
             }
         }
     }
-
-    /// <summary>
-    /// What else lies among those that were unpacked isn't loaded: somebody else's archive may have put it there, and shut it, so that it
-    /// can't be deleted.
-    /// </summary>
-    private static bool IsPackaged(string name) => FolderOf(Packaged, name).ExistsAsFolder();
 
     private static void Prepare(string name, FileInfo archive)
     {

@@ -2,56 +2,67 @@ using MLib.Files;
 
 namespace Corvane.ResourceManager;
 
-/// <summary>A game with mods that was held up, or ended before its time, is followed by one without them.</summary>
+/// <summary>
+/// A game with mods that was held up, or ended before its time, is followed by one without them. When they have held up two, they stay
+/// off until others are there.
+/// </summary>
 public static class ModsAtStart
 {
-    private const string Loads = "loads", Plays = "plays";
-
     /// <summary>Is there as long as a game with mods runs.</summary>
     private static readonly string file = KXAppEngine.InTemp("StartsWithMods");
 
+    /// <summary>Has a line for each game that was held up since one ended as it should: the mods that it had.</summary>
+    private static readonly string heldUp = KXAppEngine.InTemp("HeldUpByMods");
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Mods");
+
+    private static string Mods => string.Join(' ', ModPathHelper.AllModNamesRuntime);
 
     /// <summary>Whether this game has mods that may hold it up.</summary>
     public static bool HasMods { get; private set; }
 
-    /// <summary>It is on its way to the title, from there to the lobby, or to a map.</summary>
-    public static bool IsLoading
-    {
-        get;
-        set
-        {
-            if (value != field && HasMods)
-                file.SafeWriteAllText(value ? Loads : Plays);
-            field = value;
-        }
-    }
+    /// <summary>It is on its way to the title, or from there to the lobby.</summary>
+    public static bool IsLoading { get; set; }
 
     /// <summary>Before the first of them is read.</summary>
     /// <returns>What to tell the player when this game does without them.</returns>
     public static string? Begin()
     {
-        // Whoever plays when the power fails can't blame his mods. They may well have stopped a whole machine that didn't get that far.
-        var hasFailed = file.ExistsAsFile() && (file.SafeReadAllText() == Loads || File.GetLastWriteTimeUtc(file) > MachineStart);
+        // Whoever plays when the power fails can't blame his mods.
+        var hasFailed = file.ExistsAsFile() && File.GetLastWriteTimeUtc(file) > MachineStart;
         file.SafeDeleteFile();
-        (HasMods, IsLoading) = (false, false);
-        if (ModPathHelper.AllModNamesRuntime.Count == 0)
-            return null;
-        if (hasFailed)
+        (HasMods, IsLoading) = (false, true);
+        var mods = Mods;
+        if (mods.Length == 0)
         {
-            ModFacade4App.IncludedMods = [];
-            logger.Error("MOD上次中断了，这次不加载。");
-            return "上次中断了，这次不加载";
+            heldUp.SafeDeleteFile();
+            return null;
         }
-        (HasMods, IsLoading) = (true, true);
-        return null;
+        var reason = heldUp.SafeReadAllText()?.Split('\n').Count(line => line == mods) > 1 ? "停住了两次，更换前不加载"
+            : hasFailed ? "上次中断了，这次不加载"
+            : null;
+        if (reason is null)
+        {
+            HasMods = true;
+            file.SafeWriteAllText("");
+            return null;
+        }
+        ModFacade4App.IncludedMods = [];
+        logger.Error("MOD{0}。", reason);
+        return reason;
     }
+
+    /// <summary>They leave it no way on, and it will be ended.</summary>
+    public static void HeldUp() => File.AppendAllText(heldUp, Mods + '\n');
 
     /// <summary>The game ends as it should. Who closes it while it loads may have waited long enough.</summary>
     public static void Left()
     {
         if (HasMods && !IsLoading)
+        {
             file.SafeDeleteFile();
+            heldUp.SafeDeleteFile();
+        }
         HasMods = false;
     }
 

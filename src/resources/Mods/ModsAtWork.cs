@@ -11,9 +11,6 @@ public static class ModsAtWork
     /// <summary>In seconds. The slowest machine makes a frame in less.</summary>
     private const double LongestFrame = 20;
 
-    /// <summary>In seconds. Nobody can play a game that takes longer for most of its frames, though it goes on.</summary>
-    private const double LongestUsualFrame = 1;
-
     /// <summary>Of a processor, as long as a frame lasts. A game that works less waits, perhaps for its player.</summary>
     private const double LeastWork = 0.1;
 
@@ -34,24 +31,25 @@ public static class ModsAtWork
     private static void Look(World world)
     {
         var mostMemory = Math.Min(MostMemory, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 2);
-        var (frame, lasted, loads, worked, looked) = (0, 0.0, 0.0, TimeSpan.Zero, Stopwatch.GetTimestamp());
-        while (Debugger.IsAttached || lasted < LongestFrame && loads < LongestLoading && Environment.WorkingSet < mostMemory)
+        var (frame, lasts, loads, worked) = (0, 0.0, 0.0, TimeSpan.Zero);
+        while (lasts < LongestFrame && loads < LongestLoading && Environment.WorkingSet < mostMemory)
         {
             Thread.Sleep(pause);
-            // A machine that slept, or a game that was held, has lost no time.
-            var passed = Math.Min(Stopwatch.GetElapsedTime(looked).TotalSeconds, 2 * pause.TotalSeconds);
-            var work = Environment.CpuUsage.TotalTime;
-            var isBusy = (work - worked).TotalSeconds > LeastWork * passed && !Debugger.IsAttached;
-            lasted = Math.Max(0, lasted + (isBusy ? passed : -passed) - (world.Time.Frame - frame) * LongestUsualFrame);
-            loads = ModsAtStart.IsLoading ? loads + passed : 0;
-            (frame, worked, looked) = (world.Time.Frame, work, Stopwatch.GetTimestamp());
+            if (Debugger.IsAttached)
+                continue;
+            // What a machine slept, or was busy with others, doesn't count.
+            var (now, work) = (world.Time.Frame, Environment.CpuUsage.TotalTime);
+            lasts = now > frame ? 0 : work - worked > LeastWork * pause ? lasts + pause.TotalSeconds : lasts;
+            loads = ModsAtStart.IsLoading ? loads + pause.TotalSeconds : 0;
+            (frame, worked) = (now, work);
         }
-        End(world, lasted < LongestFrame && loads < LongestLoading ? $"{Environment.WorkingSet >> 20} MB" : $"{Math.Max(lasted, loads):F0} s");
+        End(world, lasts < LongestFrame && loads < LongestLoading ? $"{Environment.WorkingSet >> 20} MB" : $"{Math.Max(lasts, loads):F0} s");
     }
 
     /// <summary>Only the system can end a process whose threads don't listen. Its mark stays, see <see cref="ModsAtStart"/>.</summary>
     private static void End(World world, string reason)
     {
+        Mini.EatException(ModsAtStart.HeldUp);
         // Whoever is stuck may hold the log.
         var told = new Thread(() => logger.Error("MOD让游戏停住了[{0}]，重新开始，不加载MOD。", reason)) { IsBackground = true };
         told.Start();

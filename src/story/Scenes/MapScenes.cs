@@ -1,5 +1,3 @@
-using Corvane.ResourceManager;
-
 namespace Scripts.GameMap;
 
 /// <summary>The way into maps, and what graphs mean there.</summary>
@@ -15,15 +13,11 @@ public static class MapScenes
         Scene? map = null;
         try
         {
-            // What a mod calls a map may be none, and leads nowhere.
-            ModsAtStart.IsLoading = true;
             using (UIManager.Instance.ShowWindow<LoadingPanelUI>())
                 map = await scenes.Load(scene);
         }
         finally
         {
-            if (map is null || K7GameSceneConfig.Current is not null)
-                ModsAtStart.IsLoading = false;
             // The way there may have begun with a dark screen.
             if (map is null)
                 scenes.First<StoryScreen>()?.LightScreen(0.5f, null);

@@ -52,17 +52,6 @@ public class ModCopyTests : TestMods
         Assert.Equal(["Assets/ZelUser.Mod/ab#lantern#1/RES/a.txt"], new ModAgent(Mod).SearchByFolder("RES/"));
     }
 
-    /// <summary>Another one's archive may have brought it. Who deletes all that he sees would keep it.</summary>
-    [Fact]
-    public void A_hidden_folder_is_no_mod()
-    {
-        Write(Mod);
-        WriteTo(ModPathHelper.AllModStreamedRoot.Sub("ab#ghost#2"));
-        Write(".ab#ghost#1");
-        File.SetAttributes(Folder.Sub(".ab#ghost#1"), FileAttributes.Directory | FileAttributes.Hidden);
-        Assert.Equal([Mod], ModPathHelper.AllModNamesRuntime);
-    }
-
     [Fact]
     public void The_old_folder_of_mods_gives_way_to_the_new_one()
     {

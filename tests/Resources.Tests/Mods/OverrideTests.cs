@@ -38,10 +38,10 @@ public class OverrideTests : TestMods
     }
 
     [Fact]
-    public void The_games_fonts_stay_and_what_asks_for_passwords()
+    public void The_games_fonts_stay_and_its_code()
     {
-        Write(X, (Overrides, "RES/a.ttf > :/Fonts/title.ttf\nRES/b.png > :/Art/b.png\nRES/ui/* > :/BuildSource/Prefabs/UI/*"),
-            ("RES/a.ttf", ""), ("RES/b.png", ""), ("RES/ui/LoginPanel.prefab", ""));
+        Write(X, (Overrides, "RES/a.ttf > :/Fonts/title.ttf\nRES/b.png > :/Art/b.png\nRES/code/* > :/BuildSource/Patches/*"),
+            ("RES/a.ttf", ""), ("RES/b.png", ""), ("RES/code/fix.bytes", ""));
         Assert.Equal(["Assets/Art/b.png"], OverrideDict.Load4Runtime([X]).BaseToSubDict.Keys);
     }
 

@@ -45,7 +45,7 @@ public static partial class GameHostApi_Ext_GameDataService
     public static partial Task SetPlayerLevel(this GameHostApi api, int level, params object[] members);
     public static partial Task<int> SubmitHeroCardGroup(this GameHostApi api, List<string> list, params object[] members);
     public static partial Task<int> SubmitSkillCardGroup(this GameHostApi api, List<string> list, params object[] members);
-    public static partial Task<string> GoBackBeforeMods(this GameHostApi api, params object[] members);
+    public static partial Task<string> GoBackBeforeMods(this GameHostApi api, long since, params object[] members);
     public static partial Task StayAfterMods(this GameHostApi api, params object[] members);
     public static partial Task<string> SyncData(this GameHostApi api, params object[] members);
     public static partial Task<bool> TestAddMoney(this GameHostApi api, params object[] members);

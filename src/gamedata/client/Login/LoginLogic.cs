@@ -126,11 +126,12 @@ public sealed class LoginLogic : IDisposable
         api.SetDomain(text);
         if (!long.TryParse(api.Root!.GetKeyValues(GameData.HadModsSince), CultureInfo.InvariantCulture, out var since))
             return;
-        var day = DateTimeOffset.FromUnixTimeSeconds(since).LocalDateTime.ToString("yyyy年M月d日HH:mm", CultureInfo.InvariantCulture);
-        if (await UITools.ShowMessageBoxAsync($"你移走了MOD。它们让你失去的，都能找回来。\n要回到装上它们之前吗？不回去，就不再问了。\n{day}以来的一切也会消失。"))
-            api.SetDomain(await api.GoBackBeforeMods());
-        else
+        var day = DateTimeOffset.FromUnixTimeSeconds(since).LocalDateTime.ToString("M月d日HH:mm", CultureInfo.InvariantCulture);
+        var answer = await UITools.AskAsync($"你移走了MOD。它让你失去的，都能找回来。\n要回到装上它之前（{day}）吗？\n不回去，这个时候就不再问了。");
+        if (answer == false)
             await api.StayAfterMods();
+        else if (answer == true && await UITools.ShowMessageBoxAsync($"{day}以来得到的一切也会消失。\n确定回去吗？"))
+            api.SetDomain(await api.GoBackBeforeMods(since));
     }
 
     public void RefreshTokenRecords(string userName, string? token, string? serverName)
