@@ -7,6 +7,7 @@ namespace QinglanValley;
 public static class UITools
 {
     private const string ButtonTemplate = "Common/Buttons/CommonButton", BonusTemplate = "Items/BonusItem";
+    private const float DoubleClickSeconds = 0.25f, DoubleClickPixels = 10;
 
     private static IGameWindows? Windows => Solo<IGameWindows>.One;
 
@@ -70,7 +71,17 @@ public static class UITools
     public static void HideConnect() => UIManager.Instance.GetWindow<ConnectingPanel>()?.Close();
 
     /// <summary>Covers the screen while a server works on something. What fails is logged.</summary>
-    public static void BlockUIConnectTask(Func<Task> task) => UnlessEnding(Covered(task)).CatchAndLog();
+    public static void BlockUIConnectTask(Func<Task> task)
+    {
+        var (time, input) = (World.Current.Time, World.Current.Input);
+        var (begun, place) = (time.UnscaledNow, input.PointerPosition);
+        UnlessEnding(Covered(async () =>
+        {
+            await task();
+            // The second half of a double click isn't meant for what the answer has changed.
+            await Frame.Until(() => time.UnscaledNow >= begun + DoubleClickSeconds || Vector2.Distance(input.PointerPosition, place) > DoubleClickPixels);
+        })).CatchAndLog();
+    }
 
     /// <summary>Covers the screen for those who go on afterwards: what fails reaches them.</summary>
     public static async Task Covered(Func<Task> task)
