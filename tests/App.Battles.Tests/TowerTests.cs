@@ -22,6 +22,8 @@ public sealed class TowerTests : IDisposable
     public TowerTests(WholeGame game)
     {
         this.game = game;
+        // Who is in the lobby would really go to fight.
+        game.Begin();
         player = game.NewPlayer();
         // Whoever has been here before isn't welcomed again.
         game.World.Complete(GameHostApiCtrl.Current!.SetKeyValues("hint_main", "1"));

@@ -71,6 +71,8 @@ public sealed class WholeGame : ScreenTest
         // Each test runs on a thread of its own; what it awaits goes on with the frames, as in the game.
         SynchronizationContext.SetSynchronizationContext(World.MainThread);
         K7.GameMap.LuaExecutor.Reset();
+        // The lobby may be on its way, and would take the place of what comes now.
+        Within(10, () => !IsOpen<LoadingPanelUI>());
         World.Preferences.Delete("AutoBattle");
         UIManager.Instance.CloseAllWindows();
         // What windows still asked the host for.
