@@ -63,9 +63,6 @@ public sealed partial class BattleInstance
 
     public bool IsPause { get; private set; }
 
-    /// <summary>A script has paused it, and not let it go on yet.</summary>
-    public bool IsHeld { get; internal set; }
-
     /// <summary>In seconds. It stands still in bullet time.</summary>
     public float BattleTime { get; private set; }
 

@@ -6,14 +6,12 @@ public static class BattleLogic
     public static void Pause(BattleInstance battle)
     {
         using var gate = Enter(battle);
-        battle.IsHeld = true;
         battle.PauseBattle();
     }
 
     public static void Resume(BattleInstance battle)
     {
         using var gate = Enter(battle);
-        battle.IsHeld = false;
         battle.ResumeBattle();
     }
 
