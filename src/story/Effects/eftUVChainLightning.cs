@@ -90,7 +90,8 @@ public sealed class eftUVChainLightning : Component
 
     private void Wander(Vector3 from, Vector3 to, float far)
     {
-        for (; far >= detail && far > 0; far /= 2)
+        // Nobody sees finer ones, whatever the detail.
+        for (; far >= detail && far > 0.01f; far /= 2)
         {
             var middle = (from + to) / 2 + new Vector3(Shift(far), Shift(far), Shift(far));
             Wander(from, middle, far / 2);
