@@ -348,7 +348,6 @@ public sealed class BattleScreenTests : BattleStage
         Tap(card);
         Assert.Equal(["AutoBattle", "AutoBattle", "TryPlayCard"], room.Sent);
         Assert.False(Hud.m_AutoBattleToggle.IsOn);
-
     }
 
     [Theory]

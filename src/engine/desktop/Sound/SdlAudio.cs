@@ -70,7 +70,7 @@ public sealed class SdlAudio : IAudioOutput
         var (told, rest) = ("", shortestRest);
         while (!isClosing)
         {
-            // On a machine without a sound card its library fills the terminal with complaints; a sound server may still be there.
+            // Without a sound card, the library for these fills the terminal with complaints; a sound server may still be there.
             if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd"))
                 SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio");
             else
