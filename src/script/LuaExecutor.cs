@@ -65,16 +65,16 @@ public static class LuaExecutor
                 {
                     if (ScriptFiles.Read(name) is not { } text)
                         return;
-                    environment.Renew(text, name);
+                    environment.Run(text, name);
                 }
         });
     }
 
-    /// <summary>For developers: it may also replace what all scripts use.</summary>
+    /// <summary>For developers.</summary>
     public static void DoString(string lua, Action? callback = null)
     {
         finished = callback;
-        Try(() => GetEnv().Renew(lua));
+        Try(() => GetEnv().Run(lua));
     }
 
     /// <summary>The first result; the default when the script has none, or fails.</summary>

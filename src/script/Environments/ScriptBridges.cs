@@ -74,15 +74,7 @@ public static class ScriptBridges
         type.IsValueType || named.GetValueOrDefault(type) || type.IsAssignableTo(typeof(EngineObject)) || type.IsAssignableTo(typeof(Transform));
 
     /// <summary>Whether scripts may hold an object, if only to hand it back to an operation.</summary>
-    internal static bool MayHold(object value) => value.GetType() is var type && (!IsOfPlatform(type) || type.IsArray || IsOpen(type)) && !IsOnScreen(value);
-
-    /// <summary>Windows, buttons and the like, with which a script could lock the player in.</summary>
-    private static bool IsOnScreen(object value) => value switch
-    {
-        SceneObject thing => thing.IsRectangle,
-        Component part => part.Owner.IsRectangle,
-        _ => value is RectTransform,
-    };
+    internal static bool MayHold(object value) => value.GetType() is var type && (!IsOfPlatform(type) || type.IsArray || IsOpen(type));
 
     private static bool IsCollection(Type type) => type.IsAssignableTo(typeof(IEnumerable)) || type.IsAssignableTo(typeof(SaveableDictionary));
 

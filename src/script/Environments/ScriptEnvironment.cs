@@ -2,7 +2,7 @@ namespace K7.GameMap;
 
 /// <summary>
 /// A Lua state with the game's bridges in it. Scripts also come from mods and downloads, so they reach the game's objects and nothing
-/// else of the machine. One that takes too much time or memory fails.
+/// else of the machine. One that takes too much time fails.
 /// </summary>
 public sealed class ScriptEnvironment : IDisposable
 {
@@ -10,7 +10,7 @@ public sealed class ScriptEnvironment : IDisposable
 
     private readonly LuaHost lua;
 
-    /// <param name="boot">What all scripts find here, and none can replace for others.</param>
+    /// <param name="boot">What all scripts find here.</param>
     /// <param name="patience">How many seconds the game waits for a script at most.</param>
     /// <exception cref="ScriptError">The boot script can't be read, or has failed.</exception>
     public ScriptEnvironment(string boot = "", string name = ChunkName, double patience = 5)
@@ -19,7 +19,7 @@ public sealed class ScriptEnvironment : IDisposable
         lua.Set(null, ScriptReports.Name, new Bridge(typeof(ScriptReports)));
         foreach (var bridge in ScriptBridges.All)
             lua.Set(null, bridge.Name, new Bridge(bridge));
-        Renew(boot, name);
+        Run(boot, name);
     }
 
     public object? this[string global]
@@ -31,14 +31,6 @@ public sealed class ScriptEnvironment : IDisposable
     /// <summary>Runs a text and returns its results.</summary>
     /// <exception cref="ScriptError">It can't be read, or has failed.</exception>
     public object?[] Run(string chunk, string name = ChunkName) => lua.Run(chunk, name);
-
-    /// <summary>Runs a text that may replace what the boot script made, for all scripts to come.</summary>
-    /// <inheritdoc cref="Run"/>
-    public void Renew(string chunk, string name = ChunkName)
-    {
-        Run(chunk, name);
-        lua.Keep();
-    }
 
     /// <summary>Lets a text wait in its middle. At its end it calls LuaExecFinished. Its lines keep their numbers.</summary>
     public static string AsCoroutine(string text) =>

@@ -5,7 +5,7 @@ namespace K7.GameMap;
 /// <summary>What this library uses of Lua's own interface, under its own names.</summary>
 /// <remarks>
 /// An error that Lua raises jumps over managed frames and breaks them. So nothing here may raise one, except through
-/// <see cref="lua_pcallk"/>, which catches it: tables are read without their metamethods, and memory isn't limited meanwhile.
+/// <see cref="lua_pcallk"/>, which catches it: tables are read without their metamethods.
 /// </remarks>
 internal static unsafe partial class LuaApi
 {
@@ -20,7 +20,7 @@ internal static unsafe partial class LuaApi
     public static int UpValue(int place) => Registry - place;
 
     [LibraryImport(Library)]
-    public static partial nint lua_newstate(delegate* unmanaged<void*, void*, nuint, nuint, void*> allocate, void* heap);
+    public static partial nint luaL_newstate();
 
     [LibraryImport(Library)]
     public static partial void lua_close(nint state);

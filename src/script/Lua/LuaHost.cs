@@ -28,22 +28,20 @@ internal sealed unsafe class LuaHost : IDisposable
 
     private readonly ConcurrentQueue<int> released = [];
     private readonly ConditionalWeakTable<object, object> numbers = [];
-    private readonly ScriptHeap* heap = (ScriptHeap*)NativeMemory.AllocZeroed((nuint)sizeof(ScriptHeap));
     private readonly TimeSpan patience;
-    private readonly int kind, objects, names;
+    private readonly int kind, objects;
     private readonly nint main;
 
     /// <summary>The thread of the world in which this was made; without one any thread will do, one at a time.</summary>
     private readonly MainThread? home = SynchronizationContext.Current as MainThread;
     private readonly Lock turn = new();
-    private readonly LuaFunction keep, restore;
     private GCHandle self;
 
     // The coroutine that has called the game, or the main one.
     private nint current;
     private long lastNumber, begun;
     private int depth;
-    private bool isClosed, isKeeping = true;
+    private bool isClosed;
     private string trace = "";
     private Exception? failure;
 
@@ -51,12 +49,12 @@ internal sealed unsafe class LuaHost : IDisposable
     public LuaHost(TimeSpan patience)
     {
         this.patience = patience;
-        main = current = lua_newstate(&ScriptHeap.Allocate, heap);
+        main = current = luaL_newstate();
         self = GCHandle.Alloc(this, GCHandleType.Weak);
         // Lua copies this place to each coroutine.
         ((nint*)main)[-1] = GCHandle.ToIntPtr(self);
         luaL_openlibs(main);
-        (kind, objects, names) = (NewTable(), NewTable(), NewTable());
+        (kind, objects) = (NewTable(), NewTable());
         lua_rawgeti(main, Registry, kind);
         SetFunction("__gc", &Forget);
         lua_settop(main, 0);
@@ -76,9 +74,7 @@ internal sealed unsafe class LuaHost : IDisposable
         SetFunction(nameof(IsOver), &IsOver);
         lua_rawgeti(main, Registry, kind);
         lua_rawgeti(main, Registry, objects);
-        lua_rawgeti(main, Registry, names);
-        var tools = Execute(4);
-        (keep, restore, isKeeping) = ((LuaFunction)tools[0]!, (LuaFunction)tools[1]!, false);
+        Execute(3);
     }
 
     private enum Request { Get, Set, Call, Tell, IsSame }
@@ -110,17 +106,6 @@ internal sealed unsafe class LuaHost : IDisposable
     /// <summary>Does it where scripts run.</summary>
     public void Post(Action work) => home?.Post(work);
 
-    /// <summary>
-    /// The names that are there now will be there for all scripts to come, whatever others do to them. Later calls keep what has become
-    /// of those.
-    /// </summary>
-    public void Keep()
-    {
-        isKeeping = true;
-        Call(keep, []);
-        isKeeping = false;
-    }
-
     public object? Get(LuaTable? table, object key) => At(table?.Place ?? Globals, () =>
     {
         Push(key);
@@ -135,11 +120,7 @@ internal sealed unsafe class LuaHost : IDisposable
             value = new HostMethod(operation);
         else if (value is not null)
             ScriptBridges.Open(value.GetType());
-        Write(table?.Place ?? Globals);
-        if (table is null)
-            Write(names);
-
-        void Write(int place) => At(place, () =>
+        At(table?.Place ?? Globals, () =>
         {
             Push(key);
             Push(value);
@@ -173,8 +154,8 @@ internal sealed unsafe class LuaHost : IDisposable
     private static int Answer(nint state)
     {
         var host = Of(state);
-        var caller = (host.current, host.heap->IsLimited);
-        (host.current, host.heap->IsLimited) = (state, false);
+        var caller = host.current;
+        host.current = state;
         var called = Stopwatch.GetTimestamp();
         try
         {
@@ -198,7 +179,7 @@ internal sealed unsafe class LuaHost : IDisposable
         }
         finally
         {
-            (host.current, host.heap->IsLimited) = caller;
+            host.current = caller;
             // Opening a window may take its time, which isn't the script's.
             if (Stopwatch.GetElapsedTime(called).TotalSeconds > 0.1)
                 host.begun += Stopwatch.GetTimestamp() - called;
@@ -243,11 +224,9 @@ internal sealed unsafe class LuaHost : IDisposable
     private static int Explain(nint state)
     {
         var host = Of(state);
-        host.heap->IsLimited = false;
         luaL_traceback(state, state, null, 1);
         host.trace = Encoding.UTF8.GetString(Bytes(state, -1));
         lua_settop(state, 1);
-        host.heap->IsLimited = true;
         return 1;
     }
 
@@ -296,11 +275,10 @@ internal sealed unsafe class LuaHost : IDisposable
         MakeRoom(current, 8);
         (trace, failure) = ("", null);
         Begin();
-        heap->IsLimited = true;
         int answer;
         fixed (byte* start = text)
             answer = luaL_loadbufferx(current, start, (nuint)text.Length, name, "t");
-        End();
+        depth--;
         if (answer != Ok)
             throw Error(lua_gettop(current));
     }
@@ -312,14 +290,8 @@ internal sealed unsafe class LuaHost : IDisposable
         lua_pushcclosure(current, &Explain, 0);
         lua_rotate(current, bottom, 1);
         Begin();
-        if (depth == 1 && !isKeeping)
-        {
-            Push(restore);
-            _ = lua_pcallk(current, 0, 0, 0, 0, 0);
-        }
-        heap->IsLimited = true;
         var answer = lua_pcallk(current, arguments, MultipleResults, bottom, 0, 0);
-        End();
+        depth--;
         if (answer != Ok)
             throw Error(bottom);
         var results = new object?[lua_gettop(current) - bottom];
@@ -335,12 +307,6 @@ internal sealed unsafe class LuaHost : IDisposable
             luaL_unref(current, Registry, place);
         if (depth++ == 0)
             begun = Stopwatch.GetTimestamp();
-    }
-
-    private void End()
-    {
-        heap->IsLimited = false;
-        depth--;
     }
 
     /// <summary>The error that lies on top. What lies from there on is taken away.</summary>
@@ -361,7 +327,6 @@ internal sealed unsafe class LuaHost : IDisposable
     {
         lua_close(main);
         self.Free();
-        NativeMemory.Free(heap);
     }
 
     private int NewTable()

@@ -1,7 +1,6 @@
 -- The first script of each environment. It takes away what leads out of the game. What stays behind is gone for all that come later.
--- game: the functions of LuaHost. kind: the metatable of the game's objects. objects: those that scripts hold now. names: globals that
--- stay as they are.
-local game, kind, objects, names = ...
+-- game: the functions of LuaHost. kind: the metatable of the game's objects. objects: those that scripts hold now.
+local game, kind, objects = ...
 local error, type, rawget, next, hook = error, type, rawget, next, debug.sethook
 local setmetatable = setmetatable
 
@@ -67,29 +66,3 @@ for name in ("_G _VERSION assert coroutine error ipairs math next pairs pcall pr
 end
 for name in next, _G do if not open[name] then _G[name] = nil end end
 string.dump = nil
-
--- 6. Scripts share their globals. What one writes over, be it by mistake, is there again for the next one.
-local all, rawequal, rawset, tables = _G, rawequal, rawset, nil
-attach(_G, {__metatable = false})
-local function keep()
-  if tables then
-    for name in next, names do names[name] = all[name] end
-    for t, as in next, tables do for key in next, as do as[key] = rawget(t, key) end end
-    return
-  end
-  tables = {}
-  for name, value in next, all do
-    names[name] = value
-    if type(value) == "table" and value ~= all then
-      tables[value] = {}
-      for key, part in next, value do tables[value][key] = part end
-    end
-  end
-end
-local function renew(t, as)
-  for key, value in next, as do if not rawequal(rawget(t, key), value) then rawset(t, key, value) end end
-end
-return keep, function()
-  renew(all, names)
-  for t, as in next, tables or {} do renew(t, as) end
-end
