@@ -445,37 +445,18 @@ public sealed class OperationTests(HostFixture host)
             (await client.Expect<CommonStrListMsgDTO>().CallAsync1("OpenTimeBox", new OpenTimeBoxDTO { BoxKey = "匣" })).RetCode == CommonRetCode.Success;
     }
 
-    [Theory]
-    [InlineData("hint_orb", true)]
-    [InlineData("arrived", false)]
-    [InlineData("seen", false)]
-    [InlineData("letter_久违", false)]
-    [InlineData("story_dutou", false)]
-    [InlineData("checkin_day", false)]
-    public async Task A_client_remembers_what_it_likes_but_not_what_rules_depend_on(string key, bool isAllowed)
-    {
-        using var player = await TestPlayer.Enter(host.Address);
-        Assert.Equal(isAllowed, await player.Client.Expect<CommonRetCode>().CallAsync2("SetKeyValues", key, "0") == CommonRetCode.Success);
-    }
-
-    /// <summary>Maps come from mods, too.</summary>
     [Fact]
-    public async Task A_step_of_a_story_counts_on_its_map_and_after_those_before_it()
+    public async Task A_step_of_a_story_counts_once()
     {
         using var player = await TestPlayer.Enter(host.Address);
-        await Go("shanlu");
-        Assert.Equal((false, false), (await Step("shandao_huangang"), await Step("dukou_zhong")));
-        // Saved in the middle of the chapter, by a game that knew no order.
-        foreach (var (name, value) in ((string, string)[])[("山道", "酒"), ("柴", "有"), ("火种", "有"), ("竹筒", "有")])
-            player.AtHost.RpgData.GetDomainParas().SetString(name, value);
-        Assert.True(await Step("shandao_huangang"));
-        Assert.Equal("换岗", player.AtHost.RpgData.GetDomainParas().GetString("山道"));
-        await Go("dukou");
-        Assert.Equal((true, true, true), (await Step("dukou_zhong"), await Step("dukou_kaoan"), await Step("dukou_zhong")));
-        Assert.Equal(("靠岸", "dukou"), (player.AtHost.RpgData.GetDomainParas().GetString("渡口"), player.AtHost.CurrentGameMap!.MapKey));
-
-        Task Go(string map) => player.Client.Expect<int>().CallAsync1("UpdateGameMapInfo", new CMsgGameMapUpdate { mapKey = map });
-        Task<bool> Step(string id) => player.Client.Expect<bool>().CallAsync1("RunServerScript", new CMsgRunServerScript { ScriptId = id });
+        await player.Client.Expect<int>().CallAsync1("UpdateGameMapInfo", new CMsgGameMapUpdate { mapKey = "dukou" });
+        Assert.Equal("dukou", player.AtHost.CurrentGameMap!.MapKey);
+        var money = player.Data.Money;
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.True(await player.Client.Expect<bool>().CallAsync1("RunServerScript", new CMsgRunServerScript { ScriptId = "dukou_ling" }));
+            Assert.Equal(("铃", money + 1500), (player.AtHost.RpgData.GetDomainParas().GetString("渡口"), player.AtHost.Money));
+        }
     }
 
     [Fact]

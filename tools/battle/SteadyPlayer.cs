@@ -89,7 +89,7 @@ internal sealed class SteadyPlayer
         {
             if (item.Currency != Purse.Money || !wanted.Contains(item.ItemKey!) || item.RefreshType == "周" && day % 7 != 1)
                 continue;
-            var most = item.IsLimit() ? item.LimitValue : Sums.MostAtOnce;
+            var most = item.IsLimit() ? item.LimitValue : int.MaxValue;
             for (var count = 0; count < most && data.TryPay(Purse.Money, item.Price); count++)
                 grants.Give(data, item.BonusDeliver);
         }

@@ -6,12 +6,6 @@ public sealed class StoryEffect
     public string id { get; set; } = "";
     public bool once { get; set; }
 
-    /// <summary>Where it happens; anywhere without one.</summary>
-    public string? scene { get; set; }
-
-    /// <summary>What the player's story has to have got to before, by the parameters of its root.</summary>
-    public Dictionary<string, string> when { get; set; } = [];
-
     /// <summary>Parameters by the level of the story that has them.</summary>
     public Dictionary<string, Dictionary<string, string>> set { get; set; } = [];
 

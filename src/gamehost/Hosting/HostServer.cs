@@ -18,12 +18,7 @@ public static class HostServer
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
-        builder.WebHost.ConfigureKestrel(kestrel =>
-        {
-            kestrel.Listen(IPAddress.Loopback, options.Port);
-            // Connections of others that never ask for anything take memory, too.
-            kestrel.Limits.RequestHeadersTimeout = TimeSpan.FromSeconds(5);
-        });
+        builder.WebHost.ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, options.Port));
         // Differences have to arrive in the order in which they were written.
         builder.Services.AddRpcHub(callsAtOnce: 1);
         builder.Services.AddSingleton<IHostLifetime, LifetimeOfGame>();

@@ -61,7 +61,7 @@ public sealed class Grants(Random random)
             // One of several ids, how many, and their stars (0 leaves that to chance).
             case "taozhuang" or "synchroorb":
                 if (parts.Length < 3 || !int.TryParse(parts[^2], out var howMany) || !int.TryParse(parts[^1], out var star)
-                    || howMany is <= 0 or > Sums.MostAtOnce)
+                    || howMany <= 0)
                     return false;
                 for (var i = 0; i < howMany; i++)
                 {

@@ -24,7 +24,7 @@ internal sealed class Pieces(Random random)
             MainTrigger = new(data.Domain, false, main, Values(TriggerBean.Get(main)?.mainBaseValues)),
         };
         var first = List("equip_sub_first");
-        for (var count = Math.Min(int.Parse(first[star - LowestStar], CultureInfo.InvariantCulture), Sums.MostAtOnce); count > 0; count--)
+        for (var count = int.Parse(first[star - LowestStar], CultureInfo.InvariantCulture); count > 0; count--)
             AddEffect(piece);
         data.Equipments.Add(piece);
         if (star == ConstValues.EquipmentMaxStar)

@@ -5,7 +5,6 @@ namespace GameHost.Services;
 public sealed class FinancialService : PlayerService
 {
     private const int MostChests = 4;
-    private const int MostDailyMoney = 200;
 
     [KXSMethod]
     public int QueryGold() => Data.Gold;
@@ -20,14 +19,13 @@ public sealed class FinancialService : PlayerService
         return CommonMsgDTO.SuccessMsg($"{Purse.Money}×{money}");
     }
 
-    /// <summary>The share of a ranked match, which the client names: once a match, and not much.</summary>
+    /// <summary>The share of a ranked match, which the client names: once a match.</summary>
     [KXSMethod]
     public int GainDailyMoney(int money)
     {
         if (money <= 0 || Data.GetDailyFlag(RankedResult.UnpaidMatch) <= 0)
             return 0;
         Data.AddDailyFlag(RankedResult.UnpaidMatch, -1);
-        money = Math.Min(money, MostDailyMoney);
         Data.DailyGainMoney += money;
         Data.Gain(Purse.Money, money);
         return money;

@@ -42,11 +42,11 @@ public sealed class JourneyService : PlayerService
     {
         if (ConfigTable.Get<RecordBean>(key) is not { } record || !Data.RogueLikeRuntimeJson.ContainsKey(key))
             return [];
-        round = Math.Clamp(round, 0, record.roundInfos?.Length ?? 0);
-        score = Math.Clamp(score, 0, Sums.MostAtOnce);
+        // Who wins has come past the last one.
+        round = Math.Min(round, record.roundInfos?.Length ?? 0);
         var won = finishType == RoguelikeFinishType.Win;
         var earned = round * KeyValuesBean.GetInt("rogue_round") + score * KeyValuesBean.GetInt("rogue_score") + (won ? KeyValuesBean.GetInt("rogue_win") : 0);
-        earned = Math.Clamp(KeyValuesBean.GetInt("rogue_daily") - Data.GetDailyFlag(DailyMoney), 0, earned);
+        earned = Math.Max(0, Math.Min(earned, KeyValuesBean.GetInt("rogue_daily") - Data.GetDailyFlag(DailyMoney)));
         Data.AddDailyFlag(DailyMoney, earned);
         var rewards = earned > 0 ? $"currency:{Purse.JourneyMoney}#{earned}" : "";
         foreach (var achievement in record.achievements ?? [])
@@ -56,7 +56,7 @@ public sealed class JourneyService : PlayerService
                 rewards += "\n" + achievement.bonus;
             }
         Data.OpenEarnedFarms();
-        Count("rogue_treasure", Math.Min(FakeRoguelikeRuntimeData.LoadFromData(key, Data)?.Treasures.Count ?? 0, Sums.MostAtOnce));
+        Count("rogue_treasure", FakeRoguelikeRuntimeData.LoadFromData(key, Data)?.Treasures.Count ?? 0);
         ClearRoguelikeRuntimeData(key);
         Count("rogue_round", round);
         Count("rogue_win", won ? 1 : 0);

@@ -4,8 +4,6 @@ namespace GameHost.Services;
 [KXService("GameHost")]
 public sealed class PeopleService : PlayerService
 {
-    private const int LongestLine = 200;
-
     [KXSMethod]
     public void ChatSendWorld(string txt)
     {
@@ -81,16 +79,9 @@ public sealed class PeopleService : PlayerService
         return new() { Code = DeleteFriendsRetCode.Success, Msg = "" };
     }
 
-    /// <summary>
-    /// What clients send and get: uid#name#portrait#text. A player says what he likes, but not as somebody else. Null for what nobody is to
-    /// hear.
-    /// </summary>
+    /// <summary>What clients send and get: uid#name#portrait#text. A player says what he likes, but not as somebody else.</summary>
     private string? Line(string? message) =>
-        (message?.Split('#') is [_, _, _, var said, ..] ? said : message) is { Length: <= LongestLine } text && !string.IsNullOrWhiteSpace(text) && !text.Contains('#')
-            ? $"{Uid}#{Data.Name}#{Data.Head}#{string.Concat(text.Select(static letter => BreaksLines(letter) ? ' ' : letter))}"
-            : null;
-
-    private static bool BreaksLines(char letter) => char.IsControl(letter) || letter is '\u2028' or '\u2029';
+        (message?.Split('#') is [_, _, _, var said, ..] ? said : message) is { Length: > 0 } text ? $"{Uid}#{Data.Name}#{Data.Head}#{text}" : null;
 
     private IEnumerable<Friendship> Friendships() =>
         Host.Records.All<Friendship>(Records.Everybody).Where(friendship => friendship.UidA == Uid || friendship.UidB == Uid);

@@ -82,7 +82,7 @@ public sealed class PlayerDataService : PlayerService
     [KXSMethod]
     public CommonRetCode SetKeyValues(string key, string values)
     {
-        if (string.IsNullOrEmpty(key) || GameData.IsOfHost(key))
+        if (string.IsNullOrEmpty(key))
             return CommonRetCode.Fail;
         Data.KeyValues[key] = values ?? "";
         return CommonRetCode.Success;

@@ -37,7 +37,7 @@ public sealed class ShopService : PlayerService
         // Bought already: the goods are there, only the answer was lost.
         if (transaction.Bonus is { } bought)
             return Result(ShopRetCode.Success, bought);
-        if (Host.Content.ShopItem(shopName, id) is not { } item || count is < 1 or > Sums.MostAtOnce)
+        if (Host.Content.ShopItem(shopName, id) is not { } item || count < 1)
             return Result(ShopRetCode.Other);
         var history = History(shopName, item);
         if (item.IsLimit() && history.Count + count > item.LimitValue)

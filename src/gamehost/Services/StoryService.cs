@@ -74,11 +74,6 @@ public sealed class StoryService : PlayerService
 
     private RpgDomainParas? Flags(RpgDomain type) => type == RpgDomain.Event ? null : Data.RpgData.GetDomainParas(type);
 
-    /// <summary>Only on its map, and after the steps before it.</summary>
-    private bool IsDue(StoryEffect effect) =>
-        (effect.scene is null || effect.scene == Data.RpgData.CurrentScene?.Key) &&
-        effect.when.All(before => Data.RpgData.GetDomainParas().GetString(before.Key) == before.Value);
-
     private bool Run(string? id, Dictionary<string, int> gained)
     {
         if (!Host.Content.StoryEffects.TryGetValue(id ?? "", out var effect))
@@ -86,8 +81,6 @@ public sealed class StoryService : PlayerService
         var mark = "story_" + effect.id;
         if (effect.once && Data.HasKeyValues(mark))
             return true;
-        if (!IsDue(effect))
-            return false;
         Data.KeyValues[mark] = "1";
         foreach (var (level, values) in effect.set)
             if (Enum.TryParse<RpgDomain>(level, out var domain) && Flags(domain) is { } flags)

@@ -16,6 +16,6 @@ public sealed class K7NodeServerScript : K7SimpleNode
         else if (await host.ExecuteServerStory(Graph.Name, scriptPath) is { Code: ServerCode.OK } step)
             await UITools.ShowBonusPanelAsync(BonusHelper.ConvertToShowInfoList(step.Items ?? []));
         else
-            EngineConsole.Error($"主机没有记下“{scriptPath}”：没有这一步，或者还没走到");
+            EngineConsole.Error($"主机没有记下“{scriptPath}”：没有这一步");
     }
 }
