@@ -70,7 +70,6 @@ public abstract class UIWindow : UIWindowBase
     /// <summary>Where it lies until it is shown anew: the current stack may change meanwhile.</summary>
     internal UIWindowStack Stack { get; set; } = null!;
 
-    [ForClicks]
     public virtual void Close()
     {
         if (m_isCreating)

@@ -1,7 +1,6 @@
 namespace Engine;
 
 /// <summary>Answers the signals of timelines.</summary>
-[OwnContent]
 public sealed class SignalReceiver : Component
 {
     public List<SignalReaction> Reactions { get; set; } = [];

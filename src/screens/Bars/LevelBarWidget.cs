@@ -34,7 +34,6 @@ public sealed class LevelBarWidget : UIWindowWidget
         level.AnchoredPosition += new Vector2(Math.Max(0, covered), 0);
     }
 
-    [ForClicks]
     public void OnClick() => m_DetailPanelObj.Active = !m_DetailPanelObj.Active;
 
     public void Refresh()

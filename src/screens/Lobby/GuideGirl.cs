@@ -26,7 +26,6 @@ public sealed class GuideGirl : Component
     public void Hide() => Owner.GetOrAdd<CanvasGroup>().Alpha = 0;
 
     /// <summary>Says the next line at once.</summary>
-    [ForClicks]
     public void OnClicked()
     {
         Stop();

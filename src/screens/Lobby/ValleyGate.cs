@@ -5,7 +5,6 @@ public sealed class ValleyGate : Component
 {
     private bool isOpening;
 
-    [ForClicks]
     public void OnClicked()
     {
         if (!isOpening)

@@ -68,7 +68,6 @@ public sealed class DialogPanelUI : Component, IDialogPanel
         Tell(ShowSelect(role, dialog, select), answer => callback?.Invoke(answer)).Forget();
 
     /// <summary>A click on the panel.</summary>
-    [ForClicks]
     public void OnClicked()
     {
         if (line.Type != DialogPanelShowType.Select && !line.IsNew)

@@ -148,7 +148,6 @@ public sealed class DialogPanelUI : UIWindow, IDialogPanel
     public void ForceFinishDialog() => line.Finish(0);
 
     /// <summary>A click on the box itself.</summary>
-    [ForClicks]
     public void OnClicked() => Click(hidePanel: line.Type == DialogPanelShowType.Aside);
 
     /// <summary>For clips of this window that call it as speakers change; they need no help.</summary>

@@ -36,10 +36,8 @@ public sealed class GameMapUI : Component
         m_funcButton.Clicked += FuncButtonClicked;
     }
 
-    [ForClicks]
     public void OnShowCardsPanel() => m_CardManagePanel?.Show();
 
-    [ForClicks]
     public void OnSelectScene() => m_SceneSelectPanel?.Owner.Active = true;
 
     /// <summary>Back to the login, if the player really wants to.</summary>

@@ -90,6 +90,5 @@ public sealed class SceneSelectPanel : Component
     });
 
     /// <summary>Stays here after all.</summary>
-    [ForClicks]
     public void OnClose() => Owner.Active = false;
 }

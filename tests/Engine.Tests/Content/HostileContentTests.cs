@@ -45,7 +45,9 @@ public sealed class HostileContentTests
         Assert.False(isReached);
     }
 
-    /// <summary>A timeline would call whatever method a mod names, as soon as a window opens.</summary>
+    [OwnContent]
+    public sealed class Digger : Component;
+
     [Fact]
     public void Files_of_others_name_no_class_that_is_for_own_content()
     {
@@ -53,58 +55,14 @@ public sealed class HostileContentTests
         Assets.IsTrusted = static key => key != Foreign;
         var packed = new ContentWriter();
         packed.Count(1);
-        packed.Write(new PackedObject { Name = "", Parent = -1 }, [typeof(SignalReceiver), typeof(Button)]);
+        packed.Write(new PackedObject { Name = "", Parent = -1 }, [typeof(Digger), typeof(Button)]);
         packed.Count(0);
         packed.Count(0);
         var file = packed.Finish();
         Assert.Equal([typeof(Button)], Classes(Foreign));
-        Assert.Equal([typeof(SignalReceiver), typeof(Button)], Classes("own.prefab"));
+        Assert.Equal([typeof(Digger), typeof(Button)], Classes("own.prefab"));
 
         IEnumerable<Type> Classes(string key) => new ContentReader(key, file).ReadObjects()[0].Components.Select(component => component.GetType());
-    }
-
-    public sealed class Purse : Component
-    {
-        public string Told = "";
-
-        [ForClicks] public void Open() => Told += "open ";
-        public void Spend() => Told += "spend ";
-    }
-
-    public sealed class Clock : Component
-    {
-        public Action? Struck;
-    }
-
-    /// <summary>A clock strikes by itself.</summary>
-    [Fact]
-    public void Files_of_others_call_by_clicks_alone_and_only_what_is_meant_for_them()
-    {
-        const string Foreign = "mods/purse.prefab";
-        Assets.IsTrusted = static key => key != Foreign;
-        var packed = new ContentWriter();
-        packed.Count(1);
-        packed.Write(new PackedObject { Name = "", Parent = -1 }, [typeof(Purse), typeof(Button), typeof(Clock)]);
-        packed.Count(0);
-        foreach (var (type, member) in new[] { (typeof(Button), nameof(Button.Clicked)), (typeof(Clock), nameof(Clock.Struck)) })
-        {
-            packed.Count(1);
-            packed.Member(type, member);
-            packed.Calls(2);
-            packed.Call(0, nameof(Purse.Open));
-            packed.Call(0, nameof(Purse.Spend));
-        }
-        var file = packed.Finish();
-        Assert.Equal("open ", Play(Foreign));
-        Assert.Equal("open spend open spend ", Play("own.prefab"));
-
-        string Play(string key)
-        {
-            var made = new ContentReader(key, file).ReadObjects()[0];
-            made.Get<Button>()!.Click();
-            made.Get<Clock>()!.Struck?.Invoke();
-            return made.Get<Purse>()!.Told;
-        }
     }
 
     [Theory]

@@ -8,7 +8,7 @@ public sealed class SignalRTestBehaviour : Engine.Component
     private const float PauseSeconds = 10;
     private const int LongCalls = 3, LongCallMS = 5000;
 
-    /// <summary>The address of "selftests serve 10005". Authors can't name another one, as mods have templates, too.</summary>
+    /// <summary>The address of "selftests serve 10005".</summary>
     private const string Url = "signalr:http://127.0.0.1:10005";
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Test");

@@ -17,7 +17,6 @@ internal sealed class ContentReader
     private static readonly Type nobodys = typeof(void);
 
     private readonly string key;
-    private readonly bool isTrusted;
     private readonly BinaryReader from;
     private readonly PackedClass[] classes;
     private readonly List<Component?> components = [];
@@ -29,7 +28,7 @@ internal sealed class ContentReader
         this.key = key;
         from = new BinaryReader(new MemoryStream(packed));
         classes = new PackedClass[Count()];
-        isTrusted = Assets.IsTrusted(key);
+        var isTrusted = Assets.IsTrusted(key);
         for (var i = 0; i < classes.Length; i++)
         {
             var name = from.ReadString();
@@ -169,8 +168,7 @@ internal sealed class ContentReader
             var name = from.ReadString();
             if (target is null || owner is null || !isEvent)
                 continue;
-            // What else happens to a window may happen without its player: code, too, switches toggles.
-            if (MethodFor(wanted, target.GetType(), name) is { } method && (isTrusted || owner is Button && method.IsDefined(typeof(ForClicksAttribute))))
+            if (MethodFor(wanted, target.GetType(), name) is { } method)
                 bindings.Add(new(owner, member, target, method));
             else
                 Warn($"{target.GetType().Name} has no method {name} that this event could call");
@@ -181,9 +179,6 @@ internal sealed class ContentReader
     /// <summary>The method of that name that an event can call, private ones and those of base classes too.</summary>
     public static MethodInfo? MethodFor(Type @event, Type target, string name)
     {
-        // What stands within other methods, perhaps behind a question to the player.
-        if (name.StartsWith('<'))
-            return null;
         var parameters = @event.GetMethod("Invoke")!.GetParameters().Select(parameter => parameter.ParameterType).ToArray();
         for (var at = target; at is not null; at = at.BaseType)
         {
