@@ -39,16 +39,6 @@ public static class LuaExecutor
         IsExecuting = false;
     }
 
-    /// <summary>Ends all scripts. Whoever waits for one goes on, as if it were done.</summary>
-    public static void Stop()
-    {
-        var callbacks = waiting.Values.Prepend(finished).ToArray();
-        Reset();
-        ScriptFailed?.Invoke();
-        foreach (var callback in callbacks)
-            callback?.Invoke();
-    }
-
     /// <summary>Runs the scripts that the boot script names, over what is there.</summary>
     public static void LoadHotfixLuaFiles()
     {

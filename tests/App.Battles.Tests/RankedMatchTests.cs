@@ -86,8 +86,6 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Tap(game.Window<MainPanel>().m_LeitaiButton);
         Choose("论剑，寻个对手");
         Choose("带上我的阵容");
-        // A mod's script may wait for the battle, and then bury his cards under its words.
-        LuaExecutor.DoString("util.coroutine_call(function() await(LuaBridge.Wait, 12) tell('别打了') end)()");
         Assert.True(game.WithinReal(60, () => BattleView.I?.FieldInfo?.Time > 3), $"No battle began: {string.Join("\n", game.Errors)}");
         var screen = BattleView.I!;
         var heroes = screen.RoleInfoDic.Values.Count(role => !role.IsSummon);
@@ -103,7 +101,6 @@ public sealed class RankedMatchTests(WholeGame game)
         game.Until(() => !KCPGlobalOptions.SimuUdpReceiveExceptionClient);
         var time = screen.FieldInfo!.Time;
         Assert.True(game.WithinReal(30, () => screen.FieldInfo!.Time > time + 5), "The battle stood still");
-        Assert.False(game.IsOpen<SimpleDialogUI>());
         Assert.Equal(heroes, screen.RoleInfoDic.Values.Count(role => !role.IsSummon));
         game.Tap(BattleController.I!.m_AutoBattleToggle);
         Assert.True(game.WithinReal(90, () => screen.WinTeamId >= 0), "Nobody won");

@@ -82,20 +82,6 @@ public sealed class LuaExecutorTests : IDisposable
         Assert.Equal(["一", "二"], TestBridge.Said);
     }
 
-    [Fact]
-    public void Whoever_waits_goes_on_when_scripts_are_ended()
-    {
-        Add("a", "await(TestBridge.Ask, '') TestBridge.Say('晚了')");
-        var ended = new List<string>();
-        LuaExecutor.ExecuteLuaFileSimple("a", () => ended.Add("文件"));
-        Add("b", "function go() await(TestBridge.Ask, '') end");
-        LuaExecutor.ExecuteLuaFunc("b", "go", () => ended.Add("函数"));
-        LuaExecutor.Stop();
-        TestBridge.Waiting.ForEach(answer => answer(""));
-        Assert.Equal(["函数", "文件"], ended.Order(StringComparer.Ordinal));
-        Assert.Empty(TestBridge.Said);
-    }
-
     /// <summary>As any other that fails.</summary>
     [Theory]
     [InlineData("while true do end")]

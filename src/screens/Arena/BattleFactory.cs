@@ -75,7 +75,6 @@ public static class BattleFactory
 
     internal static void StartBattle(RoomInfo room, RoomPlayerInfo me, ClientTeamInfo team, RoomPlayerInfo rival, ClientTeamInfo rivalTeam)
     {
-        EndScripts();
         var uid = rival.Uid.ToString(CultureInfo.InvariantCulture);
         Task<int>? money = null;
         var order = BattleWarp.CreatePVPBattle(
@@ -90,7 +89,6 @@ public static class BattleFactory
     {
         var api = GameHostApiCtrl.Current!;
         var answer = await api.CreateSPvpMatchRoom(new() { CreatorName = api.Root!.Name });
-        EndScripts();
         if (answer.Code == ServerCode.OK)
             await DoJoinRoom(answer.Info, isPvp: true);
         else
@@ -121,9 +119,6 @@ public static class BattleFactory
         UIManager.Instance.ShowWindow<RankPickPanel>()?.Init(
             roomInfo, new() { Uid = api.Uid, Name = player.Name, Avata = "头像", Data = team }, isPvp);
     }
-
-    /// <summary>Who has to listen to one can neither choose nor play his cards, and matches cost his rank.</summary>
-    private static void EndScripts() => LuaExecutor.Stop();
 
     private static async Task Reward(bool isWin, Task<int> dailyMoney, string rival, ClientTeamInfo team, ClientTeamInfo rivalTeam)
     {
