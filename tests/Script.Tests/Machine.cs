@@ -3,13 +3,14 @@ using System.Reflection;
 
 namespace K7.GameMap.Tests;
 
-/// <summary>A careless part of the game: it hands scripts what leads to files, processes and threads, in every way there is.</summary>
+/// <summary>A careless part of the game: it hands scripts what leads to files, processes and threads, or what the player types, in every way there is.</summary>
 public sealed class Machine
 {
     public static readonly object[] Doors =
     [
         typeof(File), typeof(File).GetMethod(nameof(File.Delete))!, typeof(File).Assembly, typeof(File).Module, Process.GetCurrentProcess(),
         Thread.CurrentThread, new FileInfo("x"), Stream.Null, Console.Out, AppDomain.CurrentDomain, Task.CompletedTask, (Action<string>)File.Delete, new Lazy<Type>(typeof(File)),
+        new Engine.TextField(),
     ];
 
     public object Field = typeof(File);

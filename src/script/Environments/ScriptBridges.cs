@@ -73,8 +73,9 @@ public static class ScriptBridges
     internal static bool MayChange(Type type) =>
         type.IsValueType || named.GetValueOrDefault(type) || type.IsAssignableTo(typeof(EngineObject)) || type.IsAssignableTo(typeof(Transform));
 
-    /// <summary>Whether scripts may hold an object, if only to hand it back to an operation.</summary>
-    internal static bool MayHold(object value) => value.GetType() is var type && (!IsOfPlatform(type) || type.IsArray || IsOpen(type));
+    /// <summary>Whether scripts may hold an object, if only to hand it back to an operation. What the player types may be his password.</summary>
+    internal static bool MayHold(object value) =>
+        value is not TextField && value.GetType() is var type && (!IsOfPlatform(type) || type.IsArray || IsOpen(type));
 
     private static bool IsCollection(Type type) => type.IsAssignableTo(typeof(IEnumerable)) || type.IsAssignableTo(typeof(SaveableDictionary));
 
