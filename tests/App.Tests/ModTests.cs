@@ -90,7 +90,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
     [Fact]
     public void A_game_that_mods_have_ended_is_followed_by_one_without_them()
     {
-        const string Once = "上次中断了，这次不加载", Off = "停住了两次，更换前不加载";
+        const string Once = "上次游戏中断，这次停用", Off = "两次卡住游戏，换掉前停用";
         Assert.Null(ModsAtStart.Begin());
         ModPathHelper.AllModDeployRoot.Sub("ab#heavy#1/Interface/Name.txt").WriteAllText("heavy");
         try

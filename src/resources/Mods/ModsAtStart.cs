@@ -38,8 +38,8 @@ public static class ModsAtStart
             heldUp.SafeDeleteFile();
             return null;
         }
-        var reason = heldUp.SafeReadAllText()?.Split('\n').Count(line => line == mods) > 1 ? "停住了两次，更换前不加载"
-            : hasFailed ? "上次中断了，这次不加载"
+        var reason = heldUp.SafeReadAllText()?.Split('\n').Count(line => line == mods) > 1 ? "两次卡住游戏，换掉前停用"
+            : hasFailed ? "上次游戏中断，这次停用"
             : null;
         if (reason is null)
         {
