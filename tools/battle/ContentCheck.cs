@@ -1,6 +1,8 @@
 using System.Text.RegularExpressions;
 using K7.BattleSystem.Utility;
+using KXFrameWork.Common;
 using Texts;
+using YamlDotNet.Core;
 
 namespace BattleTool;
 
@@ -130,6 +132,8 @@ internal sealed partial class ContentCheck(string content)
             foreach (Match number in Compared().Matches(text))
                 if (!BattleNumbers.TryFloat(number.Groups[1].Value, out _))
                     Wrong(number.Groups[1].Value, $"{number.Value} compares with what is no number");
+            foreach (Match open in Unclosed().Matches(text))
+                Wrong(open.Value, $"{open.Value} has no end; it is [%…%] or [&…&]");
             yield return asset;
         }
     }
@@ -165,14 +169,21 @@ internal sealed partial class ContentCheck(string content)
     {
         if (string.IsNullOrEmpty(script))
             return;
+        foreach (var line in Read(script, static script => YamlRecords.Read<List<BattleCommand>>(script.Replace("[%i%]", "0"))) ?? [])
+            Line(line, known);
+    }
+
+    /// <summary>Null, and a mistake of the line that can't be read, if there is one.</summary>
+    private T? Read<T>(string script, Func<string, T?> read) where T : class
+    {
         try
         {
-            foreach (var line in BattleAssetUtility.DeserializeToCmdList(script.Replace("[%i%]", "0"), isInEditor: false)!)
-                Line(line, known);
+            return read(script);
         }
-        catch (Exception e)
+        catch (InvalidDataException e) when (e.InnerException is YamlException wrong)
         {
-            Wrong("", $"a script can't be read: {e.Message}");
+            Wrong(script.Split('\n').Take((int)wrong.Start.Line).Last().Trim(), $"the script can't be read: {wrong.GetBaseException().Message}");
+            return null;
         }
     }
 
@@ -208,7 +219,7 @@ internal sealed partial class ContentCheck(string content)
         }
         if (string.IsNullOrEmpty(line.Time) || string.IsNullOrEmpty(line.Cmd))
             Wrong(key, $"{key} needs Time and Cmd");
-        var arguments = CommandArguments.Of(line.Cmd ?? "").Members.ToDictionary();
+        var arguments = Read(line.Cmd ?? "", static text => CommandArguments.Of(text).Members.ToDictionary()) ?? [];
         foreach (var (name, value) in arguments)
         {
             if (type.GetProperty(name) is null)
@@ -250,6 +261,9 @@ internal sealed partial class ContentCheck(string content)
 
     [GeneratedRegex(@"\[%(?:\w+->)?(\w+)[^%\]]*%\]")]
     private static partial Regex Variable();
+
+    [GeneratedRegex(@"\[%(?![^%\n]*%\])[^\],}\n]*|\[&(?!.*&\]).*")]
+    private static partial Regex Unclosed();
 
     [GeneratedRegex("""\[[<>]=?\]([^&|"'\[]+)""")]
     private static partial Regex Compared();
