@@ -75,6 +75,11 @@ internal sealed partial class ContentCheck(string content)
         }
         foreach (var talent in All<TalentAsset>())
             Scripts(talent.TriggerCmds);
+        foreach (var rows in Directory.EnumerateFiles(Path.Combine(content, "Rows"), "*.yaml"))
+        {
+            Open(rows);
+            Ends();
+        }
         Road();
         Steps();
         return problems.All;
@@ -132,20 +137,24 @@ internal sealed partial class ContentCheck(string content)
             foreach (Match number in Compared().Matches(text))
                 if (!BattleNumbers.TryFloat(number.Groups[1].Value, out _))
                     Wrong(number.Groups[1].Value, $"{number.Value} compares with what is no number");
-            foreach (Match open in Unclosed().Matches(text))
-                Wrong(open.Value, $"{open.Value} has no end; it is [%…%] or [&…&]");
+            Ends();
             yield return asset;
         }
     }
 
+    private void Ends()
+    {
+        foreach (Match open in Unclosed().Matches(text))
+            WrongAt(open.Index, $"{open.Value} has no end; it is [%…%] or [&…&]");
+    }
+
     /// <param name="word">What is wrong; it shows the line.</param>
     /// <param name="names">What it could have been.</param>
-    private void Wrong(string word, string problem, IEnumerable<string>? names = null)
-    {
-        var at = word == "" ? 0 : Math.Max(0, Regex.Match(text, $@"(?<!\w){Regex.Escape(word)}(?!\w)").Index);
-        var line = text.AsSpan(0, at).Count('\n');
-        problems.Add(new(file, line + 1, at - text.LastIndexOf('\n', Math.Max(0, at - 1))), problem + (names is null ? "" : Hint.For(word, names)));
-    }
+    private void Wrong(string word, string problem, IEnumerable<string>? names = null) => WrongAt(
+        word == "" ? 0 : Regex.Match(text, $@"(?<!\w){Regex.Escape(word)}(?!\w)").Index, problem + (names is null ? "" : Hint.For(word, names)));
+
+    private void WrongAt(int at, string problem) =>
+        problems.Add(new(file, text.AsSpan(0, at).Count('\n') + 1, at - text.LastIndexOf('\n', Math.Max(0, at - 1))), problem);
 
     private void Numbers(string? told, string scripts)
     {
