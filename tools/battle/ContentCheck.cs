@@ -179,7 +179,8 @@ internal sealed partial class ContentCheck(string content)
         if (string.IsNullOrEmpty(script))
             return;
         foreach (var line in Read(script, static script => YamlRecords.Read<List<BattleCommand>>(script.Replace("[%i%]", "0"))) ?? [])
-            Line(line, known);
+            // Null is a line with nothing behind its dash.
+            Line(line ?? new() { Key = "-" }, known);
     }
 
     /// <summary>Null, and a mistake of the line that can't be read, if there is one.</summary>
