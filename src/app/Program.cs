@@ -13,9 +13,9 @@ LocalGameHost? host = null;
 World? world = null;
 try
 {
-    if (CommandLine.Problem(args, ["--battle", "--png", "--size", "--seconds"]) is { } problem)
-        throw new FormatException($"{problem}\nusage: QinglanValley [--battle FIELD] [--png FILE [--size 1920x1080] [--seconds 2.5]]");
-    var (shot, battle) = (Shot.From(args), QuickBattle.From(args));
+    if (CommandLine.Problem(args, ["--battle", "--team", "--png", "--size", "--seconds"]) is { } problem)
+        throw new FormatException($"{problem}\nusage: QinglanValley [--battle FIELD [--team HEROES+CARDS@LEVEL]] [--png FILE [--size 1920x1080] [--seconds 2.5]]");
+    var (shot, battle, team) = (Shot.From(args), QuickBattle.From(args), QuickBattle.TeamFrom(args));
     var facts = EngineFacts.OfGame("QinglanValley");
     CompileAhead.Begin(facts.PersistentDataPath, facts.ProductName);
     EngineHost.Use(facts);
@@ -31,7 +31,7 @@ try
         }
         else
         {
-            world.Complete(QuickBattle.Start(battle));
+            world.Complete(QuickBattle.Start(battle, team));
             if (Environment.ExitCode == 0)
             {
                 QuickBattle.Watch(world, shot.Seconds);
@@ -76,7 +76,7 @@ try
         GameContent.OpenPreferences(opened);
         KXCodeBooterUtils.FtpServer = static port => FTP_Server_VeryBasic.CreateInProjectRoot(port, IPAddress.Loopback.ToString());
         if (battle is not null)
-            QuickBattle.Start(battle).Forget();
+            QuickBattle.Start(battle, team).Forget();
         else if (!UpdateServer.IsWanted)
             KXCodeBooterUtils.Start(null, null).Forget();
     }

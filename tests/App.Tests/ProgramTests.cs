@@ -105,7 +105,7 @@ public sealed class ProgramTests : IDisposable
     public void A_battle_begins_at_once_for_who_names_it()
     {
         var (title, battle) = (Path.Combine(folder, "title.png"), Path.Combine(folder, "battle.png"));
-        Assert.Equal((0, ""), Start("--battle", "BattleTest", "--png", battle, "--size", "640x360", "--seconds", "4"));
+        Assert.Equal((0, ""), Start("--battle", "BattleTest", "--team", "shi_pan,qi_ye+huxin@3", "--png", battle, "--size", "640x360", "--seconds", "4"));
         Assert.Equal((0, ""), Start("--png", title, "--size", "640x360"));
         Assert.NotEqual(File.ReadAllBytes(title), File.ReadAllBytes(battle));
     }
@@ -116,6 +116,8 @@ public sealed class ProgramTests : IDisposable
         var (exit, errors) = Start("--png", "title.png", "--size", "large");
         Assert.Equal(1, exit);
         Assert.Equal("--size large: write the width and height in pixels, 1920x1080", errors.Trim());
+        (exit, errors) = Start("--battle", "beigu", "--team", "shi_pan,huxin", "--png", "battle.png");
+        Assert.Equal((1, "huxin is a card, and stands behind a +"), (exit, errors.Trim()));
     }
 
     [GraphicsFact]

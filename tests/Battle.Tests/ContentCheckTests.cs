@@ -28,9 +28,11 @@ public class ContentCheckTests
             Change("RoleAsset/wen_sheng.yaml", "SubSkill: wen_sheng_sub", "");
             Change("../../../Rows/InfiniteAreaBean.yaml", "AreaIndex: 14, FirstMoney: 7800", "AreaIndex: 15, FirstMoney: 7800");
             Change("../../../Host/story.yaml", "Money,,200", "Money,200");
+            Change("CardAsset/huxinPVE.yaml", "Dur: 2, Level: 1}\"}", "Dur: 2, Level: 1}}");
+            Change("CardAsset/huxin.yaml", "Dur: 1.5, Level: 1}\"}", "Dur: [%dps], Level: 1}\"}");
             var (code, told) = Check();
             Assert.Equal(1, code);
-            Assert.Equal(13, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
+            Assert.Equal(16, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
             foreach (var problem in new[]
             {
                 "card_fenghuo.yaml(10,20): error CONTENT: there is no command bufff; did you mean buff?",
@@ -45,6 +47,9 @@ public class ContentCheckTests
                 "shandao_tong gives \"Money,200\", which should be",
                 "CardAsset/jifeng.yaml(11,32): error CONTENT: buff: a card's caster isn't on the field",
                 "CardAsset/huichun.yaml(10,1): error CONTENT: huichun does the same at every level",
+                "CardAsset/huxinPVE.yaml(12,3): error CONTENT: the script can't be read",
+                "CardAsset/huxin.yaml(12,32): error CONTENT: the script can't be read",
+                "CardAsset/huxin.yaml(12,61): error CONTENT: [%dps has no end",
                 "CardAsset/polu.yaml(8,1): error CONTENT: Desc tells [%custom_var:ka#polu%]*2.5",
             })
                 Assert.Contains(problem, told, StringComparison.Ordinal);

@@ -1,6 +1,8 @@
 using System.Text.RegularExpressions;
 using K7.BattleSystem.Utility;
+using KXFrameWork.Common;
 using Texts;
+using YamlDotNet.Core;
 
 namespace BattleTool;
 
@@ -73,6 +75,11 @@ internal sealed partial class ContentCheck(string content)
         }
         foreach (var talent in All<TalentAsset>())
             Scripts(talent.TriggerCmds);
+        foreach (var rows in Directory.EnumerateFiles(Path.Combine(content, "Rows"), "*.yaml"))
+        {
+            Open(rows);
+            Ends();
+        }
         Road();
         Steps();
         return problems.All;
@@ -130,18 +137,24 @@ internal sealed partial class ContentCheck(string content)
             foreach (Match number in Compared().Matches(text))
                 if (!BattleNumbers.TryFloat(number.Groups[1].Value, out _))
                     Wrong(number.Groups[1].Value, $"{number.Value} compares with what is no number");
+            Ends();
             yield return asset;
         }
     }
 
+    private void Ends()
+    {
+        foreach (Match open in Unclosed().Matches(text))
+            WrongAt(open.Index, $"{open.Value} has no end; it is [%…%] or [&…&]");
+    }
+
     /// <param name="word">What is wrong; it shows the line.</param>
     /// <param name="names">What it could have been.</param>
-    private void Wrong(string word, string problem, IEnumerable<string>? names = null)
-    {
-        var at = word == "" ? 0 : Math.Max(0, Regex.Match(text, $@"(?<!\w){Regex.Escape(word)}(?!\w)").Index);
-        var line = text.AsSpan(0, at).Count('\n');
-        problems.Add(new(file, line + 1, at - text.LastIndexOf('\n', Math.Max(0, at - 1))), problem + (names is null ? "" : Hint.For(word, names)));
-    }
+    private void Wrong(string word, string problem, IEnumerable<string>? names = null) => WrongAt(
+        word == "" ? 0 : Regex.Match(text, $@"(?<!\w){Regex.Escape(word)}(?!\w)").Index, problem + (names is null ? "" : Hint.For(word, names)));
+
+    private void WrongAt(int at, string problem) =>
+        problems.Add(new(file, text.AsSpan(0, at).Count('\n') + 1, at - text.LastIndexOf('\n', Math.Max(0, at - 1))), problem);
 
     private void Numbers(string? told, string scripts)
     {
@@ -165,14 +178,22 @@ internal sealed partial class ContentCheck(string content)
     {
         if (string.IsNullOrEmpty(script))
             return;
+        foreach (var line in Read(script, static script => YamlRecords.Read<List<BattleCommand>>(script.Replace("[%i%]", "0"))) ?? [])
+            // Null is a line with nothing behind its dash.
+            Line(line ?? new() { Key = "-" }, known);
+    }
+
+    /// <summary>Null, and a mistake of the line that can't be read, if there is one.</summary>
+    private T? Read<T>(string script, Func<string, T?> read) where T : class
+    {
         try
         {
-            foreach (var line in BattleAssetUtility.DeserializeToCmdList(script.Replace("[%i%]", "0"), isInEditor: false)!)
-                Line(line, known);
+            return read(script);
         }
-        catch (Exception e)
+        catch (InvalidDataException e) when (e.InnerException is YamlException wrong)
         {
-            Wrong("", $"a script can't be read: {e.Message}");
+            Wrong(script.Split('\n').Take((int)wrong.Start.Line).Last().Trim(), $"the script can't be read: {wrong.GetBaseException().Message}");
+            return null;
         }
     }
 
@@ -208,7 +229,7 @@ internal sealed partial class ContentCheck(string content)
         }
         if (string.IsNullOrEmpty(line.Time) || string.IsNullOrEmpty(line.Cmd))
             Wrong(key, $"{key} needs Time and Cmd");
-        var arguments = CommandArguments.Of(line.Cmd ?? "").Members.ToDictionary();
+        var arguments = Read(line.Cmd ?? "", static text => CommandArguments.Of(text).Members.ToDictionary()) ?? [];
         foreach (var (name, value) in arguments)
         {
             if (type.GetProperty(name) is null)
@@ -250,6 +271,9 @@ internal sealed partial class ContentCheck(string content)
 
     [GeneratedRegex(@"\[%(?:\w+->)?(\w+)[^%\]]*%\]")]
     private static partial Regex Variable();
+
+    [GeneratedRegex(@"\[%(?![^%\n]*%\])[^\],}\n]*|\[&(?!.*&\]).*")]
+    private static partial Regex Unclosed();
 
     [GeneratedRegex("""\[[<>]=?\]([^&|"'\[]+)""")]
     private static partial Regex Compared();

@@ -47,8 +47,8 @@ internal sealed record Request(string Command, string[] Foes, string Content, in
     {
         foreach (var foe in Foes)
         {
-            if (Teams.IsTeam(foe))
-                Teams.Check(foe);
+            if (TeamText.IsTeam(foe))
+                TeamText.Read(foe, 0);
             else if ((foe.Split(':') switch
             {
                 ["tower", var floor] => InfiniteFloorBean.Get(floor),
@@ -63,9 +63,9 @@ internal sealed record Request(string Command, string[] Foes, string Content, in
     public BattleRunner Begin(int seed)
     {
         var field = GameContent.Field;
-        var ours = Foes.Length == 2 || Teams.IsTeam(Foes[0]) ? Teams.Read(Foes[0], 0) : Teams.Draw(0, seed);
-        if (Foes[^1] is var foe && Teams.IsTeam(foe))
-            return new(field, ours, Foes.Length == 2 ? Teams.Read(foe, 1) : Teams.Draw(1, seed), "BattlePvp", null, seed);
+        var ours = Foes.Length == 2 || TeamText.IsTeam(Foes[0]) ? TeamText.Read(Foes[0], 0) : Teams.Draw(0, seed);
+        if (Foes[^1] is var foe && TeamText.IsTeam(foe))
+            return new(field, ours, Foes.Length == 2 ? TeamText.Read(foe, 1) : Teams.Draw(1, seed), "BattlePvp", null, seed);
         var key = "BattlePve#" + foe.Replace("tower:", "InfiniteTower:").Replace("farm:", "FarmField:");
         return new(field, ours, new() { TeamId = 1, IsAI = true }, key, When(foe), seed);
     }

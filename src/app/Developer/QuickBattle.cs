@@ -10,28 +10,38 @@ namespace QinglanValley;
 
 /// <summary>
 /// A battle at once, without a player, for those who try something out: <c>--battle beigu</c> on the command line, or
-/// <c>--battle "BattlePve#InfiniteTower:10"</c>.
+/// <c>--battle "BattlePve#InfiniteTower:10"</c>. <c>--team</c> says who fights it, by <see cref="TeamText"/>.
 /// </summary>
 public static class QuickBattle
 {
     /// <summary>The key that the command line names; null when it asks for no battle.</summary>
     public static string? From(string[] args) => CommandLine.Option(args, "--battle");
 
-    /// <summary>Ends when the field is there and the battle begins. When there is no such battle, the game says so and ends.</summary>
-    public static async Task Start(string key)
+    /// <summary>Who fights it, if the command line says so.</summary>
+    public static string? TeamFrom(string[] args) => CommandLine.Option(args, "--team");
+
+    /// <summary>Ends when the field is there and the battle begins. When there is no such battle or team, the game says so and ends.</summary>
+    public static async Task Start(string key, string? team)
     {
         await BeforeSceneLoad.ColdBindAsyncWithoutBootBind(null);
         ModsAtStart.IsLoading = false;
-        if (!Exists(key))
+        var home = new SceneObject(nameof(BattleTestBooster));
+        var booster = home.Add<BattleTestBooster>();
+        booster.m_TeamSelection = home.Add<BattleTestTeamSelection>();
+        try
         {
-            Console.Error.WriteLine($"--battle {key}: there is no such battle");
+            if (!Exists(key))
+                throw new FormatException($"--battle {key}: there is no such battle");
+            if (team is not null)
+                booster.m_TeamSelection.ChooseMine(TeamText.Read(team, 0));
+        }
+        catch (FormatException e)
+        {
+            Console.Error.WriteLine(e.Message);
             Environment.ExitCode = 1;
             World.Current.App.Quit();
             return;
         }
-        var home = new SceneObject(nameof(BattleTestBooster));
-        var booster = home.Add<BattleTestBooster>();
-        booster.m_TeamSelection = home.Add<BattleTestTeamSelection>();
         booster.m_IsDebugMode = true;
         booster.SetBattleKey(key);
         await booster.Open();

@@ -1,3 +1,5 @@
+using K7.BattleSystem.ServerShared;
+
 namespace K7.BattleGUI;
 
 /// <summary>Who fights in a test battle, with the levels at the same places.</summary>
@@ -11,4 +13,10 @@ public sealed class BattleTestTeamSelection : Component
     public int[] m_EnemyRoleLevel = [10, 10, 10, 10];
     public string[] m_EnemyCard = ["huichun", "fenghuo", "polu", "qingxin"];
     public int[] m_EnemyCardLevel = [1, 1, 1, 1];
+
+    public void ChooseMine(ClientTeamInfo team)
+    {
+        (m_MyRole, m_MyRoleLevel) = ([.. team.Roles.Select(static role => role.RoleKey!)], [.. team.Roles.Select(static role => role.Level)]);
+        (m_MyCard, m_MyCardLevel) = ([.. team.Cards.Select(static card => card.CardKey!)], [.. team.Cards.Select(static card => card.Level)]);
+    }
 }
