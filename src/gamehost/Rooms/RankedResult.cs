@@ -64,7 +64,8 @@ internal static class RankedResult
         standings.Keep(loser);
         (match.PostScoreA, match.PostScoreB) = (userA.Score, userB.Score);
         host.Records.Put(Records.Everybody, match.Id, match);
-        host.Records.Put(Records.Everybody, match.Id, new StoredReplay { Zip = replay is null ? null : KXPackTool.DeflateZip(replay), TeamA = a.Data, TeamB = b.Data });
+        if (replay is not null)
+            host.Records.Put(Records.Everybody, match.Id, new StoredReplay { Zip = KXPackTool.DeflateZip(replay), TeamA = a.Data, TeamB = b.Data });
         host.Records.Remove<StoredReplay>(Records.Everybody, match.Id - MostReplays);
         return match;
     }

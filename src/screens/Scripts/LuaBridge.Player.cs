@@ -14,15 +14,8 @@ public static partial class LuaBridge
     private const int LastRank = 9999, FullDeck = 4;
 
     /// <summary>Remembers something for this player, for good. Scripts ask for it by <see cref="GetFlag"/>.</summary>
-    public static void SetFlag(string key, string value, Action? callback) => Run(
-        async () =>
-        {
-            var answer = CommonRetCode.Fail;
-            await UITools.Covered(async () => answer = await Api.SetKeyValues(GameData.Mark + key, value));
-            if (answer != CommonRetCode.Success)
-                EngineConsole.Error($"没能记住“{key}”：名字或内容太长，或者记的事太多");
-        },
-        callback);
+    public static void SetFlag(string key, string value, Action? callback) =>
+        Run(() => UITools.Covered(() => Api.SetKeyValues(GameData.Mark + key, value)), callback);
 
     /// <summary>Null when no script has remembered anything under this name.</summary>
     public static string? GetFlag(string key) => Data.GetMark(key);

@@ -74,5 +74,6 @@ public sealed class ScriptEnvironment : IDisposable
             return texts;
         }
     }
+
     public void Dispose() => lua.Dispose();
 }
