@@ -1,8 +1,4 @@
 using Corvane.ResourceManager.Impl;
-using K7.ServerAPI;
-using K7Engine.Runtime.Event;
-using KXFrameWork.ConfigTable;
-using KXFrameWork.Rpc;
 using QinglanValley;
 using Scripts.GUI.Logic;
 
