@@ -12,10 +12,8 @@ public sealed partial class GameData
     /// <summary>Names, or their beginnings, that rules depend on.</summary>
     private static readonly string[] ofHost = ["GMFlag", "pray_", "checkin_", "arrived", "seen", "letter_", "story_", HadModsSince];
 
-    public static bool IsMark(string key) => key.StartsWith(Mark, StringComparison.Ordinal);
-
     public static bool IsOfHost(string key) =>
-        !IsMark(key) && (key.Contains("_bonus_") || ofHost.Any(begin => key.StartsWith(begin, StringComparison.Ordinal)));
+        !key.StartsWith(Mark, StringComparison.Ordinal) && (key.Contains("_bonus_") || ofHost.Any(begin => key.StartsWith(begin, StringComparison.Ordinal)));
 
     /// <summary>Null when no script has remembered anything under this name. Older saves have it without its beginning.</summary>
     public string? GetMark(string name) =>
