@@ -12,7 +12,7 @@ internal static class RankedResult
     public const int Stake = 20;
 
     /// <summary>Older ones can't be watched any more.</summary>
-    private const int MostReplays = 30;
+    private const int MostReplays = 100;
 
     /// <summary>Until it is counted, the match is one that its player has lost with the host.</summary>
     public static async Task Expect(Host host, RoomPlayerInfo a, RoomPlayerInfo b)
