@@ -3,8 +3,6 @@ using System.Runtime.CompilerServices;
 using Engine;
 using K7;
 using K7.BattleGUI;
-using K7Engine.Runtime;
-using KXFrameWork.Common;
 using QinglanValley;
 
 /// <summary>

@@ -1,4 +1,3 @@
-using KXFrameWork.Interface.IOC;
 using KXFrameWork.Reflection;
 using KXProtoBuf;
 

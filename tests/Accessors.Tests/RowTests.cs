@@ -1,4 +1,3 @@
-using KXFrameWork.Common;
 using KXFrameWork.ConfigTable;
 using KXFrameWork.ConfigTable.AppSupport;
 using KXFrameWork.Reflection;

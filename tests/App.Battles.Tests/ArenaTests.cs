@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Runtime.CompilerServices;
 using Engine;
-using K7;
 using K7.BattleGUI;
 using K7.ServerAPI;
 using K7Engine.Runtime.Event;

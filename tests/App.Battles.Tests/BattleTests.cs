@@ -5,9 +5,7 @@ using K7.BattleGUI;
 using K7.BattleSystem;
 using K7.BattleSystem.ServerShared;
 using K7.GameMap;
-using KXFrameWork.Common;
 using KXProtoBuf;
-using MLib;
 using MLib.Files;
 
 namespace QinglanValley.Tests;

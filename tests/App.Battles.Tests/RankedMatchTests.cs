@@ -3,7 +3,6 @@ using System.Net;
 using Engine;
 using K7.Battle;
 using K7.BattleGUI;
-using K7.BattleSystem;
 using K7.GameMap;
 using K7.ServerAPI;
 using K7;

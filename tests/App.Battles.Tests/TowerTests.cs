@@ -1,5 +1,4 @@
 using Engine;
-using K7;
 using K7.BattleGUI;
 using K7.BattleSystem.ServerShared;
 using K7Engine.Runtime.Event;

@@ -1,8 +1,6 @@
 using Engine;
-using K7;
 using K7.Battle.FakeBattleServer;
 using K7.BattleGUI;
-using K7.BattleSystem.ServerShared;
 using K7.ServerAPI;
 using K7Engine.Runtime;
 using K7Engine.Runtime.Event;

@@ -1,8 +1,6 @@
 using Engine;
 using K7.ServerAPI;
-using KXFrameWork.Common;
 using RV58.Roguelike;
-using RV58.Server.Shared;
 
 namespace QinglanValley.Tests;
 

@@ -1,5 +1,4 @@
 using K7.ServerAPI;
-using KXFrameWork.Common;
 using KXFrameWork.ConfigTable;
 using RV58.Bean;
 using RV58.Roguelike;

@@ -2,11 +2,8 @@ using Engine;
 using K7.GameMap;
 using K7.ServerAPI;
 using K7Engine.Runtime.Event;
-using KXFrameWork.Common;
 using KXProtoBuf;
-using MLib;
 using MLib.Files;
-using RV58.Server.Shared;
 
 namespace QinglanValley.Tests;
 

@@ -1,5 +1,4 @@
 using K7.ServerAPI;
-using KXFrameWork.Common;
 using KXFrameWork.Scut.RPC;
 using KXFrameWork.Scut.Tests;
 using KXProtoBuf;

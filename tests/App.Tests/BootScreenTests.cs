@@ -3,7 +3,6 @@ using System.Text;
 using Corvane.ResourceManager;
 using Engine;
 using K7Engine.Runtime.Event;
-using KXFrameWork.Common;
 using QinglanValley.Tests.Patches;
 
 namespace QinglanValley.Tests;

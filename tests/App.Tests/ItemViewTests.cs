@@ -1,4 +1,3 @@
-using Engine;
 using K7.ServerAPI;
 using RV58.Bean;
 using RV58.Server.Shared;

@@ -1,5 +1,3 @@
-using KXFrameWork.Common;
-
 namespace QinglanValley.Tests;
 
 [Collection(WholeGame.Tests)]

@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using Engine;
-using K7Engine.Runtime;
 
 namespace QinglanValley.Tests;
 

@@ -7,17 +7,11 @@ using Engine;
 using K7.BattleSystem;
 using K7.GameMap;
 using K7.ServerAPI;
-using KXFrameWork.Common;
 using KXFrameWork.ConfigTable;
 using KXFrameWork.Scut.RPC;
 using KXFrameWork.WebHost;
-using MLib;
 using MLib.Files;
 using RV58.Bean;
-using RV58.GameDemo;
-using RV58.Roguelike;
-using RV58.Server.Shared;
-using Scripts.GameMap.EventsGraph;
 
 namespace QinglanValley.Tests;
 

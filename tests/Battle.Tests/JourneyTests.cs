@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Globalization;
 using K7.BattleGUI;
 using K7.GameMap;
 using RV58.Roguelike;

@@ -1,8 +1,5 @@
-using K7.BattleGUI.BattleGrid;
 using K7.BattleGUI.BattleIndicator;
 using K7.BattleSystem;
-using KXFrameWork.Common;
-using KXFrameWork.Interface.IOC;
 using QinglanValley;
 
 namespace K7.BattleGUI.Tests;

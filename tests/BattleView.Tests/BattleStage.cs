@@ -1,7 +1,5 @@
 using K7.BattleGUI.BattleGrid;
 using K7.BattleSystem;
-using KXFrameWork.Common;
-using KXFrameWork.Interface.IOC;
 
 // Worlds share the default font and figures.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

@@ -1,4 +1,3 @@
-using Tools.UI;
 using Tools.UI.Card;
 
 namespace K7.BattleGUI.Tests;

@@ -1,8 +1,5 @@
 using System.Reflection;
-using KXFrameWork.Common;
 using KXFrameWork.ConfigTable.Rows;
-using KXFrameWork.Interface.IOC;
-using MLib;
 
 namespace Beans.Tests;
 

@@ -1,7 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using KXFrameWork.Common;
-using KXFrameWork.Interface.IOC;
 using KXFrameWork.Rpc;
 using RV58;
 

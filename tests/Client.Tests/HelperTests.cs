@@ -1,7 +1,6 @@
 using K7.BattleSystem.BasePojo;
 using K7.FakeServer;
 using K7.Middleware;
-using KXFrameWork.Common;
 using Ruvo2.Middleware;
 using MiddlewareTools = Ruvo2.Middleware.Tools;
 

@@ -1,4 +1,3 @@
-using System.Xml.Serialization;
 using ConfigTables.Rows;
 
 namespace ConfigTables;

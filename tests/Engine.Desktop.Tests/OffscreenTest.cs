@@ -1,5 +1,3 @@
-using Engine.Desktop;
-
 // The system's event queue is one for the whole process.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 

@@ -1,7 +1,6 @@
 using GameHost.Hosting;
 using GameHost.Players;
 using GameHost.Tests;
-using KXFrameWork.Scut.RPC;
 using Runtime.Tests.Concurrency;
 
 namespace GameClientTests;

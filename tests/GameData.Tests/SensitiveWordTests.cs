@@ -1,4 +1,3 @@
-using KXFrameWork.Interface.IOC;
 using RV58;
 
 namespace GameDataTests;

@@ -1,5 +1,4 @@
 using GameHost.Storage;
-using K7.Shared;
 
 namespace GameHost.Tests;
 

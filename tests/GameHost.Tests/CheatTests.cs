@@ -1,9 +1,7 @@
 using System.Diagnostics;
 using GameHost.Services;
-using K7.Shared;
 using KXFrameWork.Scut.RPC;
 using RV58.Bean;
-using RV58.Server.Shared.RpgSystem;
 
 namespace GameHost.Tests;
 

@@ -1,4 +1,3 @@
-using Engine;
 using RV58.Roguelike;
 
 namespace GameHost.Tests;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace GameHost.Tests;
 
 /// <summary>A client as the game is one: it calls over a real hub and keeps its copy of the data by the differences alone.</summary>

@@ -4,7 +4,6 @@ using KXFrameWork.Basalt.Support;
 using KXFrameWork.Basalt.Support.GameService;
 using KXFrameWork.Basalt.Support.IDService;
 using KXFrameWork.RoomService;
-using KXFrameWork.Rpc;
 using RoomPeer;
 
 namespace KXFrameWork.Net.Tests;

@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using KXFrameWork.Basalt;
-using KXFrameWork.Interface.IOC;
 using KXFrameWork.Scut;
 using KXFrameWork.Rpc;
 using KXFrameWork.Scut.RPC;

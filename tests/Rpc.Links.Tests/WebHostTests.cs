@@ -8,7 +8,7 @@ namespace Rpc.Links.Tests;
 public sealed class WebHostTests : IDisposable
 {
     private readonly int port;
-    private readonly HttpClient http = new();
+    private readonly HttpClient http = new(HttpHandlers.Create());
 
     public WebHostTests()
     {

@@ -1,7 +1,5 @@
 using K7.BattleSystem.ServerShared;
 using K7Engine.Runtime.Event;
-using KXFrameWork.Common;
-using KXFrameWork.Interface.IOC;
 using RV58.Server.Shared;
 
 namespace QinglanValley.Tests;

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using KXFrameWork.Common;
 using KXFrameWork.SPojo;
 using RV58.Server.Shared;
 

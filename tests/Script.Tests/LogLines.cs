@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using KXFrameWork.Common;
-using KXFrameWork.Interface.IOC;
 
 namespace Script.Tests;
 

@@ -10,18 +10,6 @@ public static class TestBridge
     public static void Say(string text) => Said.Add(text);
     public static void Ask(string question, Action<string> answered) => Waiting.Add(answered);
     public static void AskAtOnce(string question, Action<string> answered) => answered(question + "是");
-    public static void Dare(Action daring)
-    {
-        try
-        {
-            daring();
-        }
-        catch (ScriptError)
-        {
-            // As some callers do.
-        }
-    }
-
     public static void Finish() => Done?.Invoke();
 
     public static object Self() => new Action(() => { });

@@ -2,7 +2,6 @@ using System.Net;
 using System.Net.Sockets;
 using System.Runtime.CompilerServices;
 using KXFrameWork.Dynamic;
-using KXFrameWork.Rpc;
 
 // A process has one host and one server for developers.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

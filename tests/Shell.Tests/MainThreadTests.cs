@@ -1,5 +1,3 @@
-using KXFrameWork.Component;
-
 namespace QinglanValley.Tests;
 
 /// <summary>Each way back to the main thread, taken there and from elsewhere.</summary>

@@ -1,5 +1,3 @@
-using QinglanValley;
-using UI;
 using ZiruZudidu;
 
 namespace Story.Tests;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace BattleTool;
 
 /// <summary>Tells a battle line by line, with its time.</summary>

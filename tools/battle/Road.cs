@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace BattleTool;
 
 /// <summary>Says on which day players pass each floor of the main road, how often they win there, and whether they keep to the plan.</summary>

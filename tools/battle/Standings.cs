@@ -1,4 +1,3 @@
-using System.Globalization;
 using Scripts.GUI.Logic;
 
 namespace BattleTool;

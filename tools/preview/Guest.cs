@@ -2,7 +2,6 @@ using System.Text.RegularExpressions;
 using Engine;
 using K7;
 using K7.ServerAPI;
-using KXFrameWork.Common;
 using QinglanValley;
 using Scripts.GameMap.EventsGraph;
 

@@ -1,6 +1,5 @@
 using Engine;
 using Engine.Desktop;
-using KXFrameWork.Common;
 using Preview;
 using QinglanValley;
 

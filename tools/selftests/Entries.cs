@@ -1,7 +1,6 @@
 using K7.FakeServer;
 using KXFrameWork.Code;
 using KXFrameWork.Demo;
-using KXFrameWork.KXJsonTest;
 using KXFrameWork.Net;
 using KXFrameWork.ProtoBufTest;
 using KXFrameWork.RoomService.Test;

@@ -1,5 +1,3 @@
-using KXFrameWork.XLS2XML;
-
 namespace SelfTests.Runner;
 
 /// <summary>A workbook is read as it was written.</summary>

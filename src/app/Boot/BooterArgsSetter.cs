@@ -11,7 +11,6 @@ using KXFrameWork.ConfigTable.AppSupport;
 using KXFrameWork.Scut;
 using QinglanValley;
 using RV58;
-using Scripts.GUI;
 
 namespace KXFrameWork.Common;
 

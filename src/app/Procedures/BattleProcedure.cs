@@ -1,6 +1,5 @@
 using K7.Battle;
 using K7.BattleGUI;
-using K7.BattleSystem;
 using K7.GameMap;
 using K7Engine.Runtime;
 using KXFrameWork.ConfigTable;

@@ -1,6 +1,4 @@
-using K7.BattleSystem;
 using KXFrameWork.Component;
-using QinglanValley;
 using RV58.Shared.ServerShared.Event;
 
 namespace RV58;

@@ -1,4 +1,3 @@
-using K7Engine;
 using K7Engine.Runtime;
 using QinglanValley;
 

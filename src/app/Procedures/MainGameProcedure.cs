@@ -1,5 +1,4 @@
 using Corvane.ResourceManager;
-using K7.GameMap;
 using K7Engine.Runtime;
 using QinglanValley;
 using RV58.GameDemo;

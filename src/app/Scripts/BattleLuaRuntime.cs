@@ -1,4 +1,3 @@
-using K7.BattleSystem;
 using K7.GameMap;
 
 namespace BVSimulator.Lua;

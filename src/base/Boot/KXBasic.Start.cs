@@ -1,4 +1,3 @@
-using System.Reflection;
 using MLib.Files;
 
 namespace KXFrameWork.Common;

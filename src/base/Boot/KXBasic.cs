@@ -1,4 +1,3 @@
-using System.Globalization;
 using MLib.Files;
 
 namespace KXFrameWork.Common;

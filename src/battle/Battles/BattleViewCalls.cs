@@ -1,5 +1,4 @@
 using System.Globalization;
-using K7.ClientAPI;
 using Pack = K7.ClientAPI.SPvpBattleClientAPI.BytesPacker;
 
 namespace K7.BattleSystem;

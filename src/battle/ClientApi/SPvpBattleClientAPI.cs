@@ -1,5 +1,3 @@
-using K7.BattleSystem;
-
 namespace K7.ClientAPI;
 
 /// <summary>

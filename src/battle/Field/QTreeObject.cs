@@ -1,5 +1,3 @@
-using Engine;
-
 namespace K7.BattleSystem;
 
 /// <summary>Something on the field that covers a rectangle.</summary>

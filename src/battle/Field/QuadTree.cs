@@ -1,5 +1,3 @@
-using Engine;
-
 namespace K7.BattleSystem;
 
 /// <summary>What lies in an area.</summary>

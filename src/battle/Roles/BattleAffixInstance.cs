@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace K7.BattleSystem;
 
 /// <summary>

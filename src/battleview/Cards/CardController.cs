@@ -1,4 +1,3 @@
-using K7.BattleSystem;
 using Tools.UI.Card;
 
 namespace K7.BattleGUI;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using K7.BattleSystem;
-using MLib;
 using QinglanValley;
 using RV58.ServerAPI;
 using Tools.UI;

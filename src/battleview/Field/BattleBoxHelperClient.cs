@@ -1,6 +1,5 @@
 using K7.BattleSystem;
 using KXProtoBuf;
-using MLib;
 
 namespace K7.BattleGUI.BattleGrid;
 

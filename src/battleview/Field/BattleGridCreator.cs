@@ -1,5 +1,4 @@
 using KXProtoBuf;
-using MLib;
 
 namespace K7.BattleGUI.BattleGrid;
 

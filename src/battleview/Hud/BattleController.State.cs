@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using K7.Battle.FakeBattleServer;
-using K7.BattleGUI.BattleGrid;
 using K7.BattleSystem;
 using K7.BattleSystem.ServerShared;
 using QinglanValley;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using K7.BattleSystem;
-using MLib;
 using RV58.ServerAPI;
 
 namespace K7.BattleGUI;

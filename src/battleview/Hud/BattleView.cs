@@ -2,9 +2,7 @@ using K7.Battle.FakeBattleServer;
 using K7.BattleGUI.BattleGrid;
 using K7.BattleSystem;
 using K7.BattleSystem.ServerShared;
-using MLib;
 using QinglanValley;
-using RV58.ServerAPI;
 
 namespace K7.BattleGUI;
 

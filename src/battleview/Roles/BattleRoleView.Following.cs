@@ -1,6 +1,5 @@
 using System.Globalization;
 using K7.BattleSystem;
-using MLib;
 
 namespace K7.BattleGUI;
 

@@ -3,7 +3,6 @@ using K7.BattleSystem;
 using K7.BattleSystem.ServerShared;
 using K7.ClientAPI;
 using KXFrameWork.Rpc;
-using MLib;
 using RV58.Server.Shared;
 
 namespace K7.Battle.FakeBattleServer;

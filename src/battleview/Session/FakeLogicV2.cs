@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using K7.BattleSystem;
 using KXFrameWork.Rpc;
-using MLib;
 
 namespace K7.Battle.FakeBattleServer;
 

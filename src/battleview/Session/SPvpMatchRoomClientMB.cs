@@ -1,5 +1,4 @@
 using K7.BattleSystem.ServerShared;
-using KXFrameWork.Rpc;
 using QinglanValley;
 using RV58.Server.Shared;
 using RV58.ServerAPI;

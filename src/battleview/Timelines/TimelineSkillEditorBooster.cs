@@ -1,5 +1,3 @@
-using MLib;
-
 namespace K7.BattleGUI;
 
 /// <summary>

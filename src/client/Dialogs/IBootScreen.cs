@@ -1,5 +1,3 @@
-using K7Engine;
-
 namespace QinglanValley;
 
 /// <summary>Brings the game's files up to date, and raises <see cref="FinishHotPatching"/> at the end.</summary>

@@ -1,5 +1,3 @@
-using K7Engine;
-
 namespace QinglanValley;
 
 /// <summary>

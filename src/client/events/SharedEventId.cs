@@ -1,5 +1,3 @@
-using K7Engine;
-
 namespace RV58.Shared.ServerShared.Event;
 
 /// <summary>Events that battles raise.</summary>

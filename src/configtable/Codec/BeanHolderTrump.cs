@@ -1,4 +1,3 @@
-using KXFrameWork.ConfigTable.Inner;
 using MLib.Files;
 
 namespace KXFrameWork.ConfigTable;

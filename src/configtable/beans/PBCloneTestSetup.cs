@@ -1,5 +1,4 @@
 using System.Reflection;
-using KXFrameWork.ConfigTable;
 
 namespace KXFrameWork.Common;
 

@@ -1,6 +1,5 @@
 using K7.BattleSystem;
 using KXFrameWork.ConfigTable.AppSupport;
-using KXFrameWork.Dynamic;
 
 namespace GameHost.Hosting;
 

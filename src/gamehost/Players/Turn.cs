@@ -1,5 +1,3 @@
-using KXProtoBuf;
-
 namespace GameHost.Players;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using K7.Shared.Bean;
-
 namespace GameHost.Rooms;
 
 /// <summary>

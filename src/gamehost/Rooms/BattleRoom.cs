@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using K7.BattleSystem;
 using K7.BattleSystem.Utility;
-using KXProtoBuf;
 using Calls = K7.ClientAPI.SPvpBattleClientAPI.BytesPacker;
 
 namespace GameHost.Rooms;

@@ -1,5 +1,4 @@
 using K7.BattleSystem;
-using KXProtoBuf;
 
 namespace GameHost.Rooms;
 

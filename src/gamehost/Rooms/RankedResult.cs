@@ -12,7 +12,7 @@ internal static class RankedResult
     public const int Stake = 20;
 
     /// <summary>Older ones can't be watched any more.</summary>
-    private const int MostReplays = 30;
+    private const int MostReplays = 100;
 
     /// <summary>Until it is counted, the match is one that its player has lost with the host.</summary>
     public static async Task Expect(Host host, RoomPlayerInfo a, RoomPlayerInfo b)
@@ -64,7 +64,8 @@ internal static class RankedResult
         standings.Keep(loser);
         (match.PostScoreA, match.PostScoreB) = (userA.Score, userB.Score);
         host.Records.Put(Records.Everybody, match.Id, match);
-        host.Records.Put(Records.Everybody, match.Id, new StoredReplay { Zip = replay is null ? null : KXPackTool.DeflateZip(replay), TeamA = a.Data, TeamB = b.Data });
+        if (replay is not null)
+            host.Records.Put(Records.Everybody, match.Id, new StoredReplay { Zip = KXPackTool.DeflateZip(replay), TeamA = a.Data, TeamB = b.Data });
         host.Records.Remove<StoredReplay>(Records.Everybody, match.Id - MostReplays);
         return match;
     }

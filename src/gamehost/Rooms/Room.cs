@@ -3,7 +3,6 @@ using System.Security.Cryptography;
 using System.Text.Json;
 using KXFrameWork.Net;
 using KXFrameWork.RoomService;
-using KXProtoBuf;
 using RoomPeer;
 
 namespace GameHost.Rooms;

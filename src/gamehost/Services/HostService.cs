@@ -1,5 +1,4 @@
 using KXFrameWork.DTO;
-using KXProtoBuf;
 
 namespace GameHost.Services;
 

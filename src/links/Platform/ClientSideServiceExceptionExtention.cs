@@ -1,5 +1,3 @@
-using System.Net.Http;
-
 namespace KXFrameWork.Basalt;
 
 public static class ClientSideServiceExceptionExtention

@@ -1,4 +1,3 @@
-using Corvane.ResourceManager.Impl;
 using MLib.Files;
 
 namespace Corvane.ResourceManager;

@@ -1,5 +1,3 @@
-using MLib.Files;
-
 namespace Corvane.ResourceManager;
 
 public static class ModDeployToolEx

@@ -1,4 +1,3 @@
-using Corvane.ResourceManager.Impl;
 using KXFrameWork.ConfigTable;
 using KXFrameWork.ConfigTable.Inner;
 using MLib.Files;

@@ -16,8 +16,6 @@ public static class ModsAtStart
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Mods");
 
-    private static string Mods => string.Join(' ', ModPathHelper.AllModNamesRuntime);
-
     /// <summary>Whether this game has mods that may hold it up.</summary>
     public static bool HasMods { get; private set; }
 
@@ -74,6 +72,8 @@ public static class ModsAtStart
         HasMods = false;
         return hadMods;
     }
+
+    private static string Mods => string.Join(' ', ModPathHelper.AllModNamesRuntime);
 
     private static DateTime MachineStart => DateTime.UtcNow.AddMilliseconds(-Environment.TickCount64);
 }

@@ -1,4 +1,3 @@
-using System.Net.Http;
 using KXFrameWork.Net;
 
 namespace KXFrameWork.Common;

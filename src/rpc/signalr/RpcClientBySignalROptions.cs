@@ -1,5 +1,3 @@
-using System.Net.Http;
-
 namespace KXFrameWork.Rpc.SignalR;
 
 /// <summary>Hold for links that are made afterwards.</summary>

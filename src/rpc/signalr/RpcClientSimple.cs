@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Net.Http;
 using System.Net.WebSockets;
 using KXFrameWork.Rpc.Impl;
 using Microsoft.AspNetCore.Http.Connections.Client;

@@ -1,6 +1,3 @@
-using System.Globalization;
-using K7.ServerAPI;
-using K7Engine.Runtime.Event;
 using Properties = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace QinglanValley;

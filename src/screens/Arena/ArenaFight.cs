@@ -1,5 +1,3 @@
-using System.Globalization;
-using RV58;
 using Scripts.GUI.Logic;
 
 namespace QinglanValley;

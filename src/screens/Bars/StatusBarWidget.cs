@@ -1,6 +1,3 @@
-using System.Globalization;
-using K7.GameMap;
-
 namespace QinglanValley;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using MLib.Files;
-
 namespace QinglanValley;
 
 public sealed partial class HotPatchingUI

@@ -1,5 +1,3 @@
-using RV58;
-
 namespace QinglanValley;
 
 /// <summary>The player's five formations: who stands in them, the orb that each carries, and which are used.</summary>

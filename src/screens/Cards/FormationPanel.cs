@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace QinglanValley;
 
 /// <summary>A window in which a player puts four heroes and four skills together, from lists of those that he has.</summary>

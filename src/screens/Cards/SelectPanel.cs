@@ -1,5 +1,3 @@
-using RV58;
-
 namespace QinglanValley;
 
 /// <summary>Lets the player choose a hero, a piece of equipment or an orb. Whoever asks hears nothing when he changes his mind.</summary>

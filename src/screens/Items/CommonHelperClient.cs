@@ -1,9 +1,4 @@
-using System.Globalization;
-using K7.BattleSystem;
-using K7.ServerAPI;
-using KXFrameWork.ConfigTable;
 using QinglanValley;
-using RV58.Bean;
 using Scripts.GUI;
 
 namespace RV58;

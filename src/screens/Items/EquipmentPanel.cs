@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using RV58;
 
 namespace QinglanValley;
 

@@ -1,5 +1,3 @@
-using QinglanValley;
-
 namespace RV58.Roguelike;
 
 /// <summary>Shows the journeys in a scene of their own.</summary>

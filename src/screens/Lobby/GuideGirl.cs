@@ -1,5 +1,3 @@
-using K7.GameMap;
-
 namespace QinglanValley;
 
 /// <summary>Somebody in the lobby who says a line now and then. A script knows the lines.</summary>

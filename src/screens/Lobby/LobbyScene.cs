@@ -1,5 +1,3 @@
-using K7.ServerAPI;
-
 namespace QinglanValley;
 
 /// <summary>What lies behind the lobby.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using KXFrameWork.Rpc;
 
 namespace QinglanValley;

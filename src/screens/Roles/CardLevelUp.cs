@@ -1,5 +1,3 @@
-using K7Engine.Runtime.Event;
-
 namespace QinglanValley;
 
 /// <summary>Raises a hero or a skill by a level, with all that the player is asked and told.</summary>

@@ -1,5 +1,3 @@
-using RV58;
-
 namespace QinglanValley;
 
 /// <summary>A list of heroes or of skills, and one of them in full.</summary>

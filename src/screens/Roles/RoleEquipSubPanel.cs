@@ -1,5 +1,3 @@
-using RV58;
-
 namespace QinglanValley;
 
 /// <summary>What a hero wears, and what it does for him.</summary>

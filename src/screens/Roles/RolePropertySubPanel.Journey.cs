@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 using RV58.Roguelike;
 using Scripts.GUI;

@@ -1,8 +1,4 @@
 using Corvane.ResourceManager.Impl;
-using K7.ServerAPI;
-using K7Engine.Runtime.Event;
-using KXFrameWork.ConfigTable;
-using KXFrameWork.Rpc;
 using QinglanValley;
 using Scripts.GUI.Logic;
 
@@ -14,8 +10,8 @@ public static partial class LuaBridge
     private const int LastRank = 9999, FullDeck = 4;
 
     /// <summary>Remembers something for this player, for good. Scripts ask for it by <see cref="GetFlag"/>.</summary>
-    public static void SetFlag(string key, string value, Action? callback) => Run(
-        () => UITools.Covered(() => Api.SetKeyValues(GameData.Mark + key, value)), callback);
+    public static void SetFlag(string key, string value, Action? callback) =>
+        Run(() => UITools.Covered(() => Api.SetKeyValues(GameData.Mark + key, value)), callback);
 
     /// <summary>Null when no script has remembered anything under this name.</summary>
     public static string? GetFlag(string key) => Data.GetMark(key);

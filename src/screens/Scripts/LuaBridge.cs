@@ -1,4 +1,3 @@
-using K7.ServerAPI;
 using KXFrameWork.Rpc;
 using QinglanValley;
 

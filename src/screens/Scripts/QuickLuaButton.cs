@@ -1,5 +1,3 @@
-using K7.GameMap;
-
 namespace QinglanValley;
 
 /// <summary>Makes the button beside it run a script.</summary>

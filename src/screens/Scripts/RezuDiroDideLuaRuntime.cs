@@ -1,5 +1,3 @@
-using QinglanValley;
-
 namespace RV58.GameDemo;
 
 /// <summary>Has the scripts' environment ready while the game is played. Developers run and reload scripts through it.</summary>

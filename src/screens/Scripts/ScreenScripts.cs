@@ -1,5 +1,3 @@
-using K7.ServerAPI;
-using K7Engine.Runtime.Event;
 using RV58.GameDemo;
 using RV58.Roguelike;
 using Scripts.GUI.Logic;

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using K7.ServerAPI;
 
 namespace QinglanValley;
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace QinglanValley;
 
 /// <summary>Goods in a shop.</summary>

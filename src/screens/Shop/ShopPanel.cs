@@ -1,6 +1,3 @@
-using System.Globalization;
-using K7.BattleSystem;
-using RV58;
 using Scripts.GUI;
 
 namespace QinglanValley;

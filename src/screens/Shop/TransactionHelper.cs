@@ -1,5 +1,3 @@
-using RV58;
-
 namespace QinglanValley;
 
 /// <summary>The way to buy something with what is earned in the game.</summary>

@@ -1,5 +1,3 @@
-using K7.BattleSystem;
-
 namespace QinglanValley;
 
 /// <summary>What all views of a fight show alike.</summary>

@@ -1,5 +1,3 @@
-using K7.BattleSystem;
-
 namespace QinglanValley;
 
 /// <summary>Opponents join what <see cref="UITools"/> can explain.</summary>

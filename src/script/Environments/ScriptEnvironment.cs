@@ -66,5 +66,6 @@ public sealed class ScriptEnvironment : IDisposable
             return texts;
         }
     }
+
     public void Dispose() => lua.Dispose();
 }

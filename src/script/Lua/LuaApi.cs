@@ -10,7 +10,7 @@ namespace K7.GameMap;
 internal static unsafe partial class LuaApi
 {
     public const int Ok = 0, MultipleResults = -1, Registry = -1_000_000 - 1000;
-    public const int Nil = 0, Boolean = 1, Number = 3, Text = 4, Table = 5, Function = 6, UserData = 7;
+    public const int Boolean = 1, Number = 3, Text = 4, Table = 5, Function = 6, UserData = 7;
 
     /// <summary>The place of the global variables in the registry.</summary>
     public const int Globals = 2;

@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace KXProtoBuf;
 
 // Values that aren't messages of the model: numbers, texts, collections, and types by name.

@@ -1,5 +1,3 @@
-using KXFrameWork.Rpc;
-
 namespace KXFrameWork.Dynamic;
 
 /// <summary>What needs no engine: services by name, types by name, JSON, how the boot went last time.</summary>

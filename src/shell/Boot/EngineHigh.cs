@@ -1,4 +1,3 @@
-using KXFrameWork.Common;
 using KXFrameWork.Rpc;
 using KXFrameWork.Rpc.SignalR;
 

@@ -1,5 +1,3 @@
-using KXFrameWork.Common;
-
 namespace KXFrameWork.Dynamic;
 
 /// <summary>What joins the framework to the engine: folders, lines, frames, pauses, memory.</summary>

@@ -1,5 +1,3 @@
-using System.Net.Http;
-
 namespace KXFrameWork.Common;
 
 /// <summary>Plain GET requests of routines.</summary>

@@ -1,5 +1,3 @@
-using KXFrameWork.Common;
-
 namespace KXFrameWork.Dynamic;
 
 /// <summary>The services for developers. They only start on a device that is set up for them.</summary>

@@ -1,5 +1,4 @@
 using KXFrameWork.Basalt;
-using KXFrameWork.Common;
 using KXFrameWork.Net;
 using KXFrameWork.Scut;
 

@@ -1,5 +1,3 @@
-using Scripts.GameMap.EventsGraph;
-
 namespace Scripts.GameMap;
 
 /// <summary>

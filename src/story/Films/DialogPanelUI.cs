@@ -1,5 +1,3 @@
-using QinglanValley;
-using Scripts.GameMap;
 using ZiruZudidu;
 
 namespace UI;

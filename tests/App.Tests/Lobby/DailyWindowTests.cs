@@ -1,7 +1,5 @@
-using Engine;
 using K7Engine.Runtime.Event;
 using K7.ServerAPI;
-using RV58.Server.Shared;
 
 namespace QinglanValley.Tests;
 

@@ -1,4 +1,3 @@
-using ConfigTables.Rows;
 using MLib.Files;
 
 namespace ConfigTables.Design;

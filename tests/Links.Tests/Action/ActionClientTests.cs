@@ -1,4 +1,3 @@
-using KXFrameWork.Common;
 using KXFrameWork.Scut.RPC;
 using KXProtoBuf;
 

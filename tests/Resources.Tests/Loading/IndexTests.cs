@@ -1,4 +1,3 @@
-using KXFrameWork.ConfigTable;
 using KXProtoBuf;
 using MLib.Files;
 

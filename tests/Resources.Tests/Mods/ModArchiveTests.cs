@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using System.Text;
-using Corvane.ResourceManager.Impl;
 using MLib.Files;
 
 namespace QinglanValley.Tests.Mods;

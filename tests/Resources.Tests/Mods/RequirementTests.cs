@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using MLib.Files;
 
 namespace QinglanValley.Tests.Mods;

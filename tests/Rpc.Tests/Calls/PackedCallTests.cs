@@ -1,7 +1,6 @@
 using System.Text;
 using KXFrameWork.DTO;
 using KXFrameWork.Rpc.Impl;
-using KXProtoBuf;
 
 namespace Rpc.Tests.Calls;
 

@@ -1,5 +1,4 @@
 using System.Reflection;
-using KXFrameWork.Rpc;
 
 namespace Runtime.Tests.Services;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Serialization.Tests.Wire;
 
 namespace Serialization.Tests.Nodes;
 

@@ -1,6 +1,5 @@
 using Engine;
 using KXFrameWork.Basalt;
-using KXFrameWork.Common;
 using KXFrameWork.Demo.Lumo.Client;
 using KXFrameWork.RoomService;
 using RoomPeer;

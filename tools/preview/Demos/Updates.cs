@@ -1,4 +1,3 @@
-using Booter;
 using Engine;
 
 namespace Preview.Demos;

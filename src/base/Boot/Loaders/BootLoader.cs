@@ -1,5 +1,3 @@
-using MLib.Files;
-
 namespace KXFrameWork.Common;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using MLib.Files;
 
 namespace KXFrameWork.ConfigTable.Inner;
 

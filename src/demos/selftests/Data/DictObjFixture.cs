@@ -1,4 +1,3 @@
-using KXFrameWork.Scut.RPC;
 using KXProtoBuf;
 
 namespace KXFrameWork.ProtoBufTest;

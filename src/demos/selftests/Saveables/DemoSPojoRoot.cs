@@ -1,6 +1,3 @@
-using MLib;
-using SelfTests;
-
 namespace KXFrameWork.SPojo.TestCase;
 
 /// <summary>Everything that can be saved comes back.</summary>

@@ -1,6 +1,3 @@
-using MLib;
-using SelfTests;
-
 namespace KXFrameWork.SPojo.Demo;
 
 public sealed partial class SPojoExample1

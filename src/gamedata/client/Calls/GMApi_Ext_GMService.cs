@@ -1,6 +1,3 @@
-using KXFrameWork.Scut.RPC;
-using RV58.Server.Shared.RpgSystem;
-
 namespace K7.ServerAPI;
 
 /// <summary>What game masters may do.</summary>

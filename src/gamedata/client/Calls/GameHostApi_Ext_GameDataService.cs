@@ -1,5 +1,4 @@
 using KXFrameWork.Scut.RPC;
-using RV58.Server.Shared.RpgSystem;
 
 namespace K7.ServerAPI;
 

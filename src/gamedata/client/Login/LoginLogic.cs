@@ -1,5 +1,4 @@
 using System.Globalization;
-using K7Engine;
 using QinglanValley;
 
 namespace K7.ServerAPI;

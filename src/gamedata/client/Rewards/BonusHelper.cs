@@ -1,6 +1,5 @@
 using System.Globalization;
 using K7.Shared.Bean;
-using KXFrameWork.ConfigTable;
 using K7.ServerAPI;
 using QinglanValley;
 using RV58.Bean;

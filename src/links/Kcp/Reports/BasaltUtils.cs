@@ -1,4 +1,3 @@
-using KXFrameWork.Basalt;
 using MLib.Files;
 
 namespace KXFrameWork.Net;

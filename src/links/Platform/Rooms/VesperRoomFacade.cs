@@ -1,5 +1,3 @@
-using KXFrameWork.Rpc;
-
 namespace KXFrameWork.Basalt;
 
 /// <summary>Joins a room of a service that is called remotely, without signing in.</summary>

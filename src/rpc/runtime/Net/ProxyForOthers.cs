@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Http;
 
 namespace KXFrameWork.Common;
 
@@ -12,7 +11,7 @@ internal sealed class ProxyForOthers : IWebProxy
         set => HttpClient.DefaultProxy.Credentials = value;
     }
 
-    public Uri? GetProxy(Uri destination) => IsBypassed(destination) ? null : HttpClient.DefaultProxy.GetProxy(destination);
+    public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
 
     public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
 }

@@ -1,4 +1,3 @@
-using System.Reflection;
 using KXFrameWork.DTO.Tolvar;
 
 namespace KXFrameWork.Common;

@@ -1,5 +1,3 @@
-using QinglanValley;
-
 namespace RV58.Roguelike;
 
 /// <summary>A card that the journey has, and the button that puts it into the team or takes it out.</summary>

@@ -1,5 +1,4 @@
 using K7Engine;
-using QinglanValley;
 
 namespace RV58.Roguelike;
 

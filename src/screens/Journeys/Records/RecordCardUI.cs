@@ -1,5 +1,3 @@
-using QinglanValley;
-
 namespace RV58.Roguelike;
 
 /// <summary>A card that goes on a journey, or could.</summary>

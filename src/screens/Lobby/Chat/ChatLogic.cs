@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace QinglanValley;
 
 /// <summary>What players say to each other: sent, read, and kept by conversation.</summary>

@@ -1,5 +1,3 @@
-using KXFrameWork.SPojo;
-
 namespace QinglanValley;
 
 /// <summary>A task of the day in the list: how far it is, its rewards, and the button that collects them.</summary>

@@ -1,5 +1,3 @@
-using K7.GameMap;
-
 namespace QinglanValley;
 
 /// <summary>A place in the lobby where one of the player's heroes can stand. A click begins a talk.</summary>

@@ -1,5 +1,4 @@
 using KXFrameWork.WebHost;
-using KXProtoBuf;
 
 namespace KXFrameWork.Common;
 

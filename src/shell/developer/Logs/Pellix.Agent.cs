@@ -1,5 +1,4 @@
 using System.Globalization;
-using KXFrameWork.Rpc;
 using MLib.Files;
 
 namespace KXFrameWork.Common;

@@ -1,4 +1,3 @@
-using KXFrameWork.Rpc;
 using KXFrameWork.WebHost;
 using MLib.Files;
 

@@ -1,4 +1,3 @@
-using KXFrameWork.Common;
 using MLib.Files;
 
 namespace ZelFramework;

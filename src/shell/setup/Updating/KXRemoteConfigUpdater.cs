@@ -1,6 +1,5 @@
 using System.Collections;
 using Corvane.ResourceManager;
-using KXFrameWork.Component;
 using MLib.Files;
 
 namespace KXFrameWork.Common;

@@ -1,5 +1,3 @@
-using ZiruZudidu.Scripts.StoryNodes;
-
 namespace ZiruZudidu;
 
 /// <summary>Shows a picture over the scene, or takes it away.</summary>

@@ -1,5 +1,3 @@
-using KXFrameWork.Rpc.Sample;
-
 namespace KXFrameWork.Net;
 
 /// <summary>Calls the demo service as plain HTTP: with and without arguments, as text and as JSON.</summary>

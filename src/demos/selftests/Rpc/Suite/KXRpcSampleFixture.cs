@@ -1,6 +1,5 @@
 using KXFrameWork.Component;
 using KXFrameWork.Rpc.Sample.Client;
-using KXFrameWork.Tolvar;
 
 namespace KXFrameWork.Rpc.Sample;
 

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace MLib;
 
 /// <summary>Chooses who reads and writes for <see cref="KXQuillJsonExtensions"/>: all at once, or one operation by itself.</summary>
