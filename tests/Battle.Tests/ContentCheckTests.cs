@@ -58,7 +58,7 @@ public class ContentCheckTests
             Assert.Contains("RoleAsset/shi_pan.yaml: line 3: ", Check().Told, StringComparison.Ordinal);
             Change("RoleAsset/shi_pan.yaml", "Sex: none", "Sex: 0");
             Change("../../../Host/story.yaml", "once: true", "once: ever");
-            Assert.Contains("story.yaml(6,47): error CONTENT: ", Check().Told, StringComparison.Ordinal);
+            Assert.Contains("story.yaml(5,29): error CONTENT: ", Check().Told, StringComparison.Ordinal);
         }
         finally
         {
