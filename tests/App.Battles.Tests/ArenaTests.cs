@@ -185,6 +185,10 @@ public sealed class ArenaTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_is_still_asked_for_isnt_called_empty() =>
+        Assert.False(UIManager.Instance.ShowWindow<RankRecordPanel>()!.Get<EmptyNote>()!.m_Note.Enabled);
+
+    [Fact]
     public void Matches_are_told_with_both_sides()
     {
         var panel = game.Open<RankRecordPanel>();

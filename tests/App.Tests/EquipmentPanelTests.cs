@@ -73,6 +73,7 @@ public sealed class EquipmentPanelTests(WholeGame game)
         Assert.Equal([target], player.Equipments);
         Assert.StartsWith($"等级：{target.Level}/", panel.m_LevelText.Text);
         Assert.True(panel.m_UpgradeButton.IsActive);
+        Assert.True(Items(panel.m_EquipmentsRoot.Transform).Single().m_HighLight.IsActive);
         Assert.Empty(game.Errors);
     }
 

@@ -11,7 +11,7 @@ public sealed class EmptyNote : Component
 
     private float emptyFor;
 
-    protected override void OnStart() => m_Note.Enabled = false;
+    protected override void OnWake() => m_Note.Enabled = false;
 
     protected override void OnUpdate()
     {

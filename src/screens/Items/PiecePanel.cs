@@ -70,6 +70,8 @@ public abstract class PiecePanel<T> : UIWindow where T : class, IPiece
         {
             var item = CreateChoice(piece, List.Transform);
             item.SetDot(IsUnseen(piece));
+            if (piece == chosen)
+                Highlight(item);
             return item;
         });
         List.BeginFadeIn();
@@ -103,15 +105,21 @@ public abstract class PiecePanel<T> : UIWindow where T : class, IPiece
 
     private void Choose(T piece, PieceItemUI item)
     {
-        chosenItem.Alive()?.SetHighlight(false);
-        (chosen, chosenItem) = (piece, item);
-        item.SetHighlight(true);
+        chosen = piece;
+        Highlight(item);
         See(piece.UUID);
         item.SetDot(false);
         ShowDetailInfo(piece);
         // What is confirmed holds for the piece that the player sees.
         if (m_UpgradeObj.Active)
             ShowUpgradePanel(piece);
+    }
+
+    private void Highlight(PieceItemUI item)
+    {
+        chosenItem.Alive()?.SetHighlight(false);
+        chosenItem = item;
+        item.SetHighlight(true);
     }
 
     private async Task LookSoon()
