@@ -43,7 +43,7 @@ public sealed partial class EquipmentPanel : PiecePanel<EquipmentInstance>
 
     protected override void Refresh()
     {
-        ShowList(Sort(OfType(_selectedType)), UnseenPieces.Equipment());
+        RefreshList(Sort(OfType(_selectedType)), UnseenPieces.Equipment());
         if (!HasChosen && m_EquipmentsRoot.Transform.Children is [var first, ..])
             first.Owner.Get<Button>()!.Click();
         OnSeen();
@@ -55,11 +55,11 @@ public sealed partial class EquipmentPanel : PiecePanel<EquipmentInstance>
             tab.GetBelow<DotBinder>(includeInactive: true)?.OnCheckRedDot();
     }
 
-    protected override void ShowDetailInfo(EquipmentInstance piece)
+    protected override void RefreshDetailInfo(EquipmentInstance piece)
     {
         m_DetailObj.ComeInFrom(new(500, 0));
         m_AutoSelectButton.Clicked = () => UseSuggested(piece);
-        base.ShowDetailInfo(piece);
+        base.RefreshDetailInfo(piece);
     }
 
     protected override void ShowGain(EquipmentInstance piece, string level, string exp, int fours)

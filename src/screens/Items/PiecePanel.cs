@@ -63,7 +63,7 @@ public abstract class PiecePanel<T> : UIWindow where T : class, IPiece
 
     protected bool IsUnseen(T piece) => unseen?.Contains(piece.UUID) == true;
 
-    protected void ShowList(IEnumerable<T> pieces, UnseenPieces unseen)
+    protected void RefreshList(IEnumerable<T> pieces, UnseenPieces unseen)
     {
         this.unseen = unseen;
         List.Transform.Fill(pieces, piece =>
@@ -86,7 +86,7 @@ public abstract class PiecePanel<T> : UIWindow where T : class, IPiece
         return item;
     }
 
-    protected virtual void ShowDetailInfo(T piece)
+    protected virtual void RefreshDetailInfo(T piece)
     {
         m_DescText.Transform.BeginAtTop();
         m_UpgradeButton.Clicked = () => ShowUpgradePanel(piece);
@@ -109,7 +109,7 @@ public abstract class PiecePanel<T> : UIWindow where T : class, IPiece
         Highlight(item);
         See(piece.UUID);
         item.SetDot(false);
-        ShowDetailInfo(piece);
+        RefreshDetailInfo(piece);
         // What is confirmed holds for the piece that the player sees.
         if (m_UpgradeObj.Active)
             ShowUpgradePanel(piece);
@@ -194,7 +194,7 @@ public abstract class PiecePanel<T> : UIWindow where T : class, IPiece
         AudioManager.Instance?.PlayEffect("ui/levelup.ogg");
         CloseUpgradePanel();
         Refresh();
-        ShowDetailInfo(target);
+        RefreshDetailInfo(target);
     });
 
     private void CloseUpgradePanel()

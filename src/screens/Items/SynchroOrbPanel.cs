@@ -55,7 +55,7 @@ public sealed partial class SynchroOrbPanel : PiecePanel<SynchroOrbInstance>
         RefreshRankOrbList();
     }
 
-    protected override void ShowDetailInfo(SynchroOrbInstance piece)
+    protected override void RefreshDetailInfo(SynchroOrbInstance piece)
     {
         ShowCardsAnimation().CatchAndLog();
         m_InfoFrameObj.ComeInFrom(new(0, 500));
@@ -68,7 +68,7 @@ public sealed partial class SynchroOrbPanel : PiecePanel<SynchroOrbInstance>
         var isRanked = Player!.RankSynchroOrbs.Contains(piece.UUID!);
         m_RankEquipText.Text = isRanked ? "卸下(论剑)" : "装备(论剑)";
         m_RankEquipButton.Clicked = () => SetRanked(piece, !isRanked);
-        base.ShowDetailInfo(piece);
+        base.RefreshDetailInfo(piece);
     }
 
     protected override void ShowGain(SynchroOrbInstance piece, string level, string exp, int fours)
@@ -112,7 +112,7 @@ public sealed partial class SynchroOrbPanel : PiecePanel<SynchroOrbInstance>
                 tile.SetHighlight(true);
                 KindText.Text = kind.showname ?? "";
                 m_OrbMainRoot.Transform.BeginAtTop();
-                ShowList(SortOrbByLevelAndEquipStatus(OfKind(kind)), UnseenPieces.SynchroOrbs());
+                RefreshList(SortOrbByLevelAndEquipStatus(OfKind(kind)), UnseenPieces.SynchroOrbs());
             });
             if (chosen is null || kind == shown)
                 chosen = tile;
@@ -147,7 +147,7 @@ public sealed partial class SynchroOrbPanel : PiecePanel<SynchroOrbInstance>
         }
         if (this.IsGone())
             return;
-        ShowDetailInfo(orb);
+        RefreshDetailInfo(orb);
         RefreshRankOrbList();
     });
 }

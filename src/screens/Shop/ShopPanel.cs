@@ -97,14 +97,14 @@ public sealed class ShopPanel : UIWindow
         foreach (var item in goods)
         {
             var view = UIManager.CreatePrefabInstance<ShopItemUI>(UIManager.TemplateOf("Items/ShopItem"), m_ShopRoot)!;
-            view.BindInstance(item, () => ShowDetailInfo(item));
+            view.BindInstance(item, () => RefreshDetailInfo(item));
             view.SoldOut.Active = item.IsLimit() && Bought(item) >= item.LimitValue;
             view.TagCover.Active = !string.IsNullOrEmpty(item.Tag);
             view.Tag.Text = item.Tag ?? "";
         }
     }
 
-    private void ShowDetailInfo(ShopItem item)
+    private void RefreshDetailInfo(ShopItem item)
     {
         if (!Detail.Owner.Active)
         {
@@ -152,7 +152,7 @@ public sealed class ShopPanel : UIWindow
             return;
         await RefreshShopItem(_shopName);
         if (!IsDestroyed)
-            ShowDetailInfo(_currentShopItem!);
+            RefreshDetailInfo(_currentShopItem!);
     }
 
     /// <summary>In the current period.</summary>
