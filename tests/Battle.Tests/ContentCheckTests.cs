@@ -30,9 +30,10 @@ public class ContentCheckTests
             Change("../../../Host/story.yaml", "Money,,200", "Money,200");
             Change("CardAsset/huxinPVE.yaml", "Dur: 2, Level: 1}\"}", "Dur: 2, Level: 1}}");
             Change("CardAsset/huxin.yaml", "Dur: 1.5, Level: 1}\"}", "Dur: [%dps], Level: 1}\"}");
+            Change("CardAsset/yixing.yaml", "Tar: c_minhp_teammate", "Tar: c_minhp_teamate");
             var (code, told) = Check();
             Assert.Equal(1, code);
-            Assert.Equal(16, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
+            Assert.Equal(17, told.Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
             foreach (var problem in new[]
             {
                 "card_fenghuo.yaml(10,20): error CONTENT: there is no command bufff; did you mean buff?",
@@ -50,6 +51,7 @@ public class ContentCheckTests
                 "CardAsset/huxinPVE.yaml(12,3): error CONTENT: the script can't be read",
                 "CardAsset/huxin.yaml(12,32): error CONTENT: the script can't be read",
                 "CardAsset/huxin.yaml(12,61): error CONTENT: [%dps has no end",
+                "exchange_pos: c_minhp_teamate names no role; did you mean c_minhp_teammate?",
                 "CardAsset/polu.yaml(8,1): error CONTENT: Desc tells [%custom_var:ka#polu%]*2.5",
             })
                 Assert.Contains(problem, told, StringComparison.Ordinal);

@@ -15,6 +15,9 @@ internal sealed partial class ContentCheck(string content)
     private static readonly HashSet<string> tags =
         ["caster", "c", "caster_bind", "target", "t", "target_bind", "enemy", "e", "h", "parent", "p", "b_source", "c_minhp_teammate"];
 
+    /// <summary>Their Tar is a role. Others have a place there, or what they bring.</summary>
+    private static readonly HashSet<string> aimed = ["exchange_pos", "use_skill", "set_custom_val", "set_search_mode", "reset_search_mode", "set_taunt"];
+
     private static readonly HashSet<string> variables = [.. RuntimeVariables.Plain.Keys, .. RuntimeVariables.WithArgument.Keys, "i", "true", "false"];
 
     private readonly Problems problems = new();
@@ -234,7 +237,7 @@ internal sealed partial class ContentCheck(string content)
         {
             if (type.GetProperty(name) is null)
                 Wrong(name, $"{key} has no argument {name}", type.GetProperties().Select(property => property.Name));
-            else if (name is "Src" or "OverrideSrc" && value != "" && !known.Contains(value))
+            else if ((name is "Src" or "OverrideSrc" || name == "Tar" && aimed.Contains(key)) && value != "" && !known.Contains(value))
                 Wrong(value, $"{key}: {value} names no role", known);
             else if (isCard && name == "Src" && value is "caster" or "c" && key is "shield" or "heal" or "buff" or "damage")
                 Wrong(line.Cmd!, $"{key}: a card's caster isn't on the field; name the target, or c_minhp_teammate for the weakest of the team");
