@@ -364,6 +364,24 @@ public sealed class BattleScreenTests : BattleStage
         Assert.Equal((isOn, isOn ? 1 : 0), (Hud.m_AutoBattleToggle.IsOn, room.Sent.Count));
     }
 
+    [Fact]
+    public void A_card_stays_chosen_however_fast_the_battle_asks_where_it_goes()
+    {
+        Begin();
+        var card = Deal(7)[0];
+        room.Answer = call =>
+        {
+            if (call == "TryPlayCard")
+                screen.DoShowPointIndicator(0, Hero, "7#11#5");
+        };
+        Tap(card);
+        Step(0.5f);
+        Assert.True(card.m_CardHandComponent.IsSelecting);
+        Assert.DoesNotContain("CancelPlayCard", room.Sent);
+        World.Tap(At(1, 0));
+        Assert.Contains("ConfirmCardTargetPos", room.Sent);
+    }
+
     /// <summary>Its upper part lies before the field.</summary>
     [Fact]
     public void A_lifted_card_goes_back_when_it_is_tapped_anywhere()

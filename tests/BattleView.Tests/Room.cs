@@ -9,9 +9,17 @@ public sealed class Room : IBattleAgentV2
     /// <summary>"TryPlayCard" …, oldest first.</summary>
     public List<string> Sent { get; } = [];
 
+    /// <summary>Answers a call at once.</summary>
+    public Action<string>? Answer { get; set; }
+
     public bool HasQuit { get; private set; }
 
-    public void SendPackedMethod(byte[] data) => Sent.Add(KXFrameWork.Rpc.MethodPacker.ReadMethod(data)!.Split('.')[^1]);
+    public void SendPackedMethod(byte[] data)
+    {
+        Sent.Add(KXFrameWork.Rpc.MethodPacker.ReadMethod(data)!.Split('.')[^1]);
+        Answer?.Invoke(Sent[^1]);
+    }
+
     public bool IsConnected() => !HasQuit;
     public void Quit() => HasQuit = true;
     public void Update() { }

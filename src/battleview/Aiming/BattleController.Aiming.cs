@@ -34,7 +34,7 @@ public sealed partial class BattleController
     private int _castTeamId, _castRoleId, _castRange, _coverRange;
     private CoverIndicator _coverIndicatorType;
     private Rect map, offered;
-    private bool isPlaying, hasPressedControl;
+    private bool isPlaying, hasPressedControl, wasAsked;
     private float playing;
 
     /// <summary>The player laid one card back by pointing at this one.</summary>
@@ -200,7 +200,10 @@ public sealed partial class BattleController
         var (confirm, cancel) = (World.Input.WasReleased(0) && !hasPressedControl && !IsOverControl, World.Input.WasReleased(1));
         if (confirm && refused.Alive() is { } card && card == Hand.RefusedCardAt(PointerAmongCards))
             card.Refuse();
-        if (_castIndicatorType == CastIndicator.Disable)
+        // The battle may ask in the very frame in which a tap chose the card: that release is no answer yet.
+        confirm &= wasAsked;
+        wasAsked = _castIndicatorType != CastIndicator.Disable;
+        if (!wasAsked)
             return;
         switch (_castIndicatorType)
         {
