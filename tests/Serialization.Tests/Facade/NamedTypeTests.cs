@@ -1,4 +1,3 @@
-
 namespace Serialization.Tests.Facade;
 
 public class NamedTypeTests

@@ -1,4 +1,3 @@
-
 namespace KXFrameWork.Basalt;
 
 /// <summary>The game that is to be started, and what was found for it. There is one at a time.</summary>
