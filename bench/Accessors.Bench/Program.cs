@@ -1,4 +1,0 @@
-if (args is ["turns"])
-    Accessors.Bench.InTurns.Measure();
-else
-    Bench.BenchmarkRun.Start(args);

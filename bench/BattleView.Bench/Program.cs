@@ -1,4 +1,0 @@
-if (args is ["frames"])
-    BattleFrames.Run();
-else
-    Bench.BenchmarkRun.Start(args);

@@ -1,1 +1,0 @@
-Bench.BenchmarkRun.Start(args);

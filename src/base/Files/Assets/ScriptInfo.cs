@@ -1,6 +1,0 @@
-namespace MLib.Files;
-
-public sealed class ScriptInfo
-{
-    public string? guid { get; set; }
-}

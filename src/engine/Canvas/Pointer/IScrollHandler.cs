@@ -1,6 +1,0 @@
-namespace Engine;
-
-public interface IScrollHandler : IPointerHandler
-{
-    void OnScroll(PointerEvent e);
-}

@@ -1,7 +1,0 @@
-namespace RV58.Server.Shared;
-
-public enum AgreeFriendsRetCode
-{
-    Success = 1,
-    NoApply = 2,
-}

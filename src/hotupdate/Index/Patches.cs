@@ -1,5 +1,0 @@
-using Corvane.ResourceManager;
-
-namespace Booter;
-
-public sealed class Patches : BundleRecord<Patch>;

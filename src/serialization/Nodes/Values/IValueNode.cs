@@ -1,4 +1,0 @@
-namespace KXProtoBuf;
-
-/// <summary>A <see cref="ValueSerializer{T}"/> of any type.</summary>
-internal interface IValueNode;

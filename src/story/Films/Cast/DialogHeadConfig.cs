@@ -1,7 +1,0 @@
-namespace ZiruZudidu;
-
-public sealed class DialogHeadConfig
-{
-    public string Name = "";
-    public Sprite? Head;
-}

@@ -1,3 +1,0 @@
-namespace ZiruZudidu;
-
-public sealed class BindingObjectPair : BoundPair;

@@ -1,4 +1,0 @@
-namespace Scripts.GameMap.EventsGraph;
-
-/// <inheritdoc/>
-public sealed class SetActiveItem : K7NodeSetActiveV2;

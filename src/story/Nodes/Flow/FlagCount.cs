@@ -1,7 +1,0 @@
-namespace Scripts.GameMap.EventsGraph;
-
-public enum FlagCount
-{
-    Single = 0,
-    Several = 1,
-}

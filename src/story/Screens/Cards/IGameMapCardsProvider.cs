@@ -1,6 +1,0 @@
-namespace Scripts.GameMap;
-
-public interface IGameMapCardsProvider
-{
-    IEnumerable<GameMapCard> Cards { get; }
-}
