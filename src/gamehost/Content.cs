@@ -3,19 +3,6 @@ using YamlDotNet.Serialization;
 
 namespace GameHost.Content;
 
-/// <summary>Something that people in the valley say.</summary>
-public sealed class GossipLine
-{
-    public string name { get; set; } = "";
-    public string text { get; set; } = "";
-
-    /// <summary>What is said next, and never without this.</summary>
-    public GossipLine? answer { get; set; }
-
-    /// <summary>Only players who have come this far hear it.</summary>
-    public int area { get; set; }
-}
-
 /// <summary>What the host hands out, as its authors wrote it.</summary>
 public sealed class HostContent
 {
@@ -74,6 +61,19 @@ public sealed class HostContent
 
     /// <summary>What is in a chest of this rarity.</summary>
     public string Chest(string rarity) => chests.GetValueOrDefault(rarity, "");
+}
+
+/// <summary>Something that people in the valley say.</summary>
+public sealed class GossipLine
+{
+    public string name { get; set; } = "";
+    public string text { get; set; } = "";
+
+    /// <summary>What is said next, and never without this.</summary>
+    public GossipLine? answer { get; set; }
+
+    /// <summary>Only players who have come this far hear it.</summary>
+    public int area { get; set; }
 }
 
 /// <summary>A letter that comes by itself.</summary>

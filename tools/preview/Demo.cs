@@ -15,3 +15,6 @@ public abstract class Demo : IOverlay
 
     void IOverlay.Draw(Painter painter) => Paint(World.Current, painter);
 }
+
+/// <summary>A demo for a player who has just logged in.</summary>
+public abstract class PlayerDemo : Demo;

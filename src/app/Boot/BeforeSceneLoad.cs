@@ -9,7 +9,7 @@ namespace K7;
 /// Everything that has to be there before the first scene: the framework, the tables, the content of battles. It is done once,
 /// in whichever way is asked for first. Progress is what is being done, and how far all of it is, 0 to 1.
 /// </summary>
-public static partial class BeforeSceneLoad
+public static class BeforeSceneLoad
 {
     /// <summary>Every start shows it, so it costs nothing to try whether it can be loaded.</summary>
     private const string TitlePicture = "Assets/BuildSource/UIResource/Backgrounds/login.jpg";
@@ -135,4 +135,44 @@ public static partial class BeforeSceneLoad
         progress(what, how);
         await Frame.Next();
     }
+
+    // What an update changes in single methods.
+
+    private const string PatchFolder = "Assets/BuildSource/Patches/";
+
+    /// <summary>Applies the patches in their order. One that fails ends the boot: the next one may build on it.</summary>
+    public static void LoadFixPatches()
+    {
+        const string Begin = "加载脚本补丁";
+        EngineConsole.Info(Begin);
+        foreach (var patch in ResourceLoader.LoadAllAssetEx<TextAsset>(PatchFolder, topOnly: true, ".bytes"))
+        {
+            EngineConsole.Info(Begin + " " + patch.Name);
+            var done = $"{patch.Name} {patch.Bytes.Length}";
+            if (KXRuntimeOptions.Has("MethodPatch_Fake"))
+            {
+                Mini.Info(done);
+                continue;
+            }
+            if (Solo<IMethodPatcher>.One is not { } patcher)
+            {
+                Mini.Warn("没有IMethodPatcher，跳过补丁 {0}", done);
+                continue;
+            }
+            EngineConsole.Info("loading " + patch.Name);
+            var start = SharedG.TS;
+            using (var content = new MemoryStream(patch.Bytes, writable: false))
+                patcher.Load(content, checkNew: true);
+            done = FormattableString.Invariant($"{done} {SharedG.SinceSF(start):F3}秒");
+            EngineConsole.Info(done);
+            Mini.Info(done);
+        }
+    }
+}
+
+/// <summary>Changes single methods of the running game. The platform has no such thing: a program that does binds it before the boot.</summary>
+public interface IMethodPatcher : ISolo
+{
+    /// <param name="checkNew">Refuses a patch for code that isn't there any more.</param>
+    void Load(Stream patch, bool checkNew);
 }

@@ -106,3 +106,10 @@ public static class KXBootAppEx
         logger.Info("底层运行时初始化耗时 {0}, Age {1}", SharedG.SinceStr(start), SharedG.FromBoot);
     }
 }
+
+/// <summary>Boots the framework in a scene that is tried by itself.</summary>
+[Engine.OwnContent]
+public sealed class MWBehaviourScript : Engine.Component
+{
+    protected override void OnWake() => KXBootAppEx.ComplexBind($"{nameof(MWBehaviourScript)}.{nameof(OnWake)}");
+}

@@ -2,6 +2,7 @@ using K7.Battle;
 using K7.BattleGUI;
 using K7.GameMap;
 using K7Engine.Runtime;
+using KXFrameWork.Component;
 using KXFrameWork.ConfigTable;
 using QinglanValley;
 using RV58.Bean;
@@ -195,4 +196,11 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
         ScriptBridges.Gate = battle.GetTask().Gate;
         LuaExecutor.ExecuteLuaFileSimple(script, null, _luaArgs);
     }
+}
+
+/// <summary>Tells the game that a battle begins. The rules run beside the frames.</summary>
+internal sealed class BattleStartListener : IBattleStartListener
+{
+    public void BattlePVEStart(string bfKey, BattleInstance battle) =>
+        MT.RunOrPostNoWait(() => GameEventManager.Instance.Send(SharedEventId.BattlePVEStart, bfKey, battle));
 }

@@ -1,4 +1,5 @@
 using K7Engine.Runtime;
+using QinglanValley;
 
 namespace RV58;
 
@@ -29,3 +30,60 @@ public abstract class GameProcedure(string name, string? initialized = null) : P
         _logger.Info($"退出{name}阶段");
     }
 }
+
+/// <summary>Makes what listens as long as the game runs.</summary>
+public sealed class StartGameProcedure() : GameProcedure("游戏", "开始游戏")
+{
+    private const string Channel = "corvanesoft";
+
+    protected override void OnEnter(IFsm<IProcedureManager> fsm)
+    {
+        base.OnEnter(fsm);
+        VeloraEventManager.Instance.Init(Channel);
+        AnalyticsEventListeners.RegisterEvent();
+        new GlobalUIController().RegisterUIEvent();
+        if (World.Current.Scenes.First<IBootScreen>(includeInactive: true) is null)
+            ChangeState<LoginProcedure>(fsm);
+        else
+            ChangeState<HotPatchingProcedure>(fsm);
+    }
+}
+
+/// <summary>Waits until the game's files are up to date.</summary>
+public sealed class HotPatchingProcedure() : GameProcedure("热更新")
+{
+    private bool _hotPatchingFinish;
+
+    protected override void OnEnter(IFsm<IProcedureManager> fsm)
+    {
+        base.OnEnter(fsm);
+        Events.AddEventListener(IBootScreen.FinishHotPatching, Finish);
+        if (World.Current.Scenes.First<IBootScreen>(includeInactive: true) is not { } screen)
+        {
+            _logger.Error("No boot screen in this scene");
+            Finish();
+            return;
+        }
+        ((Component)screen).Owner.Active = true;
+        screen.Load();
+    }
+
+    protected override void OnUpdate(IFsm<IProcedureManager> fsm, float elapseSeconds, float realElapseSeconds)
+    {
+        base.OnUpdate(fsm, elapseSeconds, realElapseSeconds);
+        if (_hotPatchingFinish)
+            ChangeState<LoginProcedure>(fsm);
+    }
+
+    protected override void OnLeave(IFsm<IProcedureManager> fsm, bool isShutdown)
+    {
+        base.OnLeave(fsm, isShutdown);
+        _hotPatchingFinish = false;
+        Events.RemoveEventListener(IBootScreen.FinishHotPatching, Finish);
+    }
+
+    private void Finish() => _hotPatchingFinish = true;
+}
+
+/// <summary>Where films are made. It never ends.</summary>
+public sealed class ZiruZudiduProcedure() : GameProcedure("摄影棚", "开始摄影棚");

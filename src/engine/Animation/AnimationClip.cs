@@ -19,3 +19,38 @@ public sealed class AnimationClip : Asset
     /// <summary>Moments that others wait for: the blow lands, a foot touches the ground.</summary>
     public List<ClipEvent> Events { get; set; } = [];
 }
+
+/// <summary>One number of one object over the time of a clip.</summary>
+public sealed class ClipCurve
+{
+    /// <summary>The object below the one that plays, "Panel/Title"; empty for that one itself.</summary>
+    public string Path { get; set; } = "";
+
+    /// <summary>"CanvasGroup.Alpha", "Transform.LocalPosition.y", "Image.Color.a", "SceneObject.Active".</summary>
+    public string Member { get; set; } = "";
+
+    /// <summary>By time.</summary>
+    public List<ClipKey> Keys { get; set; } = [];
+
+    public float At(float time)
+    {
+        if (Keys.Count == 0)
+            return 0;
+        var next = 0;
+        while (next < Keys.Count && Keys[next].Time <= time)
+            next++;
+        if (next == 0)
+            return Keys[0].Value;
+        var from = Keys[next - 1];
+        if (next == Keys.Count)
+            return from.Value;
+        var to = Keys[next];
+        return from.Value + (to.Value - from.Value) * to.Ease.At((time - from.Time) / (to.Time - from.Time));
+    }
+}
+
+/// <summary>A value at a time, and how the curve comes to it from the key before.</summary>
+public record struct ClipKey(float Time, float Value, Ease Ease = Ease.Out);
+
+/// <summary>A moment of a clip that others wait for.</summary>
+public record struct ClipEvent(float Time, string Name);

@@ -130,3 +130,52 @@ public sealed class Animator : Component
         body?.LookAt(look.Point, look.Weight);
     }
 }
+
+/// <summary>Something that plays on an animator: a single clip or a whole controller.</summary>
+public abstract class AnimationState
+{
+    /// <summary>How much it counts, 0 to 1, while it fades in or out.</summary>
+    public float Weight { get; internal set; }
+
+    /// <summary>1 is as authored, 0 stands still, below 0 runs backwards.</summary>
+    public float Speed { get; set; } = 1;
+
+    internal abstract void Advance(float seconds, Action<ClipEvent>? tell);
+
+    /// <summary>Adds the clips that it shows now, which count <paramref name="weight"/> together.</summary>
+    internal abstract void Collect(List<ClipShare> into, float weight);
+
+    /// <summary>Something else plays now, or nobody sees it any more.</summary>
+    internal abstract void Interrupt();
+}
+
+/// <summary>A body with motions of its own, such as a drawn figure. An <see cref="Animator"/> on it or above it drives it.</summary>
+public interface IPosable
+{
+    /// <summary>The body's own clip for a common name such as "attack", with its length and its moments; null when it has none.</summary>
+    AnimationClip? Clip(string name) => null;
+
+    /// <summary>Takes the pose that these clips make together; their weights add up to 1. Called each frame.</summary>
+    void Pose(ReadOnlySpan<ClipShare> clips);
+
+    /// <summary>Turns the face toward a point of the world: 0 not at all, 1 fully.</summary>
+    void LookAt(Vector3 point, float weight);
+}
+
+/// <summary>Moves everything that is animated once a frame.</summary>
+internal sealed class Animations : WorldSystem
+{
+    internal readonly ActiveList<Director> Directors = new();
+    internal readonly ActiveList<ClipPlayer> Players = new();
+    internal readonly ActiveList<Animator> Animators = new();
+
+    public override Stage Stage => Stage.Animation;
+
+    public override void Step()
+    {
+        // Timelines first: what they show lies over what animators do.
+        Directors.Each(static director => ((Director)director).Advance());
+        Players.Each(static player => ((ClipPlayer)player).Advance());
+        Animators.Each(static animator => ((Animator)animator).Advance());
+    }
+}

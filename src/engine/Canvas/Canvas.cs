@@ -103,3 +103,39 @@ public sealed class Canvas : CanvasComponent
             Transform.Position = middle;
     }
 }
+
+/// <summary>What one unit of a canvas is.</summary>
+public enum CanvasMode
+{
+    /// <summary>The screen is about 1920 x 1080 units large, whatever its pixels.</summary>
+    Scaled,
+    /// <summary>A pixel, with the origin at the bottom left: for what follows things of the world.</summary>
+    Pixels,
+    /// <summary>A unit of the world, in which the canvas stands: cameras see it.</summary>
+    World,
+}
+
+/// <summary>Settings for its object and all below it.</summary>
+public sealed class CanvasGroup : Component
+{
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>Off, buttons and fields in it show that they can't be used.</summary>
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>Off, the pointer reaches what lies behind.</summary>
+    public bool BlocksPointer { get; set; } = true;
+}
+
+/// <summary>Cuts off what lies below its object and outside its rectangle.</summary>
+public sealed class Mask : Component;
+
+/// <summary>Shows a canvas to the cameras, among the other things of the world.</summary>
+internal sealed class CanvasInWorld : Drawable
+{
+    protected internal override void Draw(Painter painter, Camera camera)
+    {
+        if (Get<Canvas>() is { Enabled: true } canvas)
+            World.Canvases.DrawInWorld(canvas, painter);
+    }
+}

@@ -32,3 +32,10 @@ public sealed class Sprite : Asset
     /// <summary>How many pixels are one unit of the world. On a canvas a pixel is always a unit.</summary>
     public float PixelsPerUnit { get; set; } = 100;
 }
+
+/// <summary>A width for each side of a rectangle.</summary>
+public record struct Edges(float Left, float Top, float Right, float Bottom)
+{
+    public readonly float Across => Left + Right;
+    public readonly float Down => Top + Bottom;
+}

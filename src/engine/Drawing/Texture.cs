@@ -250,3 +250,32 @@ public sealed class Texture : Asset
 
     public readonly record struct Region(int X, int Y, int Width, int Height);
 }
+
+/// <summary>The pixels of a picture on their way to the graphics device: four bytes a pixel, as in <see cref="Texture"/>.</summary>
+public sealed unsafe class PictureMemory : UnmanagedMemory
+{
+    private static long used;
+
+    public PictureMemory(int length) : base(length) => Interlocked.Add(ref used, length);
+
+    internal PictureMemory(byte* pixels, int length) : base(pixels, length) => Interlocked.Add(ref used, length);
+
+    /// <summary>The bytes of all that there is.</summary>
+    public static long Used => Volatile.Read(ref used);
+
+    protected override bool ReleaseHandle()
+    {
+        Interlocked.Add(ref used, -Length);
+        return base.ReleaseHandle();
+    }
+}
+
+/// <summary>
+/// The reader of pictures skips what the file tells it to, and knows the end of a file only by standing exactly there. So nobody gets
+/// past the end, or back to where he was.
+/// </summary>
+internal sealed unsafe class PictureStream(byte* start, long length) : UnmanagedMemoryStream(start, length)
+{
+    public override long Seek(long offset, SeekOrigin origin) =>
+        base.Seek(origin != SeekOrigin.Current ? offset : offset < 0 ? Length - Position : Math.Min(offset, Length - Position), origin);
+}

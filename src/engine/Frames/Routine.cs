@@ -117,3 +117,24 @@ public sealed class Routine
         owner.Routines?.Remove(this);
     }
 }
+
+/// <summary>What a routine yields to wait for time or for a point of the frame.</summary>
+public sealed class Wait
+{
+    private Wait(float seconds, bool unscaled) => (Seconds, IsUnscaled) = (seconds, unscaled);
+
+    public static Wait EndOfFrame { get; } = new(0, true);
+    public static Wait FixedStep { get; } = new(0, true);
+
+    public static Wait For(float seconds) => new(seconds, false);
+    public static Wait Unscaled(float seconds) => new(seconds, true);
+
+    internal float Seconds { get; }
+    internal bool IsUnscaled { get; }
+}
+
+/// <summary>Something that a routine can wait for: asked once a frame.</summary>
+public interface IWaitable
+{
+    bool KeepWaiting { get; }
+}

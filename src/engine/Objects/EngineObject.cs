@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Engine;
 
 /// <summary>
@@ -13,4 +15,15 @@ public abstract class EngineObject
     internal bool Destroyed { get; set; }
 
     public override string ToString() => $"{Name} ({GetType().Name})";
+}
+
+/// <summary>The one question whether something still exists, for references that may be null or destroyed.</summary>
+public static class Existence
+{
+    public static bool IsGone([NotNullWhen(false)] this EngineObject? thing) => thing is null || thing.Destroyed;
+
+    public static bool IsGone([NotNullWhen(false)] this Transform? place) => place is null || place.Owner.Destroyed;
+
+    /// <summary>The thing itself, or null when it was destroyed.</summary>
+    public static T? Alive<T>(this T? thing) where T : EngineObject => thing is null || thing.Destroyed ? null : thing;
 }

@@ -59,3 +59,5 @@ public sealed class Physics : WorldSystem
     private static bool IsOn(Collider collider, ReadOnlySpan<string> layers) =>
         layers.IsEmpty || layers.Contains(collider.Owner.Layer);
 }
+
+public readonly record struct RayHit(Collider Collider, Vector3 Point, float Distance);

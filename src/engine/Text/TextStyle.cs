@@ -31,3 +31,17 @@ public record struct TextStyle()
     /// <summary>Above 0, text that is too large for its area shrinks down to this size.</summary>
     public float SmallestSize { get; set; }
 }
+
+/// <summary>What happens to text that its area has no room for.</summary>
+public enum TextOverflow
+{
+    /// <summary>What has no room is shown outside.</summary>
+    Show,
+    /// <summary>What has no room is left out.</summary>
+    Cut,
+    /// <summary>What has no room is left out, and "…" says so.</summary>
+    Dots,
+}
+
+/// <summary>Where something smaller lies in something larger: left or top, in the middle, right or bottom.</summary>
+public enum Align { Start, Middle, End }

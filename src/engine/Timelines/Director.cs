@@ -319,3 +319,36 @@ public sealed class Director : Component, ITimeControl
         }
     }
 }
+
+/// <summary>What a director does at the end of its timeline.</summary>
+public enum WrapMode
+{
+    /// <summary>Pauses in the last picture.</summary>
+    Hold = 0,
+    Loop = 1,
+    /// <summary>Stops.</summary>
+    None = 2,
+}
+
+public enum DirectorClock
+{
+    /// <summary>Follows the game's time scale.</summary>
+    Game,
+    Unscaled,
+    /// <summary>Moves only when its time is set.</summary>
+    Manual,
+}
+
+/// <summary>The object that the clips of a track act on.</summary>
+public sealed class TrackBinding
+{
+    public string Track { get; set; } = "";
+    public SceneObject? Target { get; set; }
+}
+
+/// <summary>An object of the scene under the name by which clips ask for it.</summary>
+public sealed class NamedObject
+{
+    public string Name { get; set; } = "";
+    public SceneObject? Target { get; set; }
+}

@@ -70,3 +70,9 @@ public static class TweenExtensions
 
     public static void StopTweens(this Transform it) => World.Current.System<Tweens>().Stop(it);
 }
+
+/// <summary>What has one colour over all: pictures, texts, lights.</summary>
+public interface IColored
+{
+    Color Color { get; set; }
+}

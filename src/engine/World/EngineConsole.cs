@@ -61,3 +61,5 @@ public static class EngineConsole
         }
     }
 }
+
+public enum LineKind { Error, Assert, Warning, Info, Exception }

@@ -53,3 +53,21 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     public override readonly int GetHashCode() => HashCode.Combine(x, y);
     public override readonly string ToString() => string.Create(CultureInfo.InvariantCulture, $"({x:F2}, {y:F2})");
 }
+
+public struct Vector2Int(int x, int y) : IEquatable<Vector2Int>
+{
+    public int x = x;
+    public int y = y;
+
+    public static Vector2Int operator +(Vector2Int a, Vector2Int b) => new(a.x + b.x, a.y + b.y);
+    public static Vector2Int operator -(Vector2Int a, Vector2Int b) => new(a.x - b.x, a.y - b.y);
+    public static Vector2Int operator *(Vector2Int a, int s) => new(a.x * s, a.y * s);
+    public static bool operator ==(Vector2Int a, Vector2Int b) => a.Equals(b);
+    public static bool operator !=(Vector2Int a, Vector2Int b) => !a.Equals(b);
+    public static implicit operator Vector2(Vector2Int v) => new(v.x, v.y);
+
+    public readonly bool Equals(Vector2Int other) => x == other.x && y == other.y;
+    public override readonly bool Equals(object? obj) => obj is Vector2Int other && Equals(other);
+    public override readonly int GetHashCode() => HashCode.Combine(x, y);
+    public override readonly string ToString() => string.Create(CultureInfo.InvariantCulture, $"({x}, {y})");
+}

@@ -2,90 +2,6 @@ using System.Xml.Serialization;
 
 namespace RV58.Bean;
 
-/// <summary>What a card is worth to a team without a player.</summary>
-[XmlType("bc_ai_score")]
-public sealed class BattleCardAIScoreBean : BaseBean
-{
-    [XmlAttribute] public string? Key;
-    [XmlAttribute] public string? CalcTemplate;
-    [XmlAttribute] public float DamageWeight;
-    [XmlAttribute] public float BuffWeight;
-
-    public override string PK => Key ?? "";
-}
-
-/// <summary>Numbers that several scripts share.</summary>
-[XmlType("b_data")]
-public sealed class BattleCustomDataBean : BaseBean
-{
-    [XmlAttribute] public string? PreKey;
-    [XmlArray("DefineVars"), XmlArrayItem("b_define_var")] public List<BattleCustomDefineVar>? DefineVars;
-
-    public override string PK => PreKey ?? "";
-
-    public BattleCustomDefineVar? GetDefineVar(string varKey) => DefineVars?.Find(variable => variable.Key == varKey);
-
-    /// <summary>A whole number stands for itself, anything else names a curve.</summary>
-    public float GetVal(string? attrKey, int level) =>
-        Numbers.IsInt(attrKey, out var number) ? number : BattleLevelFactorBean.Of(attrKey ?? "", level);
-}
-
-[XmlType("b_define_var")]
-public sealed class BattleCustomDefineVar
-{
-    [XmlAttribute] public string? Key;
-    [XmlAttribute] public string? Val;
-}
-
-/// <summary>A battle of the story.</summary>
-[XmlType("bf_data")]
-public sealed class BattleFieldDataBean : BaseBean
-{
-    [XmlAttribute] public string? Key;
-    [XmlAttribute] public string? Scene;
-    [XmlElement("MyRoles")] public RoleConfig[]? MyRoles;
-    [XmlElement("MyFuncCards")] public RoleConfig[]? MyCards;
-    [XmlElement("EnemyRoles")] public RoleConfig[]? EnemyRoles;
-    [XmlElement("EnemyFuncCards")] public RoleConfig[]? EnemyCards;
-    [XmlAttribute] public string? LuaScript;
-    [XmlAttribute] public string? AvgScript;
-
-    public override string PK => Key ?? "";
-}
-
-/// <summary>A number that grows with the level.</summary>
-[XmlType("bl_factor")]
-public sealed class BattleLevelFactorBean : BaseBean
-{
-    [XmlAttribute] public string? Key;
-
-    /// <summary>The values of levels 1, 2, 3 …, with bars between them.</summary>
-    [XmlAttribute] public string? Val;
-
-    private float[] values = [];
-
-    public override string PK => Key ?? "";
-
-    public override void InitBind() => values = [.. (Val ?? "").Split('|').Select(Numbers.Float)];
-
-    public float GetVal(int level)
-    {
-        if (level > 0 && level <= values.Length)
-            return values[level - 1];
-        DefaultLogger.One.Error("{0}不存在{1}级的参数！", Key, level);
-        return 0;
-    }
-
-    /// <summary>What a curve says for a level; 0 when there is no such curve.</summary>
-    internal static float Of(string curve, int level)
-    {
-        if (ConfigTable.Get<BattleLevelFactorBean>(curve) is { } row)
-            return row.GetVal(level);
-        DefaultLogger.One.ErrorOnce("成长曲线{0}不存在！", curve);
-        return 0;
-    }
-}
-
 /// <summary>The numbers of a role in battle. A hero's row has the hero's key.</summary>
 [XmlType("br")]
 public sealed class BattleRoleBean : BaseBean
@@ -171,23 +87,37 @@ public sealed class BattleRoleDefineVar
     [XmlAttribute] public string? Val;
 }
 
-[XmlType("b_setting")]
-public sealed class BattleSettingBean : BaseBean
+/// <summary>A number that grows with the level.</summary>
+[XmlType("bl_factor")]
+public sealed class BattleLevelFactorBean : BaseBean
 {
     [XmlAttribute] public string? Key;
+
+    /// <summary>The values of levels 1, 2, 3 …, with bars between them.</summary>
     [XmlAttribute] public string? Val;
 
-    public override string PK => Key ?? "";
-}
-
-/// <summary>How likely the first attempt at a critical hit is, for a chance in percent.</summary>
-[XmlType("critical_c")]
-public sealed class CriticalCDataBean : BaseBean
-{
-    [XmlAttribute] public string? Key;
-    [XmlAttribute] public string? Value;
+    private float[] values = [];
 
     public override string PK => Key ?? "";
+
+    public override void InitBind() => values = [.. (Val ?? "").Split('|').Select(Numbers.Float)];
+
+    public float GetVal(int level)
+    {
+        if (level > 0 && level <= values.Length)
+            return values[level - 1];
+        DefaultLogger.One.Error("{0}不存在{1}级的参数！", Key, level);
+        return 0;
+    }
+
+    /// <summary>What a curve says for a level; 0 when there is no such curve.</summary>
+    internal static float Of(string curve, int level)
+    {
+        if (ConfigTable.Get<BattleLevelFactorBean>(curve) is { } row)
+            return row.GetVal(level);
+        DefaultLogger.One.ErrorOnce("成长曲线{0}不存在！", curve);
+        return 0;
+    }
 }
 
 /// <summary>A role or card in a battle, and how much stronger it is than its row says.</summary>
@@ -225,4 +155,74 @@ public sealed class RoleConfig
         }
         return configs;
     }
+}
+
+/// <summary>A battle of the story.</summary>
+[XmlType("bf_data")]
+public sealed class BattleFieldDataBean : BaseBean
+{
+    [XmlAttribute] public string? Key;
+    [XmlAttribute] public string? Scene;
+    [XmlElement("MyRoles")] public RoleConfig[]? MyRoles;
+    [XmlElement("MyFuncCards")] public RoleConfig[]? MyCards;
+    [XmlElement("EnemyRoles")] public RoleConfig[]? EnemyRoles;
+    [XmlElement("EnemyFuncCards")] public RoleConfig[]? EnemyCards;
+    [XmlAttribute] public string? LuaScript;
+    [XmlAttribute] public string? AvgScript;
+
+    public override string PK => Key ?? "";
+}
+
+[XmlType("b_setting")]
+public sealed class BattleSettingBean : BaseBean
+{
+    [XmlAttribute] public string? Key;
+    [XmlAttribute] public string? Val;
+
+    public override string PK => Key ?? "";
+}
+
+/// <summary>What a card is worth to a team without a player.</summary>
+[XmlType("bc_ai_score")]
+public sealed class BattleCardAIScoreBean : BaseBean
+{
+    [XmlAttribute] public string? Key;
+    [XmlAttribute] public string? CalcTemplate;
+    [XmlAttribute] public float DamageWeight;
+    [XmlAttribute] public float BuffWeight;
+
+    public override string PK => Key ?? "";
+}
+
+/// <summary>Numbers that several scripts share.</summary>
+[XmlType("b_data")]
+public sealed class BattleCustomDataBean : BaseBean
+{
+    [XmlAttribute] public string? PreKey;
+    [XmlArray("DefineVars"), XmlArrayItem("b_define_var")] public List<BattleCustomDefineVar>? DefineVars;
+
+    public override string PK => PreKey ?? "";
+
+    public BattleCustomDefineVar? GetDefineVar(string varKey) => DefineVars?.Find(variable => variable.Key == varKey);
+
+    /// <summary>A whole number stands for itself, anything else names a curve.</summary>
+    public float GetVal(string? attrKey, int level) =>
+        Numbers.IsInt(attrKey, out var number) ? number : BattleLevelFactorBean.Of(attrKey ?? "", level);
+}
+
+[XmlType("b_define_var")]
+public sealed class BattleCustomDefineVar
+{
+    [XmlAttribute] public string? Key;
+    [XmlAttribute] public string? Val;
+}
+
+/// <summary>How likely the first attempt at a critical hit is, for a chance in percent.</summary>
+[XmlType("critical_c")]
+public sealed class CriticalCDataBean : BaseBean
+{
+    [XmlAttribute] public string? Key;
+    [XmlAttribute] public string? Value;
+
+    public override string PK => Key ?? "";
 }

@@ -28,6 +28,17 @@ public sealed class RecordBean : BaseBean
     public override string PK => key!;
 }
 
+public sealed class RoguelikeRoundInfo
+{
+    [XmlAttribute] public string? round;
+
+    /// <summary>"1" if it is.</summary>
+    [XmlAttribute] public string? isImportant;
+    [XmlAttribute] public int mineventcount;
+    [XmlAttribute] public int maxeventcount;
+    [XmlAttribute] public string? eventInfo;
+}
+
 public sealed class RoguelikeAchievement
 {
     [XmlAttribute] public string? id;
@@ -60,17 +71,6 @@ public sealed class RoguelikeEventBean : BaseBean
     [XmlAttribute] public string? bonus;
 
     public override string PK => key!;
-}
-
-public sealed class RoguelikeRoundInfo
-{
-    [XmlAttribute] public string? round;
-
-    /// <summary>"1" if it is.</summary>
-    [XmlAttribute] public string? isImportant;
-    [XmlAttribute] public int mineventcount;
-    [XmlAttribute] public int maxeventcount;
-    [XmlAttribute] public string? eventInfo;
 }
 
 /// <summary>How a thing is offered on journeys.</summary>

@@ -1,22 +1,19 @@
 namespace RV58.Server.Shared;
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class CMsgCreateNewGameData : ClientMsgBase
+public class CMsgRegister : ClientMsgBase
 {
-    public int uid { get; set; }
-    public string? name { get; set; }
-    public int sex { get; set; }
-    public string? painting { get; set; }
-    public string? model { get; set; }
-    public string? action { get; set; }
-    public string? vfx { get; set; }
+    public string? Username { get; set; }
+    public string? Password { get; set; }
+    public string? RecommendCode { get; set; }
 }
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class CMsgCreateNewUser : ClientMsgBase
+public class SMsgRegister
 {
-    public string? name { get; set; }
-    public int sex { get; set; }
+    public int Code { get; set; }
+    public int Uid { get; set; }
+    public string? Token { get; set; }
 }
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
@@ -27,32 +24,46 @@ public class CMsgLogin : ClientMsgBase
 }
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class CMsgRegister : ClientMsgBase
+public class SMsgLogin
 {
-    public string? Username { get; set; }
-    public string? Password { get; set; }
-    public string? RecommendCode { get; set; }
-}
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class CMsgTokenLogin : ClientMsgBase
-{
+    public int Code { get; set; }
+    public int Uid { get; set; }
     public string? Token { get; set; }
+    public RealNameUserType UserType { get; set; }
 }
 
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public struct CMsg_PhoneLogin
+/// <summary>What hosts answer.</summary>
+public static class ServerCode
 {
-    public string? Phone { get; set; }
-    public string? Code { get; set; }
+    public const int OK = 0;
+    public const int ERROR = 1001;
+    public const int NET_ERROR = 1002;
+    public const int UNKNOW_ERROR = 1003;
+    public const int NEED_TOKENLOGIN = 1004;
+    public const int WRONG_PASSWORD = 1005;
+    public const int NO_USER = 1006;
+    public const int DUPLICATE_NAME = 1007;
+    public const int NO_GM = 1008;
+    public const int INVALID_TOKEN = 1009;
+    public const int LIMIT_REGISTER = 1010;
+    public const int REPETION = 2001;
+    public const int NUll_USERNAME = 2002;
 }
 
+/// <summary>A game host that players can choose.</summary>
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public struct CMsg_RealNameAuth
+public struct ServerNode
 {
-    public string? IdCard { get; set; }
-    public string? RealName { get; set; }
-    public string? Token { get; set; }
+    public string? Name { get; set; }
+    public string? Address { get; set; }
+    public string? Tag { get; set; }
+}
+
+/// <summary>Travels with each call to the passport host.</summary>
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public class LoginHostClientInfo
+{
+    public string? AnalyticsExtra { get; set; }
 }
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
@@ -62,9 +73,21 @@ public struct CMsg_TokenLogin
 }
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public struct GameHost_ServerInfo
+public struct SMsg_TokenLogin
 {
-    public int OnlineCount { get; set; }
+    public TokenLoginRetCode RetCode { get; set; }
+    public RealNameUserType UserType { get; set; }
+    public string? Msg { get; set; }
+    public int Uid { get; set; }
+    public string? Username { get; set; }
+    public string? UserSessionToken { get; set; }
+    public bool IsNewUser { get; set; }
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public class CMsgTokenLogin : ClientMsgBase
+{
+    public string? Token { get; set; }
 }
 
 /// <summary>The way into the game, or why it is closed.</summary>
@@ -81,17 +104,33 @@ public struct GameHost_TokenLogin
     public int AutoExitCountDown { get; set; }
 }
 
-public enum GenderType
+public enum TokenLoginRetCode
 {
-    Male = 0,
-    Female = 1,
+    Success = 1,
+    InvalidToken = 2,
+    Ban = 3,
+    GMOnline = 4,
+    NoRealNameAuth = 5,
+    ForbiddenMinors = 6,
+    Failed = 7,
 }
 
-/// <summary>Travels with each call to the passport host.</summary>
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class LoginHostClientInfo
+public struct GameHost_ServerInfo
 {
-    public string? AnalyticsExtra { get; set; }
+    public int OnlineCount { get; set; }
+}
+
+/// <summary>Travels with each call: who calls, and how much of his data he has.</summary>
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public class UserSessionToken
+{
+    public string? Token { get; set; }
+    public int Uid { get; set; }
+    public string? DeviceId { get; set; }
+    public string? Channel { get; set; }
+    public string? Distinct_id { get; set; }
+    public int GameDataVersion { get; set; }
 }
 
 /// <summary>Why a host refused a call.</summary>
@@ -112,18 +151,45 @@ public static class NeedAuthCode
     };
 }
 
-public enum PhoneLoginRetCode
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public class CMsgCreateNewUser : ClientMsgBase
 {
-    LoginSuccess = 1,
-    RegisterSuccess = 2,
-    KeyIsInvalid = 3,
-    WrongVfCode = 4,
-    Forbidden = 5,
-    IpForbidden = 6,
-    DeviceForbidden = 7,
-    Ban = 8,
-    GMOnline = 9,
-    Failed = 10,
+    public string? name { get; set; }
+    public int sex { get; set; }
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public class CMsgCreateNewGameData : ClientMsgBase
+{
+    public int uid { get; set; }
+    public string? name { get; set; }
+    public int sex { get; set; }
+    public string? painting { get; set; }
+    public string? model { get; set; }
+    public string? action { get; set; }
+    public string? vfx { get; set; }
+}
+
+public enum GenderType
+{
+    Male = 0,
+    Female = 1,
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public struct CMsg_RealNameAuth
+{
+    public string? IdCard { get; set; }
+    public string? RealName { get; set; }
+    public string? Token { get; set; }
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public struct SMsg_RealNameAuth
+{
+    public RealNameAuthRetCode RetCode { get; set; }
+    public RealNameUserType UserType { get; set; }
+    public DateTime Birthday { get; set; }
 }
 
 public enum RealNameAuthRetCode
@@ -156,20 +222,10 @@ public enum RealNameUserType
 }
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class SMsgLogin
+public struct CMsg_PhoneLogin
 {
-    public int Code { get; set; }
-    public int Uid { get; set; }
-    public string? Token { get; set; }
-    public RealNameUserType UserType { get; set; }
-}
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class SMsgRegister
-{
-    public int Code { get; set; }
-    public int Uid { get; set; }
-    public string? Token { get; set; }
+    public string? Phone { get; set; }
+    public string? Code { get; set; }
 }
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
@@ -180,74 +236,18 @@ public struct SMsg_PhoneLogin
     public PhoneLoginRetCode Rst { get; set; }
 }
 
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public struct SMsg_RealNameAuth
+public enum PhoneLoginRetCode
 {
-    public RealNameAuthRetCode RetCode { get; set; }
-    public RealNameUserType UserType { get; set; }
-    public DateTime Birthday { get; set; }
-}
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public struct SMsg_TokenLogin
-{
-    public TokenLoginRetCode RetCode { get; set; }
-    public RealNameUserType UserType { get; set; }
-    public string? Msg { get; set; }
-    public int Uid { get; set; }
-    public string? Username { get; set; }
-    public string? UserSessionToken { get; set; }
-    public bool IsNewUser { get; set; }
-}
-
-/// <summary>What hosts answer.</summary>
-public static class ServerCode
-{
-    public const int OK = 0;
-    public const int ERROR = 1001;
-    public const int NET_ERROR = 1002;
-    public const int UNKNOW_ERROR = 1003;
-    public const int NEED_TOKENLOGIN = 1004;
-    public const int WRONG_PASSWORD = 1005;
-    public const int NO_USER = 1006;
-    public const int DUPLICATE_NAME = 1007;
-    public const int NO_GM = 1008;
-    public const int INVALID_TOKEN = 1009;
-    public const int LIMIT_REGISTER = 1010;
-    public const int REPETION = 2001;
-    public const int NUll_USERNAME = 2002;
-}
-
-/// <summary>A game host that players can choose.</summary>
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public struct ServerNode
-{
-    public string? Name { get; set; }
-    public string? Address { get; set; }
-    public string? Tag { get; set; }
-}
-
-public enum TokenLoginRetCode
-{
-    Success = 1,
-    InvalidToken = 2,
-    Ban = 3,
-    GMOnline = 4,
-    NoRealNameAuth = 5,
-    ForbiddenMinors = 6,
-    Failed = 7,
-}
-
-/// <summary>Travels with each call: who calls, and how much of his data he has.</summary>
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class UserSessionToken
-{
-    public string? Token { get; set; }
-    public int Uid { get; set; }
-    public string? DeviceId { get; set; }
-    public string? Channel { get; set; }
-    public string? Distinct_id { get; set; }
-    public int GameDataVersion { get; set; }
+    LoginSuccess = 1,
+    RegisterSuccess = 2,
+    KeyIsInvalid = 3,
+    WrongVfCode = 4,
+    Forbidden = 5,
+    IpForbidden = 6,
+    DeviceForbidden = 7,
+    Ban = 8,
+    GMOnline = 9,
+    Failed = 10,
 }
 
 public enum VerifyCodeRetCode

@@ -1,12 +1,5 @@
 namespace RV58.Server.Shared;
 
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class CMsgUseMedecine : ClientMsgBase
-{
-    public string? MedKey { get; set; }
-    public string? RoleKey { get; set; }
-}
-
 /// <summary>The base of what clients ask in one piece.</summary>
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
 public class ClientMsgBase;
@@ -21,13 +14,6 @@ public class CommonMsgDTO
     public static CommonMsgDTO FailMsg(string msg) => new() { RetCode = CommonRetCode.Fail, Msg = msg };
 }
 
-public enum CommonRetCode
-{
-    Success = 1,
-    Fail = 2,
-    Other = 3,
-}
-
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
 public class CommonStrListMsgDTO
 {
@@ -39,18 +25,11 @@ public class CommonStrListMsgDTO
     public static CommonStrListMsgDTO FailMsg(string msg) => new() { RetCode = CommonRetCode.Fail, Msg = msg };
 }
 
-public enum LevelUpGameCardRetCode
+public enum CommonRetCode
 {
     Success = 1,
-    PlayerLevelUp = 2,
-    Fail = 3,
-}
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public struct OpenTimeBoxDTO
-{
-    public string? BoxKey { get; set; }
-    public bool UseMoney { get; set; }
+    Fail = 2,
+    Other = 3,
 }
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
@@ -60,6 +39,27 @@ public class SMsgSyncAsset
     public string Msg { get; set; } = "";
     public int Gold { get; set; }
     public int Silver { get; set; }
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public class SMsg_LevelUpGameCard
+{
+    public LevelUpGameCardRetCode RetCode { get; set; }
+    public string? Msg { get; set; }
+}
+
+public enum LevelUpGameCardRetCode
+{
+    Success = 1,
+    PlayerLevelUp = 2,
+    Fail = 3,
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public class CMsgUseMedecine : ClientMsgBase
+{
+    public string? MedKey { get; set; }
+    public string? RoleKey { get; set; }
 }
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
@@ -73,8 +73,31 @@ public class SMsgUseMedecine
 }
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class SMsg_LevelUpGameCard
+public struct OpenTimeBoxDTO
 {
-    public LevelUpGameCardRetCode RetCode { get; set; }
-    public string? Msg { get; set; }
+    public string? BoxKey { get; set; }
+    public bool UseMoney { get; set; }
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public class CMsgGameMapUpdate : ClientMsgBase
+{
+    public string? mapKey { get; set; }
+    public string? mapContent { get; set; }
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public class CMsgRunServerScript : ClientMsgBase
+{
+    public string? ScriptId { get; set; }
+    public string? EventId { get; set; }
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public class ServerStoryResult
+{
+    public int Code { get; set; }
+    public string Msg { get; set; } = "";
+    public int Result { get; set; }
+    public Dictionary<string, int>? Items { get; set; }
 }

@@ -3,10 +3,53 @@ using System.ComponentModel.DataAnnotations;
 
 namespace RV58.Server.Shared;
 
-public enum AgreeFriendsRetCode
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public class FriendInfo
 {
-    Success = 1,
-    NoApply = 2,
+    public int Uid { get; set; }
+    public string? Name { get; set; }
+    public string? Avata { get; set; }
+    public int Score { get; set; }
+    public bool IsOnline { get; set; }
+    public int type { get; set; }
+    public DateTime? LastLogin { get; set; }
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+[Index(nameof(UidB), nameof(UidA))]
+[Index(nameof(UidA), nameof(UidB))]
+public class Friendship : IStoredRecord
+{
+    [Key, DatabaseGenerated(DatabaseGeneratedOption.Identity)]
+    public int Id { get; set; }
+
+    [Index]
+    public int UidA { get; set; }
+
+    [Index]
+    public int UidB { get; set; }
+
+    [ColumnDefault(0)]
+    public int Status { get; set; }
+
+    [Index, ColumnDefault(IStoredRecord.Now), Column(TypeName = IStoredRecord.Created)]
+    public DateTime CreateAt { get; set; }
+
+    [ColumnDefault(IStoredRecord.Now), Column(TypeName = IStoredRecord.Updated)]
+    public DateTime UpdateAt { get; set; }
+}
+
+public static class FriendshipStatus
+{
+    public const int Apply = 100;
+    public const int Valid = 101;
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public struct SMsg_ApplyFriend
+{
+    public ApplyFriendsRetCode Code { get; set; }
+    public string? Msg { get; set; }
 }
 
 public enum ApplyFriendsRetCode
@@ -16,17 +59,44 @@ public enum ApplyFriendsRetCode
     SameUid = 3,
 }
 
-public enum ChatMsgType
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public struct SMsg_AgreeFriend
 {
-    Friend = 1,
-    World = 2,
-    System = 3,
+    public AgreeFriendsRetCode Code { get; set; }
+    public string? Msg { get; set; }
+}
+
+public enum AgreeFriendsRetCode
+{
+    Success = 1,
+    NoApply = 2,
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public struct SMsg_DeleteFriend
+{
+    public DeleteFriendsRetCode Code { get; set; }
+    public string? Msg { get; set; }
 }
 
 public enum DeleteFriendsRetCode
 {
     Success = 1,
     Error = 2,
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public struct SMsg_Chat
+{
+    public ChatMsgType Type { get; set; }
+    public string? Msg { get; set; }
+}
+
+public enum ChatMsgType
+{
+    Friend = 1,
+    World = 2,
+    System = 3,
 }
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
@@ -72,45 +142,10 @@ public class Email : IStoredRecord
 }
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class FriendInfo
+public struct SMsg_PushDown
 {
-    public int Uid { get; set; }
-    public string? Name { get; set; }
-    public string? Avata { get; set; }
-    public int Score { get; set; }
-    public bool IsOnline { get; set; }
-    public int type { get; set; }
-    public DateTime? LastLogin { get; set; }
-}
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-[Index(nameof(UidB), nameof(UidA))]
-[Index(nameof(UidA), nameof(UidB))]
-public class Friendship : IStoredRecord
-{
-    [Key, DatabaseGenerated(DatabaseGeneratedOption.Identity)]
-    public int Id { get; set; }
-
-    [Index]
-    public int UidA { get; set; }
-
-    [Index]
-    public int UidB { get; set; }
-
-    [ColumnDefault(0)]
-    public int Status { get; set; }
-
-    [Index, ColumnDefault(IStoredRecord.Now), Column(TypeName = IStoredRecord.Created)]
-    public DateTime CreateAt { get; set; }
-
-    [ColumnDefault(IStoredRecord.Now), Column(TypeName = IStoredRecord.Updated)]
-    public DateTime UpdateAt { get; set; }
-}
-
-public static class FriendshipStatus
-{
-    public const int Apply = 100;
-    public const int Valid = 101;
+    public PushMsgType Type { get; set; }
+    public string? Msg { get; set; }
 }
 
 /// <summary>Why the host speaks to a player unasked.</summary>
@@ -120,39 +155,4 @@ public enum PushMsgType
     GMOnline = 2,
     MinorsForbidden = 3,
     FriendFight = 4,
-}
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public struct SMsg_AgreeFriend
-{
-    public AgreeFriendsRetCode Code { get; set; }
-    public string? Msg { get; set; }
-}
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public struct SMsg_ApplyFriend
-{
-    public ApplyFriendsRetCode Code { get; set; }
-    public string? Msg { get; set; }
-}
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public struct SMsg_Chat
-{
-    public ChatMsgType Type { get; set; }
-    public string? Msg { get; set; }
-}
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public struct SMsg_DeleteFriend
-{
-    public DeleteFriendsRetCode Code { get; set; }
-    public string? Msg { get; set; }
-}
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public struct SMsg_PushDown
-{
-    public PushMsgType Type { get; set; }
-    public string? Msg { get; set; }
 }

@@ -4,27 +4,38 @@ using System.ComponentModel.DataAnnotations;
 namespace RV58.Server.Shared;
 
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public class ShopItem
+{
+    public string? Id { get; set; }
+    public string? ItemKey { get; set; }
+    public string? BonusDeliver { get; set; }
+    public string? Currency { get; set; }
+    public int Price { get; set; }
+    public string? RefreshType { get; set; }
+    public int LimitValue { get; set; }
+    public string? Tag { get; set; }
+
+    /// <summary>Purchases are remembered by it.</summary>
+    public string GetShopPK() => Id + "_" + ItemKey;
+
+    public bool IsLimit() => LimitValue > 0;
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
 public class BuyShopItemResult
 {
     public int RetCode { get; set; }
     public List<BonusDTO>? Bonus { get; set; }
 }
 
-public static class ShopHelper
+/// <summary>How a purchase ended.</summary>
+public static class ShopRetCode
 {
-    private const string Gold = "元宝";
-    private const string Money = "金钱";
-
-    /// <summary>How much the player has of what the item costs.</summary>
-    public static int GetGamedataCurrency(ShopItem item, GameData gameData) => item.Currency switch
-    {
-        Gold => gameData.Gold,
-        Money => gameData.Money,
-        var key => gameData.GetItemCount(key!),
-    };
-
-    public static string GetCurrencyShowName(ShopItem item) =>
-        item.Currency is Gold or Money ? item.Currency : ConfigTable.Get<Item>(item.Currency!)?.showname ?? item.Currency ?? "";
+    public const int Fail = 0;
+    public const int Success = 1;
+    public const int Other = 2;
+    public const int OverMaxCount = 3;
+    public const int NotEnoughCurrency = 4;
 }
 
 /// <summary>How many of an item were bought in one period.</summary>
@@ -63,30 +74,19 @@ public class ShopHistoryResult
     public List<ShopHistory>? History { get; set; }
 }
 
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class ShopItem
+public static class ShopHelper
 {
-    public string? Id { get; set; }
-    public string? ItemKey { get; set; }
-    public string? BonusDeliver { get; set; }
-    public string? Currency { get; set; }
-    public int Price { get; set; }
-    public string? RefreshType { get; set; }
-    public int LimitValue { get; set; }
-    public string? Tag { get; set; }
+    private const string Gold = "元宝";
+    private const string Money = "金钱";
 
-    /// <summary>Purchases are remembered by it.</summary>
-    public string GetShopPK() => Id + "_" + ItemKey;
+    /// <summary>How much the player has of what the item costs.</summary>
+    public static int GetGamedataCurrency(ShopItem item, GameData gameData) => item.Currency switch
+    {
+        Gold => gameData.Gold,
+        Money => gameData.Money,
+        var key => gameData.GetItemCount(key!),
+    };
 
-    public bool IsLimit() => LimitValue > 0;
-}
-
-/// <summary>How a purchase ended.</summary>
-public static class ShopRetCode
-{
-    public const int Fail = 0;
-    public const int Success = 1;
-    public const int Other = 2;
-    public const int OverMaxCount = 3;
-    public const int NotEnoughCurrency = 4;
+    public static string GetCurrencyShowName(ShopItem item) =>
+        item.Currency is Gold or Money ? item.Currency : ConfigTable.Get<Item>(item.Currency!)?.showname ?? item.Currency ?? "";
 }

@@ -2,6 +2,18 @@ using Properties = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace QinglanValley;
 
+/// <summary>A service that counts what players do. Whoever brings one binds it: <c>Solo&lt;IAnalytics&gt;.Bind(...)</c>.</summary>
+public interface IAnalytics
+{
+    void Track(string eventName, IReadOnlyDictionary<string, object?> properties);
+
+    /// <summary>What follows belongs to this player.</summary>
+    void Login(string userId);
+
+    /// <summary>What follows belongs to nobody, until the next login.</summary>
+    void Logout();
+}
+
 /// <summary>The events of <see cref="IAnalytics"/>.</summary>
 public static class AnalyticsEventID
 {
@@ -19,6 +31,24 @@ public static class AnalyticsEventID
     public const string rank_fight = nameof(rank_fight);
     public const string rank_finish = nameof(rank_finish);
     public const string deck_change = nameof(deck_change);
+}
+
+/// <summary>What an event tells, for callers that learn it piece by piece. Each key once.</summary>
+public sealed class AnalyticsProperties
+{
+    public Dictionary<string, object?>? Properties;
+
+    public AnalyticsProperties(Dictionary<string, object?>? properties) => Properties = properties;
+
+    public AnalyticsProperties(string key, object? value) => Add(key, value);
+
+    public void Add(string key, object? value) => (Properties ??= []).Add(key, value);
+
+    public void Add(IReadOnlyDictionary<string, object?> properties)
+    {
+        foreach (var (key, value) in properties)
+            Add(key, value);
+    }
 }
 
 /// <summary>Tells <see cref="IAnalytics"/> and the video platform what players do, as the event bus hears it.</summary>
@@ -96,67 +126,6 @@ public static class AnalyticsEventListeners
     private static string? Json(object value) => KXJsonFacade.ToJson(value);
 }
 
-/// <summary>What an event tells, for callers that learn it piece by piece. Each key once.</summary>
-public sealed class AnalyticsProperties
-{
-    public Dictionary<string, object?>? Properties;
-
-    public AnalyticsProperties(Dictionary<string, object?>? properties) => Properties = properties;
-
-    public AnalyticsProperties(string key, object? value) => Add(key, value);
-
-    public void Add(string key, object? value) => (Properties ??= []).Add(key, value);
-
-    public void Add(IReadOnlyDictionary<string, object?> properties)
-    {
-        foreach (var (key, value) in properties)
-            Add(key, value);
-    }
-}
-
-/// <summary>A service that counts what players do. Whoever brings one binds it: <c>Solo&lt;IAnalytics&gt;.Bind(...)</c>.</summary>
-public interface IAnalytics
-{
-    void Track(string eventName, IReadOnlyDictionary<string, object?> properties);
-
-    /// <summary>What follows belongs to this player.</summary>
-    void Login(string userId);
-
-    /// <summary>What follows belongs to nobody, until the next login.</summary>
-    void Logout();
-}
-
-/// <summary>The event service of the video platform. A build for a device that has it binds it: <c>Solo&lt;IVeloraSdk&gt;.Bind(...)</c>.</summary>
-public interface IVeloraSdk
-{
-    void Init(VeloraConfig config);
-
-    void OnEventRegister(string type, bool isSuccess);
-    void OnEventPurchase(string productType, string productName, string productId, int productNum, string payChannel, string currency, bool isSuccess, int amount);
-    void OnEventCreateGameRole(string roleId);
-    void OnEventUpdateLevel(int level);
-
-    /// <param name="parameters">One JSON object.</param>
-    void OnEventV3(string eventName, string parameters);
-}
-
-/// <summary>How the video platform's event service works in this game.</summary>
-public sealed record VeloraConfig(string AppId, string Channel)
-{
-    public int UriConfig { get; init; }
-
-    /// <summary>Whether the service also counts what it sees by itself.</summary>
-    public bool AutoTrackEnabled { get; init; } = true;
-
-    public bool LogEnable { get; init; }
-
-    /// <summary>Whether the service may read the number of the device.</summary>
-    public bool ImeiEnable { get; init; }
-
-    public bool EnablePlay { get; init; } = true;
-    public bool EncryptAndCompress { get; init; } = true;
-}
-
 /// <summary>Reports to the video platform. Without its service nothing happens; a report that fails is logged and disturbs nobody.</summary>
 public sealed class VeloraEventManager : KXSingleton<VeloraEventManager>
 {
@@ -192,4 +161,35 @@ public sealed class VeloraEventManager : KXSingleton<VeloraEventManager>
             EngineConsole.Error(failure + e);
         }
     }
+}
+
+/// <summary>The event service of the video platform. A build for a device that has it binds it: <c>Solo&lt;IVeloraSdk&gt;.Bind(...)</c>.</summary>
+public interface IVeloraSdk
+{
+    void Init(VeloraConfig config);
+
+    void OnEventRegister(string type, bool isSuccess);
+    void OnEventPurchase(string productType, string productName, string productId, int productNum, string payChannel, string currency, bool isSuccess, int amount);
+    void OnEventCreateGameRole(string roleId);
+    void OnEventUpdateLevel(int level);
+
+    /// <param name="parameters">One JSON object.</param>
+    void OnEventV3(string eventName, string parameters);
+}
+
+/// <summary>How the video platform's event service works in this game.</summary>
+public sealed record VeloraConfig(string AppId, string Channel)
+{
+    public int UriConfig { get; init; }
+
+    /// <summary>Whether the service also counts what it sees by itself.</summary>
+    public bool AutoTrackEnabled { get; init; } = true;
+
+    public bool LogEnable { get; init; }
+
+    /// <summary>Whether the service may read the number of the device.</summary>
+    public bool ImeiEnable { get; init; }
+
+    public bool EnablePlay { get; init; } = true;
+    public bool EncryptAndCompress { get; init; } = true;
 }

@@ -16,3 +16,13 @@ internal static class LevelRewards
         return grants.Give(data, node.Bonus);
     }
 }
+
+internal static class Achievements
+{
+    /// <summary>Adds to what the player has done, by the name that achievements give it.</summary>
+    public static void Count(this GameData data, string name, long count = 1)
+    {
+        if (count > 0)
+            data.AchievementCounter[name] = Sums.Add(data.AchievementCounter.ValueOr(name, 0), count);
+    }
+}

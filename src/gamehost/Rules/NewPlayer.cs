@@ -24,3 +24,10 @@ internal static class NewPlayer
 
     private static List<string> List(string setting) => [.. KeyValuesBean.GetString(setting).Split('#')];
 }
+
+/// <summary>A name that others can read aloud.</summary>
+internal static class PlayerName
+{
+    public static bool IsGood(string name) =>
+        name.Length is > 0 and <= 12 && name.All(char.IsLetterOrDigit) && !RV58.SensitiveWord.Match(name);
+}

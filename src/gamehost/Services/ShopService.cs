@@ -103,3 +103,13 @@ public sealed class ShopService : PlayerService
     /// <param name="code">Never 0: an answer with nothing in it would arrive as none.</param>
     private static BuyShopItemResult Result(int code, List<BonusDTO>? bonus = null) => new() { RetCode = code, Bonus = bonus ?? [] };
 }
+
+/// <summary>One purchase, from the question to the goods.</summary>
+public sealed class Transaction
+{
+    public string? Shop { get; set; }
+    public string? Item { get; set; }
+
+    /// <summary>What was bought; null until it is paid.</summary>
+    public List<BonusDTO>? Bonus { get; set; }
+}

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
+using Engine;
 
 namespace ContentBuild;
 
@@ -94,4 +95,27 @@ internal sealed class OutputFolder
     }
 
     private bool Stands(string name) => new FileInfo(Path.Combine(folder, name)) is { Exists: true } file && file.Length == before[name].Size;
+}
+
+/// <summary>One asset on its way into a bundle. A file is read only when its bundle is written: until then its stamp stands for its content.</summary>
+internal sealed record PackedEntry(string Key, EntryKind Kind, string Stamp, Func<byte[]> Read, byte[]? Settings, IReadOnlyList<string> Links);
+
+/// <summary>Lets one build at a time write to an output folder. Others wait until it is disposed.</summary>
+internal static class Turn
+{
+    public static async Task<IDisposable> Take(string stateFile)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(stateFile))!);
+        while (true)
+        {
+            try
+            {
+                return new FileStream($"{stateFile}.lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (File.Exists($"{stateFile}.lock"))
+            {
+                await Task.Delay(50);
+            }
+        }
+    }
 }

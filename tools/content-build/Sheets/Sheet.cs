@@ -54,3 +54,19 @@ internal abstract class Sheet(ContentSource source, Problems problems)
 
     protected static bool TryNumber(string text, out double number) => double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 }
+
+/// <summary>Files of its folder that are the same as others, each with the key of the one that is there.</summary>
+internal sealed class AliasSheet(ContentSource source, Problems problems) : Sheet(source, problems)
+{
+    protected override void Read(string folder, TextMap sheet)
+    {
+        foreach (var (name, value) in sheet.Items)
+        {
+            var file = ContentSource.FullKey((value as TextScalar)?.Value ?? "");
+            if (!Source.Has(file) || ContentSource.KindOf(file) != Engine.EntryKind.File)
+                Wrong(value.Place, $"there is no {file}{Source.HintFor(file)}");
+            else if (!Source.Add(folder + name.Value, file))
+                Wrong(name.Place, $"{folder}{name.Value} is also a file");
+        }
+    }
+}

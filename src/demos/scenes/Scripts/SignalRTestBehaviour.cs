@@ -64,3 +64,6 @@ public sealed class SignalRTestBehaviour : Engine.Component
         }
     }
 }
+
+/// <summary>Marks a place in test scenes.</summary>
+public sealed class WebSocketTestBehaviour : Engine.Component;

@@ -75,3 +75,46 @@ public static class ProtoBufSelfTest
             throw new AssertException(Failure + " [" + msg + "]");
     }
 }
+
+/// <summary>Who reads a message as its base gets the whole of it.</summary>
+public static class TestMain
+{
+    public static void Do()
+    {
+        Check(new MWSMsgUseMedecine { DeltaHp = 1, DeltaMp = 2, DeltaNuqi = 3, Msg = "abc" });
+        Check(new MWSMsgRegister { Uid = 11, Msg = "bcd", Token = "qinglan" });
+    }
+
+    private static void Check(MWServerMsgBase message)
+    {
+        var stream = new MemoryStream();
+        Serializer.Serialize(stream, message);
+        stream.Position = 0;
+        var copy = Serializer.Deserialize<MWServerMsgBase>(stream);
+        SelfTests.Check.Equal(message.GetType(), copy?.GetType());
+        SelfTests.Check.Equal(KXJsonFacade.ToJson(message), KXJsonFacade.ToJson(copy));
+    }
+}
+
+/// <summary>A dictionary of anything comes back with the types that it was written with.</summary>
+public static class DictObjFixture
+{
+    public static void Do()
+    {
+        var dict = new Dictionary<int, object?>
+        {
+            [11] = 1, [22] = null, [33] = "name", [44] = new DemoTypeTestOnly { Id = 1, Buffer = [1, 2, 3], Info = "info" }, [55] = null,
+        };
+        TestClone(dict);
+        TestClone(dict.ToDictionary(static one => one.Key.ToStringG(), static one => one.Value));
+    }
+
+    public static void TestClone<T>(Dictionary<T, object?> dict) where T : notnull
+    {
+        var bytes = DirectProtoBufTools.SerWithTypesAsBFP(dict, nameof(DictObjFixture));
+        using var stream = new InputStreamByBufferFromPool(ref bytes);
+        var json = KXJsonFacade.ToJson(DirectProtoBufTools.DeSerDictObjWithTypes<T>(stream, DorrinContext.Default));
+        Mini.Info("{0}", json.IndentJsonG());
+        SelfTests.Check.Equal(KXJsonFacade.ToJson(dict), json);
+    }
+}

@@ -114,3 +114,13 @@ public sealed class TCPServer : IDisposable
         }
     }
 }
+
+public static class TCPServerTest
+{
+    /// <summary>Serves clients of this machine until the program ends.</summary>
+    public static async Task Do(int port)
+    {
+        using var server = new TCPServer(port);
+        await server.Run().ConfigureAwait(false);
+    }
+}

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
 using System.Text;
 
 namespace Engine;
@@ -83,5 +84,47 @@ internal sealed record BundleTable(string Name, IReadOnlyList<BundleTable.Entry>
         foreach (var one in bytes[(bytes.Length & ~7)..])
             sum = BitOperations.Crc32C(sum, one);
         return sum;
+    }
+}
+
+/// <summary>How an entry of a bundle is packed.</summary>
+internal enum EntryKind : byte
+{
+    /// <summary>A file as it is, for <see cref="AssetKinds"/> to read, behind what authors set on the assets made of it.</summary>
+    File,
+    Asset,
+    Template,
+    Scene,
+}
+
+/// <summary>Writes a bundle file; the same entries in the same order give the same bytes. What has several keys is stored once.</summary>
+internal sealed class BundleWriter
+{
+    private readonly Stream to;
+    private readonly string name;
+    private readonly List<BundleTable.Entry> entries = [];
+    private readonly Dictionary<string, long> places = [];
+
+    public BundleWriter(Stream to, string name)
+    {
+        (this.to, this.name) = (to, name);
+        to.Write(new byte[BundleTable.HeadSize]);
+    }
+
+    public void Add(string key, EntryKind kind, byte[] packed, byte[]? settings = null)
+    {
+        var bytes = settings is null ? packed : [.. settings, .. packed];
+        var sum = Convert.ToHexString(SHA256.HashData(bytes));
+        if (places.TryAdd(sum, to.Position))
+            to.Write(bytes);
+        entries.Add(new(key, kind, places[sum], bytes.Length, settings?.Length ?? 0, BundleTable.Sum(bytes)));
+    }
+
+    public void Finish()
+    {
+        var (head, table) = new BundleTable(name, entries).Write(to.Position);
+        to.Write(table);
+        to.Position = 0;
+        to.Write(head);
     }
 }

@@ -26,3 +26,13 @@ public sealed class KeepAspect : CanvasComponent
         return Mode == AspectMode.WidthFollowsHeight ? own.y : width / Ratio;
     }
 }
+
+public enum AspectMode
+{
+    HeightFollowsWidth,
+    WidthFollowsHeight,
+    /// <summary>As large as fits into the parent.</summary>
+    FitInParent,
+    /// <summary>As small as still covers the parent: backgrounds.</summary>
+    CoverParent,
+}

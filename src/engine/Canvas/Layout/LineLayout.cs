@@ -1,5 +1,17 @@
 namespace Engine;
 
+/// <summary>Children side by side, from the left.</summary>
+public sealed class HorizontalLayout : LineLayout
+{
+    private protected override Axis Line => Axis.X;
+}
+
+/// <summary>Children one below the other, from the top.</summary>
+public sealed class VerticalLayout : LineLayout
+{
+    private protected override Axis Line => Axis.Y;
+}
+
 /// <summary>Children one after the other.</summary>
 public abstract class LineLayout : LayoutGroup
 {

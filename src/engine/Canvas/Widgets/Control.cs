@@ -121,3 +121,29 @@ public abstract class Control : CanvasComponent, IPressHandler, IHoverHandler
         float Channel(float from, float to) => from + Math.Clamp(to - from, -step, step);
     }
 }
+
+/// <summary>How a control shows that it is pointed at, pressed or off.</summary>
+public enum Transition
+{
+    /// <summary>The widget's picture is coloured.</summary>
+    Tint,
+    /// <summary>The widget's picture is replaced.</summary>
+    Picture,
+    None,
+}
+
+/// <summary>Does something when it is clicked: <c>button.Clicked += Buy;</c></summary>
+public class Button : Control, IClickHandler
+{
+    /// <summary>Null takes all listeners away.</summary>
+    public Action? Clicked { get; set; }
+
+    /// <summary>Does what a click does, at once, whether or not a player could click it now.</summary>
+    public void Click() => EngineConsole.Guard(Clicked);
+
+    public virtual void OnClick(PointerEvent e)
+    {
+        if (e.Button == 0 && IsUsable)
+            Click();
+    }
+}

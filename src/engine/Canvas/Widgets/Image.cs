@@ -146,3 +146,39 @@ public class Image : Graphic
             part.height / area.height * uv.height), color);
     }
 }
+
+public enum ImageKind
+{
+    /// <summary>Over the whole rectangle. A sprite with borders keeps its corners.</summary>
+    Stretched,
+    /// <summary>Repeated in its own size.</summary>
+    Tiled,
+    /// <summary>As much of it as <see cref="Image.Amount"/> says.</summary>
+    Filled,
+    /// <summary>Only what lies in the ellipse within the rectangle: heads in rings.</summary>
+    Round,
+}
+
+/// <summary>The way in which a filled picture grows.</summary>
+public enum Fill
+{
+    ToRight,
+    ToLeft,
+    ToTop,
+    ToBottom,
+    /// <summary>Like the hand of a clock, from <see cref="Image.FillStart"/> around <see cref="Image.FillCenter"/>.</summary>
+    Clockwise,
+    Counterclockwise,
+}
+
+/// <summary>A texture as it is: what a camera draws, pictures from the network.</summary>
+public sealed class RawImage : Graphic
+{
+    public Texture? Texture { get; set; }
+
+    /// <summary>The part that is shown, 0 to 1 from the top left.</summary>
+    public Rect Uv { get; set; } = new(0, 0, 1, 1);
+
+    protected internal override void Draw(Painter painter, Rect area, Color color) =>
+        painter.Picture(Texture.Alive() ?? Painter.White, area, Uv, color);
+}

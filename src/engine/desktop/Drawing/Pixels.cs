@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using StbImageWriteSharp;
 
 namespace Engine.Desktop;
 
@@ -47,5 +48,17 @@ internal static class Pixels
         var outer = (pixel & redBlue) * alpha + 0x800080;
         var green = (pixel >> 8 & 0xFF) * alpha + 0x80;
         return alpha << 24 | (outer + (outer >> 8 & redBlue)) >> 8 & redBlue | green + (green >> 8) & 0xFF00;
+    }
+}
+
+public static class Png
+{
+    /// <summary>Four bytes a pixel, rows from the top down.</summary>
+    public static void Save(string file, byte[] pixels, int width, int height)
+    {
+        if (Path.GetDirectoryName(file) is { Length: > 0 } folder)
+            Directory.CreateDirectory(folder);
+        using var stream = File.Create(file);
+        new ImageWriter().WritePng(pixels, width, height, ColorComponents.RedGreenBlueAlpha, stream);
     }
 }

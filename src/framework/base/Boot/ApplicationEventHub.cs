@@ -1,10 +1,12 @@
+using System.Runtime.CompilerServices;
+
 namespace KXFrameWork.Common;
 
 /// <summary>
 /// Announces the program's life. Handlers run in the order they came, on the thread that announces; an exception of one
 /// stops the rest and reaches the announcer. Anyone may subscribe, from any thread.
 /// </summary>
-public static partial class ApplicationEventHub
+public static class ApplicationEventHub
 {
     /// <summary>The program is ending; set before the first <see cref="OnExit"/> handler runs.</summary>
     public static bool IsQuiting { get; set; }
@@ -52,4 +54,108 @@ public static partial class ApplicationEventHub
     public static int BeforeBootCompletedSeq { get; set; }
     public static bool PBGrpcServerStarted { get; set; }
     public static bool WebServerStarted { get; set; }
+
+    public static void InvokeBeforeBootCompleted() =>
+        BeforeBootCompletedSeq = Traced(BeforeBootCompleted, BeforeBootCompletedSeq);
+
+    public static void InvokeWhenBooted() => BootedSeq = Traced(OnBooted, BootedSeq);
+    public static void InvokeWhenPlayModeBooted() => PlayModeBootedSeq = Traced(OnPlayModeBooted, PlayModeBootedSeq);
+
+    public static void InvokeWhenExitEditMode()
+    {
+        KXBasic.Touch();
+        IsQuiting = false;
+        ExitEditModeSeq = Traced(OnExitEditMode, ExitEditModeSeq);
+    }
+
+    public static void InvokeWhenStartPlay()
+    {
+        IsQuiting = false;
+        PlaySeq = Traced(OnStartPlay, PlaySeq);
+    }
+
+    public static void InvokeWhenEngineLoaded(bool firstTime)
+    {
+        OnEngineLoaded?.Invoke(firstTime);
+        OnEngineLoaded = null;
+    }
+
+    public static void InvokeWhenEngineLoadedB(bool firstTime)
+    {
+        OnEngineLoadedB?.Invoke(firstTime);
+        OnEngineLoadedB = null;
+    }
+
+    public static void InvokeWhenLuaEnvReady()
+    {
+        OnLuaEnvReady?.Invoke();
+        OnLuaEnvReady = null;
+    }
+
+    public static void InvokeWhenMainSceneLoaded(bool first)
+    {
+        OnMainSceneLoaded?.Invoke(first);
+        if (!first)
+            return;
+        OnMainSceneLoadedFirstTime?.Invoke();
+        OnMainSceneLoadedFirstTime = null;
+    }
+
+    public static void InvokeWhenAppExit()
+    {
+        IsQuiting = true;
+        OnExit?.Invoke();
+        OnExit = null;
+    }
+
+    public static void InvokeWhenSceneChanged(string name) => OnSceneChanged?.Invoke(name);
+    public static void InvokeWhenAppSwitchedToBK() => OnPaused?.Invoke();
+    public static void InvokeWhenAppSwitchedToBK(bool paused) => OnPausedEx?.Invoke(paused);
+    public static void InvokeWhenAppSwitchedToFG(float sleepS) => onResumed?.Invoke(sleepS);
+    public static void InvokeBeforeWebServerStart(object? state) => BeforeWebServerStart?.Invoke(state);
+
+    public static void InvokeAfterWebServerStart(object? state)
+    {
+        WebServerStarted = true;
+        AfterWebServerStart?.Invoke(state);
+    }
+
+    public static void InvokeAfterPBGrpcServerStart()
+    {
+        PBGrpcServerStarted = true;
+        AfterPBGrpcServerStart?.Invoke();
+    }
+
+    private static int Traced(Action? handlers, int seq, [CallerMemberName] string raiser = "")
+    {
+        AdvBootLogger.Trace("▶▶ {0} #{1}", raiser, seq);
+        handlers?.Invoke();
+        AdvBootLogger.Trace("◀◀ {0} #{1}", raiser, seq);
+        return seq + 1;
+    }
+}
+
+/// <summary>Whether the game runs, rather than an authoring tool or a console program.</summary>
+public static class PlayStatusHelper
+{
+    public static bool Playing => !NotPlaying;
+    public static bool NotPlaying => PlatformAware.RunInMSConsole || NotPlayingInEngineContext();
+    public static bool NotPlayingInEngineContext() => Solo<IKnowPlayStatusInEditor>.One is { Playing: false };
+}
+
+/// <summary>Runs something at every start of play, the one that may be under way included.</summary>
+public static class OnPlayInvoker
+{
+    public static void DoIfPlayAndRegister(Action action)
+    {
+        if (PlayStatusHelper.Playing)
+            action();
+        ApplicationEventHub.OnStartPlay += action;
+    }
+
+    public static void DoNowAndRegister(Action action)
+    {
+        action();
+        ApplicationEventHub.OnStartPlay += action;
+    }
 }

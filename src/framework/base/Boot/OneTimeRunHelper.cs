@@ -55,3 +55,11 @@ public static class OneTimeRunHelper<T>
 {
     public static readonly OneTimeRunHelper I = new();
 }
+
+public static class BootOnly<T>
+{
+    private static int inited;
+
+    /// <summary>False for the first who asks, true for everyone after.</summary>
+    public static bool Booted => Interlocked.Exchange(ref inited, 1) != 0;
+}

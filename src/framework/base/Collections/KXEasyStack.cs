@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace MLib;
 
 /// <summary>A stack that never grows. For one thread at a time.</summary>
@@ -34,4 +36,19 @@ public sealed class KXEasyStack<T>(string name, int cap)
     public void Reset() => position = 0;
 
     private void Throw(string what) => throw new Exception($"上层程序编写错误：KXEasyStack{what}[{name}]");
+}
+
+/// <summary>Lends a list that is used again and again to a <c>using</c> block: it has to be empty before, and is afterwards.</summary>
+public readonly struct ListAutoClearner : IDisposable
+{
+    private readonly IList list;
+
+    /// <param name="exceptionMemo">Says whose fault it is that the list isn't empty.</param>
+    public ListAutoClearner(IList list, string exceptionMemo)
+    {
+        Mini.ThrowIfFalse(list.Count == 0, exceptionMemo);
+        this.list = list;
+    }
+
+    public void Dispose() => list.Clear();
 }

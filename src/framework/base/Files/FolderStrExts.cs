@@ -88,3 +88,6 @@ public static class FolderStrExts
         folder.EnumerateDirectories().Where(static one => one.LinkTarget is null)
             .SelectMany(static one => one.Folders().Prepend(one));
 }
+
+/// <param name="TotalSize">Of the files in the folder itself, in bytes.</param>
+public sealed record FolderSizeInfo(string Folder, long TotalSize);

@@ -61,3 +61,23 @@ public interface IKXLogger
     void Trace(string message, params ReadOnlySpan<object?> args) => Trace(message, args.ToArray());
     void Debug(string message, params ReadOnlySpan<object?> args) => Debug(message, args.ToArray());
 }
+
+public interface IKXLoggerManager
+{
+    IKXLogger Get(string name);
+}
+
+/// <summary>Where the framework's checks and tools report to.</summary>
+public interface IKXUtilsLog
+{
+    void Log(string msg);
+    void LogEx(string format, params object?[] args);
+    void LogSuccess(string format, params object?[] args);
+    void LogWarning(string format, params object?[] args);
+    void LogError(string format, params object?[] args);
+
+    /// <summary>Throws with the text when the condition is false.</summary>
+    void Assert(bool condition, string format, params object?[] args);
+
+    void LogException(Exception ex);
+}

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 namespace MLib;
@@ -155,4 +157,110 @@ public static partial class Mini
     {
         public static T[] Value => [];
     }
+
+    public interface IReadOnlyEasyDict<in K, V>
+    {
+        V this[K key] { get; }
+        bool ContainsKey(K key);
+        bool TryGetValue(K key, [MaybeNullWhen(false)] out V value);
+    }
+
+    /// <summary>Reads several dictionaries as one: the first that has a key answers.</summary>
+    public sealed class ReadOnlyMultiDict<K, V>(params IReadOnlyDictionary<K, V>?[]? dicts) : IReadOnlyEasyDict<K, V>
+    {
+        private readonly IReadOnlyDictionary<K, V>[] dicts = [.. (dicts ?? []).OfType<IReadOnlyDictionary<K, V>>()];
+
+        public V this[K key] =>
+            TryGetValue(key, out var value) ? value : throw new KeyNotFoundException($"字典里面没有这个KEY: [{key}]");
+
+        public bool ContainsKey(K key) => TryGetValue(key, out _);
+
+        public bool TryGetValue(K key, [MaybeNullWhen(false)] out V value)
+        {
+            foreach (var dict in dicts)
+                if (dict.TryGetValue(key, out value))
+                    return true;
+            value = default;
+            return false;
+        }
+    }
+
+    [return: NotNullIfNotNull(nameof(dict))]
+    public static IReadOnlyEasyDict<K, V>? SafeToROEasy<K, V>(this IReadOnlyDictionary<K, V>? dict) =>
+        dict is null ? null : new ReadOnlyMultiDict<K, V>(dict);
+
+    public static bool SafeContainsKey<K, V>([NotNullWhen(true)] this IReadOnlyEasyDict<K, V>? view, K key) =>
+        view is not null && view.ContainsKey(key);
+
+    public static bool SafeTryGetValue<K, V>(
+        [NotNullWhen(true)] this IReadOnlyEasyDict<K, V>? view, K key, [MaybeNullWhen(false)] out V value)
+    {
+        if (view is not null)
+            return view.TryGetValue(key, out value);
+        value = default;
+        return false;
+    }
+
+    public static string NowShort => Now("HH:mm:ss.fff");
+    public static string NowLong => Now("yyyy-MMdd HH:mm:ss.fff");
+    public static string NowAsFileName => Now("yyyy_MMdd_HHmmss");
+
+    /// <summary>The time since the process began, as a clock shows it: after a day it begins anew.</summary>
+    public static string GNowShort => SharedG.Elapsed.ToString(@"hh\:mm\:ss\.fff", CultureInfo.InvariantCulture);
+
+    public static string ProcessAge => SharedG.FromBoot;
+    public static Stopwatch StartNewSW() => Stopwatch.StartNew();
+
+    /// <summary>Writes who called, a line for each step. Never throws.</summary>
+    public static void ShowFullStackTrace(bool warn)
+    {
+        var trace = new StackTrace(1, DebugFileInfo.Has);
+        EatException(() =>
+        {
+            foreach (var line in trace.ToStringG().Split(['\r', '\n']))
+                if (line.Visible())
+                    InfoOrWarn(warn, line);
+        });
+    }
+
+    /// <summary>Ends a console tool that a person started: returns its exit code after a key was pressed.</summary>
+    public static int KeyAndExit()
+    {
+        Success("请按任意键退出");
+        Console.ReadKey(intercept: true);
+        KXLogManager.Flush();
+        KXLogManager.ShutDown();
+        Thread.Sleep(100);
+        return 0;
+    }
+
+    private static string Now(string format) => DateTime.Now.ToString(format, CultureInfo.InvariantCulture);
+
+    /// <summary>Escapes bytes for a form or an address. The buffer belongs to the caller.</summary>
+    public static BufferFromPool UrlEncode(string owner, byte[]? bytes, int offset, int count)
+    {
+        if (!ValidateUrlEncodingParameters(bytes, offset, count))
+            return default;
+        var range = bytes.AsSpan(offset, count);
+        var escaped = BufferFromPool.Rent(owner, UrlEscaping.Form.SizeOf(range), sizeSet: true);
+        UrlEscaping.Form.Escape(range, escaped.Data.AsSpan(), upperCase: false);
+        return escaped;
+    }
+
+    /// <summary>False when there is nothing to encode, since there are no bytes.</summary>
+    public static bool ValidateUrlEncodingParameters([NotNullWhen(true)] byte[]? bytes, int offset, int count)
+    {
+        if (bytes is null && count == 0)
+            return false;
+        ArgumentNullException.ThrowIfNull(bytes);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)offset, (uint)bytes.Length, nameof(offset));
+        ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)count, (uint)(bytes.Length - offset), nameof(count));
+        return true;
+    }
+
+    /// <summary>The character needs no escaping.</summary>
+    public static bool IsUrlSafeChar(char ch) => char.IsAsciiLetterOrDigit(ch) || ch is '!' or '(' or ')' or '*' or '-' or '.' or '_';
+
+    /// <summary>The digit of a number from 0 to 15.</summary>
+    public static char IntToHex(int n) => (char)(n < 10 ? '0' + n : 'a' + n - 10);
 }

@@ -95,3 +95,12 @@ public static class StackTraceUsageUtils
     /// <summary>What stands between the brackets of names such as &lt;Open&gt;d__3; a lambda's step has two of them.</summary>
     private static string SourceName(string generated) => generated.TrimStart('<').Split('>')[0];
 }
+
+/// <summary>How much of a stack trace goes into a log line.</summary>
+public enum StackTraceUsage
+{
+    None = 0,
+    WithoutSource = 1,
+    WithSource = 2,
+    Max = WithSource,
+}

@@ -12,3 +12,16 @@ public static class SystemInfoG
     public static string operatingSystem => PlatformImpl.Host.Device.OperatingSystem;
     public static string deviceName => PlatformImpl.Host.Device.Name;
 }
+
+public static class DebugFileInfo
+{
+    /// <summary>Stack traces tell files and lines: wherever developers read them.</summary>
+    public static bool Has { get; set; } = PlatformImpl.IsEditor || PlatformImpl.RunInMSConsole;
+}
+
+/// <summary>Which module this is and when it was built, in words.</summary>
+public sealed class BuildInfo
+{
+    public string? assemblyName { get; set; }
+    public string? info { get; set; }
+}

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace KXFrameWork.Common;
@@ -126,4 +127,50 @@ public static class Solo<T> where T : class
 public static class Solo<T, TC> where T : class where TC : SingletonI<TC, T>, T, new()
 {
     public static void Bind() => Solo<T>.BindSingletonI<TC>();
+}
+
+/// <summary>As <see cref="Solo{T, TC}"/>, for an implementation that is a <see cref="KXSingleton{T}"/>.</summary>
+public static class SoloS<T, TC> where T : class where TC : KXSingleton<TC>, T, new()
+{
+    public static void Bind() => Solo<T>.BindSingleton<TC>();
+}
+
+public static class SoloNoGeneric
+{
+    private static readonly ConcurrentDictionary<string, bool> reported = [];
+
+    /// <summary>The service of a type known only at run time; null, and a log line the first time, when that fails.</summary>
+    public static object? Get(Type t)
+    {
+        try
+        {
+            return typeof(Solo<>).MakeGenericType(t).GetProperty(nameof(Solo<object>.One))!
+                .GetValue(null, BindingFlags.DoNotWrapExceptions, null, null, null);
+        }
+        catch (Exception e)
+        {
+            var text = $"无法创建Solo<{t}> [{e.Message}]";
+            if (reported.TryAdd(text, true))
+                DefaultLogger.One.Error(text);
+            return null;
+        }
+    }
+}
+
+public static class SoloStatus<T>
+{
+    /// <summary>The slot has its service. Asking this makes nothing.</summary>
+    public static bool Hot { get; set; }
+
+    public static bool Cold => !Hot;
+}
+
+/// <summary>The last boot step: writes down which service has which implementation.</summary>
+[KXInitOnBoot(9999)]
+public static class SoloDumper
+{
+    public static bool Enable_Do() => DynamicLinker.SaveSoloList;
+
+    [KXAutoInvokeMethod]
+    public static void Do() => DynamicLinker.SaveSoloListIf();
 }

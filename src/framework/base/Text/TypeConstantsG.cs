@@ -50,3 +50,11 @@ public static class TypeConstantsG
 
     public static Task<T> InTask<T>(T result) => Task.FromResult(result);
 }
+
+/// <summary>As <see cref="TypeConstantsG"/>, for any element type.</summary>
+public static class TypeConstantsG<T>
+{
+    public static readonly T[] EmptyArray = [];
+    public static readonly List<T> EmptyList = [];
+    public static readonly HashSet<T> EmptyHashSet = [];
+}

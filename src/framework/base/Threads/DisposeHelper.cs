@@ -21,3 +21,19 @@ public readonly struct DisposeHelper(Action? onDispose) : IDisposable
 
     public void Dispose() => onDispose?.Invoke();
 }
+
+/// <summary>As <see cref="DisposeHelper"/>, with a state that the action gets, so that nothing is captured.</summary>
+public readonly struct DisposeHelperT<T>(T state, Action<T>? onDispose) : IDisposable
+{
+    public T State => state;
+    public void Dispose() => onDispose?.Invoke(state);
+}
+
+/// <summary>Has nothing to release.</summary>
+public sealed class DummyDisposable : IDisposable
+{
+    public static readonly DummyDisposable Instance = new();
+    public static readonly DummyDisposable I = Instance;
+
+    public void Dispose() { }
+}

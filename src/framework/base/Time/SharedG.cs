@@ -59,3 +59,67 @@ public static class SharedG
         AdvBootLogger.Trace("AppStartTS标记[{0}]", AppStartTS.FormatTimeSpanFixed(true));
     }
 }
+
+/// <summary>Factors between the platform's raw stopwatch count, ticks of 100 ns, and time.</summary>
+public static class TicksConst
+{
+    public static readonly double RawTickTicks = (double)TimeSpan.TicksPerSecond / Stopwatch.Frequency;
+    public static readonly double RawTickSeconds = 1.0 / Stopwatch.Frequency;
+    public const double TickSeconds = 1e-7;
+    public static readonly double RawTickMS = 1000.0 / Stopwatch.Frequency;
+    public const double TickMS = 0.0001;
+    public static readonly long RawTSFeqMS = Stopwatch.Frequency / 1000;
+}
+
+/// <summary>A stopwatch on the shared clock that allocates nothing. Keep it in a variable: copies run on their own.</summary>
+public struct KXStopWatch
+{
+    private long total;
+    private long start;
+    private bool running;
+
+    public static KXStopWatch StartNew() => new() { start = SharedG.TS, running = true };
+
+    public void Start()
+    {
+        if (!running)
+            (start, running) = (SharedG.TS, true);
+    }
+
+    public void Stop()
+    {
+        total = ElapsedTS;
+        running = false;
+    }
+
+    /// <summary>Back to zero; a running watch runs on.</summary>
+    public void Reset() => (total, start) = (0, SharedG.TS);
+
+    public void Restart() => this = StartNew();
+
+    public readonly long ElapsedTS => running ? total + SharedG.TS - start : total;
+    public readonly TimeSpan Elapsed => new(ElapsedTS);
+    public readonly double Seconds => (double)ElapsedTS / TimeSpan.TicksPerSecond;
+}
+
+/// <summary>Remembers when something was made.</summary>
+public readonly record struct BirthCer(long TS)
+{
+    public static BirthCer New() => new(SharedG.TS);
+
+    public string AgeStr => SharedG.SinceStr(TS);
+    public double AgeS => SharedG.SinceS(TS);
+    public float AgeSF => SharedG.SinceSF(TS);
+    public double AgeMS => SharedG.SinceMS(TS);
+    public float AgeMSF => SharedG.SinceMSF(TS);
+}
+
+/// <summary>Milliseconds since a moment that two machines have agreed on. A moment still to come counts as now.</summary>
+public sealed class ClockFromSameDTUTC(DateTime anchor)
+{
+    private readonly long delta = Math.Max(0, DateTime.UtcNow.Ticks - anchor.Ticks);
+    private readonly long start = Stopwatch.GetTimestamp();
+
+    public long LClock => (Stopwatch.GetElapsedTime(start).Ticks + delta) / TimeSpan.TicksPerMillisecond;
+    public byte BClock => unchecked((byte)LClock);
+}

@@ -1,9 +1,10 @@
+using KXFrameWork.ConfigTable.Inner;
 using MLib.Files;
 
 namespace KXFrameWork.ConfigTable;
 
 /// <summary>Holds the rows of a V4 file, and makes each of them when somebody asks for it first. It can't be updated.</summary>
-public sealed partial class BeanHolderTrump : IBeanHolder
+public sealed class BeanHolderTrump : IBeanHolder
 {
     private const string CopyOwner = "BeanHolderB";
     private const int CopySize = 65_536;
@@ -152,4 +153,154 @@ public sealed partial class BeanHolderTrump : IBeanHolder
             KXByteBufferPool.Return(CopyOwner, buffer, clear: true);
         }
     }
+
+    // Rows are made under two locks, always in this order: the holder's, then that of the tools.
+
+    private readonly object making = new();
+    private readonly SimpleMemoryStream shared = new();
+
+    // The tools write texts as this file has them while depth is above 0.
+    private int depth;
+    private (StringInternLib? Texts, KXInternCollector? Collector) before;
+
+    private BaseBean GetOrMake(OneTypeBeanDict table, int place, string memo)
+    {
+        if (table.GetIfLoaded(place) is { } there)
+            return there;
+        lock (making)
+            lock (ctc.PBTools.SyncObj)
+            {
+                if (table.GetIfLoaded(place) is null)
+                    WithTextsOfFile(() => table.UseBytes(place, bytes => Make(table, place, bytes, memo)));
+                return table.GetIfLoaded(place)!;
+            }
+    }
+
+    private void MakeAll(OneTypeBeanDict table, string memo)
+    {
+        if (table.IsComplete)
+            return;
+        lock (making)
+            lock (ctc.PBTools.SyncObj)
+            {
+                // What a row does while it is bound must not disturb the list.
+                var asleep = table.Places.Values.Where(place => table.GetIfLoaded(place) is null).ToList();
+                if (asleep.Count > 0)
+                    WithTextsOfFile(() => table.UseAllBytes(all =>
+                    {
+                        foreach (var place in asleep)
+                            if (table.GetIfLoaded(place) is null && table.GetRow(place) is var row)
+                                Make(table, place, all.Slice(row.Start, row.Size), memo);
+                    }));
+                table.IsComplete = true;
+            }
+    }
+
+    private void Make(OneTypeBeanDict table, int place, ArraySegment<byte> bytes, string memo)
+    {
+        shared.Reset(bytes.Array!, bytes.Offset, bytes.Count);
+        var bean = ctc.PBTools.Deserialize<BaseBean>(shared, null) ?? throw new InvalidDataException("PB数据错误：没有Bean");
+        if (logger.IsTraceEnabled)
+            logger.Trace("{0} {1} {2}", memo, bean.GetType(), bean.PK);
+        if (!ConfigTableBaicConfig.SkipInitBindDevOnly)
+            bean.InitBind();
+        table.SetLoaded(place, bean);
+    }
+
+    private void WithTextsOfFile(Action action)
+    {
+        var status = ctc.PBTools.RunStatus!;
+        if (depth++ == 0)
+        {
+            before = (status.CurrentInternLib, status.InternCollectorWhenDeser);
+            (status.CurrentInternLib, status.InternCollectorWhenDeser) = (texts, collector);
+            ctc.PBTools.ReadTextsAs(encoding);
+        }
+        try
+        {
+            action();
+        }
+        finally
+        {
+            if (--depth == 0)
+            {
+                (status.CurrentInternLib, status.InternCollectorWhenDeser) = before;
+                status.UseDefaultEncoding();
+            }
+        }
+    }
+
+    public long AllBufSize => tables.Values.Sum(static one => one.AllBufSize);
+    public long LoadedBufSize => tables.Values.Sum(static one => one.LoadedBufSize);
+    public long SleepBufSize => AllBufSize - LoadedBufSize;
+
+    /// <summary>How much of the file was asked for, up to 1.</summary>
+    public double LoadedPercent => AllBufSize == 0 ? 1 : (double)LoadedBufSize / AllBufSize;
+
+    /// <summary>How much of each type was asked for.</summary>
+    public string LazyInfo => "加载率{0:P2}\r\n{1}".f(LoadedPercent, tables.Select(static one => "{0},{1},{2},{3},{4},{5:P2}".f(
+        one.Key, one.Value.Loaded, one.Value.AllCount, one.Value.LoadedBufSize, one.Value.AllBufSize, one.Value.LoadedPercent)).JoinByCRLF());
+
+    /// <summary>Writes where each row lies, and gives the file.</summary>
+    public string DumpIndex() => PlatformAware.InTemp("PBIndexes.txt").WriteAllTextF(tables
+        .SelectMany(static one => one.Value.Places
+            .Select(place => (place.Key, Row: one.Value.GetRow(place.Value)))
+            .Select(static row => "\t{0,10} {1,5} {2}".f(row.Row.Start, row.Row.Size, row.Key))
+            .Prepend(one.Key.GetSourceName()))
+        .JoinByCRLF());
+
+    public void LoadAllDevOnly()
+    {
+        var watch = KXStopWatch.StartNew();
+        foreach (var table in tables.Values)
+            MakeAll(table, "LoadAll");
+        ctc.PBTools.DumpInfoAndResetAllUsageInfo("BeanHolderTrump.Beans 全部加载完成 {0:N3}秒".f(watch.Seconds));
+        ReleaseTempBuffers();
+    }
+
+    /// <summary>Forgets the rows; the next read makes others.</summary>
+    public void UnloadAllDevOnly()
+    {
+        lock (making)
+            foreach (var table in tables.Values)
+                table.Unload();
+    }
+
+    /// <summary>All rows, in the order of the file.</summary>
+    public List<BaseBean> ToBeanListDevOnly()
+    {
+        LoadAllDevOnly();
+        return [.. tables.Keys.SelectMany(GetAll)];
+    }
+
+    /// <summary>Closes the file until the next read.</summary>
+    public void ReleaseTempBuffers()
+    {
+        lock (making)
+            file?.Dispose();
+    }
+
+    /// <summary>Systems take files away from programs in the background. Lets go of one that can't be read any more.</summary>
+    /// <param name="seconds">Spent there.</param>
+    public void CheckStream(float seconds)
+    {
+        lock (making)
+            file?.Check(seconds, logger);
+    }
+
+    private void OnSceneChanged(string scene)
+    {
+        if (checkWhenSceneChanges)
+            CheckStream(0);
+    }
+}
+
+/// <summary>A row, or where it lies among those of its type.</summary>
+internal struct LazyBeanStruct
+{
+    /// <summary>Null until somebody asks for it.</summary>
+    public BaseBean? Bean;
+
+    public int Start;
+    public int Size;
 }

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using MLib.Files;
 
 namespace KXFrameWork.ConfigTable.Inner;
@@ -247,4 +248,19 @@ public sealed partial class ConfigTableBasic
             }
         }
     }
+}
+
+/// <summary>Where a load reads its rows: bytes or a stream.</summary>
+internal sealed record TableSource(byte[]? Data, Stream? Stream, bool IsListVer)
+{
+    /// <summary>What has changed since the tables were shipped.</summary>
+    public Stream? PatchStream { get; init; }
+
+    /// <inheritdoc cref="ICTDataLoader.LoadConfigTableDataAsStreamListVer" path="/param[@name='md5Hasher']"/>
+    public IncrementalHash? Md5Hasher { get; init; }
+
+    public long FileLen { get; init; }
+    public long PatchFileLen { get; init; }
+
+    public bool IsEmpty => Data is null && Stream is null;
 }

@@ -30,3 +30,32 @@ public interface IConfigTableService
     /// <summary>How much of the tables was asked for; "NA" when they are loaded whole.</summary>
     string LoadPercent { get; }
 }
+
+/// <summary>What the program is started with, as far as tables go.</summary>
+public interface ICTArgs
+{
+    /// <summary>For packed files.</summary>
+    string? DesKey { get; }
+
+    /// <summary>Whether there are several bundles of tables, each with a tag.</summary>
+    bool ConfigTableV2Mode { get; }
+
+    string? ConfigTableXMLDumpFile { get; }
+
+    /// <summary>Tools may have this program make its tables anew.</summary>
+    bool EnableBeanDictRPCService { get; }
+}
+
+/// <summary>What a program may miss when it makes tables of its sources.</summary>
+public interface IGenDataArgs
+{
+    bool IgnoreNonExistXMLFile { get; }
+    bool IgnoreNonExistXLSFile { get; }
+    bool NoExcelColWarn { get; }
+}
+
+/// <summary>Whether developers may put files of their own in place of shipped ones.</summary>
+public interface IKnowManualHotPatch
+{
+    bool Enabled { get; }
+}

@@ -38,3 +38,28 @@ public interface ICTDataLoader : IFreeNewSingleton
     /// <inheritdoc cref="ResourceManagerLoadDesignModeDelegate"/>
     void ResourceManagerLoadDesignModeDelegateV2(string? tag, Dictionary<Type, Dictionary<string, BaseBean>> beanDict);
 }
+
+/// <summary>
+/// The packaged files of the program, or what a hot update has put in their place. Their keys begin with
+/// "Assets/StreamingAssets/".
+/// </summary>
+public interface IBinaryResourceLoader
+{
+    bool IsAssetExistsInStreamingAssets(string assetKey);
+    long AssetSize(string assetKey);
+    byte[]? LoadBinary(string assetKey, bool errorLog);
+
+    /// <summary>The content of a packed file.</summary>
+    Stream? CreateStreamFromCEBinary(string resourceKey);
+
+    /// <param name="md5Hasher">Has seen the packed bytes once the stream is disposed of.</param>
+    /// <inheritdoc cref="CreateStreamFromCEBinary(string)"/>
+    Stream? CreateStreamFromCEBinary(string resourceKey, out IncrementalHash? md5Hasher);
+}
+
+public interface IModHelper
+{
+    /// <summary>Where the files of a mod are.</summary>
+    /// <param name="streamed">They belong to the packaged files of the program.</param>
+    string ABSDeployRoot(string modName, out bool streamed);
+}

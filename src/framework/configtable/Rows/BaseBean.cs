@@ -51,3 +51,59 @@ public abstract class BaseBean
 
     public static int CompareByOrdinal<T>(T a, T b) where T : BaseBean => string.CompareOrdinal(a.PK, b.PK);
 }
+
+/// <summary>Rows of this type are found by their key also when they are inside other rows.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class IndexedAttribute : Attribute;
+
+/// <summary>
+/// What players pay, win and keep hangs on this, also when a mod is long gone. So rows of mods change nothing of it: a type's rows
+/// stay the game's own, and a member stays as the game has it; in a new row it has no value.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Field)]
+public sealed class NotForModsAttribute : Attribute;
+
+/// <summary>Remembers the <see cref="IndexedAttribute">indexed</see> rows that a thread makes while it loads a table.</summary>
+public sealed class LoadContext
+{
+    private const int FirstCapacity = 4096;
+
+    [ThreadStatic] private static LoadContext? ofThread;
+
+    private readonly Dictionary<Type, bool> isIndexed = [];
+    private List<BaseBean>? created;
+
+    private LoadContext() { }
+
+    /// <summary>For all threads. Set it at boot; nothing turns it off again.</summary>
+    public static bool GlobalEnableIndex { get; set; }
+
+    /// <summary>The calling thread's own.</summary>
+    public static LoadContext I => ofThread ??= new();
+
+    /// <summary>For what this thread loads.</summary>
+    public bool EnableIndex { get; set; }
+
+    public void TryIndex(BaseBean bb)
+    {
+        if (GlobalEnableIndex && EnableIndex && IsIndexed(bb.GetType()))
+            (created ??= new(FirstCapacity)).Add(bb);
+    }
+
+    public void Forget(IReadOnlySet<BaseBean> rows) => created?.RemoveAll(rows.Contains);
+
+    /// <summary>Hands over the rows remembered since the last call.</summary>
+    public List<BaseBean>? Reset()
+    {
+        var taken = created;
+        created = null;
+        return taken;
+    }
+
+    private bool IsIndexed(Type type)
+    {
+        if (!isIndexed.TryGetValue(type, out var known))
+            isIndexed.Add(type, known = type.IsDefined(typeof(IndexedAttribute), inherit: false));
+        return known;
+    }
+}

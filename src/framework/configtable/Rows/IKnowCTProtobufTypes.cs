@@ -12,3 +12,9 @@ public interface IKnowCTProtobufTypes
     /// <summary>Stored tables have no hot fixes.</summary>
     bool DisableBeanHotFix { get; }
 }
+
+public interface IKnowBaseBeanTopTypes
+{
+    /// <summary>The types that are elements of an XML file, by the name in their XmlType.</summary>
+    IEnumerable<Type> GetBaseBeanTopTypes();
+}

@@ -1,10 +1,11 @@
 using System.Globalization;
 using System.Net.Sockets;
+using System.Runtime.CompilerServices;
 
 namespace KXFrameWork.Net;
 
 /// <summary>Settings of all room links. The program's configuration can set them, and what the server tells at the start.</summary>
-public static partial class KCPGlobalOptions
+public static class KCPGlobalOptions
 {
     /// <summary>The largest message.</summary>
     public const int MaxAppSendSize = 65_536;
@@ -126,4 +127,124 @@ public static partial class KCPGlobalOptions
             return otherwise;
         }
     }
+
+    // For tests of what happens when something goes wrong: each is switched on, happens once to whichever link comes first, and is off again.
+
+    private static readonly HashSet<string> armed = [];
+    private static volatile bool anyArmed;
+
+    public static bool SimuUdpSendExcetionClient { get => IsArmed(); set => Arm(value); }
+    public static bool SimuUdpReceiveExceptionClient { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPLibInputExceptionClient { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPLibUpdateExceptionClient { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPUpDataFormatErrorClient { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPUpDataTypeErrorClient { get => IsArmed(); set => Arm(value); }
+
+    // The same on the other end.
+
+    public static bool SimuUdpSendExceptionServer { get => IsArmed(); set => Arm(value); }
+    public static bool SimuUDPThreadExceptionServer { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPLibInputExceptionServer { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPLibUpdateExceptionServer { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPUpDataFormatErrorServer { get => IsArmed(); set => Arm(value); }
+    public static bool SimuKCPUpDataTypeErrorServer { get => IsArmed(); set => Arm(value); }
+
+    /// <summary>A server can't open its socket.</summary>
+    public static bool SimuUDPCreateExceptionServer { get => IsArmed(); set => Arm(value); }
+
+    /// <summary>A server can't make a place for a new client.</summary>
+    public static bool SimuProcessNewSessionExceptionServer { get => IsArmed(); set => Arm(value); }
+
+    /// <summary>A datagram gets lost between a server's socket and the client's place there.</summary>
+    public static bool SimuDispatchThreadExceptionServer { get => IsArmed(); set => Arm(value); }
+
+    // These last until they are switched off.
+
+    /// <summary>A datagram that means nothing comes before each that does.</summary>
+    public static bool SimuUdpTrashPacketClient { get; set; }
+
+    /// <inheritdoc cref="SimuUdpTrashPacketClient"/>
+    public static bool SimuUdpTrashPacketServer { get; set; }
+
+    /// <summary>Warns even of what is usual, such as clients that are gone.</summary>
+    public static bool WarnEverySocketExceptionServer { get; set; }
+
+    /// <summary>True once, when that fault was wanted.</summary>
+    /// <param name="fault">The name of its switch.</param>
+    internal static bool Happens(string fault)
+    {
+        if (!anyArmed)
+            return false;
+        lock (armed)
+        {
+            var happens = armed.Remove(fault);
+            anyArmed = armed.Count > 0;
+            return happens;
+        }
+    }
+
+    /// <inheritdoc cref="Happens"/>
+    internal static void Fail(string fault)
+    {
+        if (Happens(fault))
+            throw new InvalidOperationException("模拟错误 " + fault);
+    }
+
+    private static bool IsArmed([CallerMemberName] string fault = "")
+    {
+        lock (armed)
+            return armed.Contains(fault);
+    }
+
+    private static void Arm(bool on, [CallerMemberName] string fault = "")
+    {
+        lock (armed)
+        {
+            if (on)
+                armed.Add(fault);
+            else
+                armed.Remove(fault);
+            anyArmed = armed.Count > 0;
+        }
+    }
+
+    // Settings of the other end, for programs that run one.
+
+    // In milliseconds: what a server takes from clients as ACKFlushIntervalSvr.
+    public const uint MinAckFlushInterval = 0;
+    public const uint MaxAckFlushInterval = 10;
+
+    // In seconds: what counts of KCPServer_StatusLogInterval_Configed.
+    public const int DefaultStatusLogInterval = 60;
+    public const int MinStatusLogInterval = 10;
+    public const int MaxStatusLogInterval = 600;
+
+    /// <summary>What the system keeps for a server, each way, in bytes.</summary>
+    public static int ServerUDPBufferSize { get; set; } = Load(nameof(ServerUDPBufferSize), 4_194_304);
+
+    // Idle objects that servers keep, see KCPSBPools and KCPSS. They count when the first is needed.
+
+    public static bool EnableKCPSmartBufPool { get; set; } = true;
+    public static int SBPoolSize4Red { get; set; } = 131_072;
+    public static int SBPoolSize4Blue { get; set; } = 131_072;
+
+    /// <summary>For all links together; with less than one each has its own.</summary>
+    public static int KCPSegmentPoolSizeInServer { get; set; } = 1_048_576;
+
+    /// <summary>Datagrams of this size from the start, whatever clients say.</summary>
+    public static uint? ServerForcedMTUInTest { get; set; }
+
+    /// <summary>Seconds from one line about all links to the next.</summary>
+    public static int KCPServer_StatusLogInterval_Configed { get; set; } = Load("KCPServer_StatusLogInterval", DefaultStatusLogInterval);
+
+    /// <summary>Datagrams that are too long for a server are nothing to log.</summary>
+    public static bool IgnoreSocketMessageLenErrorInServer { get; set; } = Load(nameof(IgnoreSocketMessageLenErrorInServer), true);
+
+    // How servers of many rooms divide their work. One with a few players needs none of it.
+
+    public static int UDPDispatchQueueSize { get; set; } = 131_072;
+    public static int ClientSessionMessageQueueMaxSize { get; set; } = Load(nameof(ClientSessionMessageQueueMaxSize), 128);
+    public static bool UseTickSchedulerInClientSession { get; set; } = Load(nameof(UseTickSchedulerInClientSession), true);
+    public static bool TickedUDPDispatchInServer { get; set; } = Load(nameof(TickedUDPDispatchInServer), true);
+    public static bool AsyncUDPSendInServer { get; set; } = Load(nameof(AsyncUDPSendInServer), false);
 }

@@ -42,3 +42,27 @@ public static partial class PlatformClient
     [GeneratedRegex(@"\{(\w+)\}")]
     private static partial Regex Member();
 }
+
+/// <summary>A web service was reached, and refused.</summary>
+public sealed class WebServiceException(string? errorCode, string? errorMessage) : Exception(errorMessage)
+{
+    public string? ErrorCode => errorCode;
+    public string? ErrorMessage { get; } = errorMessage;
+}
+
+/// <summary>Says to the player what it says.</summary>
+public sealed class SimpleMsgException(string message) : Exception(message);
+
+public static class ClientSideServiceExceptionExtention
+{
+    /// <summary>What a player can be told of a failure; null when nothing of it would help him.</summary>
+    public static string? GetUserMessage(this Exception? ex) => ex switch
+    {
+        WebServiceException { ErrorCode: "ValidationException", ErrorMessage: { } text } when text.Contains("Username already exists", StringComparison.Ordinal) => "用户名已存在",
+        WebServiceException { ErrorCode: "Unauthorized", ErrorMessage: null } => "该用户没有授权",
+        WebServiceException { ErrorCode: "Unauthorized", ErrorMessage: { } text } when text.Contains("Invalid UserName or Password", StringComparison.Ordinal) => "用户名或者密码错误。",
+        HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError or HttpRequestError.NameResolutionError } => "无法连接服务器",
+        SimpleMsgException => ex.Message,
+        _ => null,
+    };
+}

@@ -1,7 +1,7 @@
 namespace Corvane.ResourceManager;
 
 /// <summary>The switches of the loader. An option of the same name, with "RL_" before it, sets most of them at the start.</summary>
-public static partial class ResourceLoaderConfig
+public static class ResourceLoaderConfig
 {
     /// <summary>For editors: what the game itself has comes before what mods put in its place.</summary>
     public static bool InnerABMFirst_EditorModeOnly { get; set; } = File.Exists(Path.Combine(KXEngineEnv.ConfigPath, "inner_then_mods"));
@@ -58,4 +58,60 @@ public static partial class ResourceLoaderConfig
     public static bool OldAssetFolderKey => Solo<IResourceLoaderArgs>.One?.OldAssetFolderKey ?? false;
 
     private static bool Option(string name) => KXRuntimeOptions.Has("RL_" + name);
+
+    // Which copy of a mod counts when there are several.
+
+    private static bool loadFromBundles;
+
+    /// <summary>An editor may take assets from where they are authored; a player never can.</summary>
+    public static bool LoadFromABAlways
+    {
+        get => !KXEngineEnv.IsEditor || loadFromBundles;
+        set
+        {
+            Mini.ThrowIfFalse(value || KXEngineEnv.IsEditor, "MW程序编写错误,LoadFromABAlways在非编辑器下只能是true");
+            if (loadFromBundles == value)
+                return;
+            loadFromBundles = value;
+            if (ResourceLoaderStatus.Started)
+                ResourceLoaderCtrl.FullyRestartResourceLoader_DevOnly("LoadFromABAlways变更");
+        }
+    }
+
+    public static bool StreamedModFirst => StreamedModFirstUD ?? KXRuntimeOptions.Has("RL_StreamedModFirst");
+    public static bool ExternalModFirst => ExternalModFirstUD ?? KXRuntimeOptions.Has("RL_ExternalModFirst");
+}
+
+/// <summary>For editors: until it is disposed of, assets come from their bundles, or from where they are authored.</summary>
+public class ResourceLoaderAutoRestore : IDisposable
+{
+    private readonly bool before = ResourceLoaderConfig.LoadFromABAlways;
+
+    public ResourceLoaderAutoRestore(bool loadFromABAlways)
+    {
+        Mini.ThrowIfTrue(PlayStatusHelper.Playing && before, "配置错误：force_load_from_streamingassets&Play下，不可以使用ResourceLoaderAutoRestore");
+        ResourceLoaderConfig.LoadFromABAlways = loadFromABAlways;
+    }
+
+    public void Dispose()
+    {
+        ResourceLoaderConfig.LoadFromABAlways = before;
+        GC.SuppressFinalize(this);
+    }
+}
+
+public sealed class ForceLoadFromFileSys_ThenRestore() : ResourceLoaderAutoRestore(loadFromABAlways: false);
+
+/// <summary>The folders of the demos, which are packed like those of the game.</summary>
+public static class DefaultABDictFiller
+{
+    public static void Do(IDictionary<string, string> folders)
+    {
+        folders.Add("demo_hotpatch_a", "Assets/Corvane2021/HotPatchDemo/A");
+        folders.Add("demo_hotpatch_b", "Assets/Corvane2021/HotPatchDemo/B");
+        folders.Add("demo_scene", "Assets/Corvane2021/Corvane.AC/BuildSourceScene");
+        folders.Add("demo_prefabs", "Assets/Prefabs/Demo");
+        folders.Add("demo_images", "Assets/Textures/Demo");
+        folders.Add("demo_lumo", "Assets/Corvane2021/Corvane.Lumo");
+    }
 }

@@ -120,3 +120,11 @@ public sealed class SmartAssetLoaderAsync : KXSingleton<SmartAssetLoaderAsync>
 
     private static void CheckThread() => Mini.ThrowIfFalse(PlatformAware.IsInMainThread, "程序编写错误：从后台加载资源");
 }
+
+/// <summary>Has the engine find assets where the managers have them.</summary>
+internal sealed class ManagedAssets(IAssetBundleManager manager) : IAssetSource
+{
+    public IEnumerable<string> Keys => manager.GetAllAssets(static _ => true);
+    public string? Resolve(string key) => manager.Resolve(key);
+    public Bundle? Open(string key) => manager.BundleOf(key);
+}

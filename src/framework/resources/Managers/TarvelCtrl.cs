@@ -12,3 +12,29 @@ public static class TarvelCtrl
     public static IEnumerator LoadCatalog(string filePath) => Bound.LoadCatalog(filePath);
     public static void LoadCatalogSync(string filePath) => Bound.LoadCatalogSync(filePath);
 }
+
+/// <summary>A service that loads assets from catalogs instead of bundles. The program may bind one.</summary>
+public interface ITarvelCtrl
+{
+    EngineObject? LoadAsset(Type type, string pathKey);
+
+    /// <summary>In small steps.</summary>
+    IEnumerator LoadCatalog(string filePath);
+    void LoadCatalogSync(string filePath);
+
+    /// <param name="success">False when it was tried in vain.</param>
+    bool CatalogLoaded(string filePath, out bool success);
+}
+
+public static class KXAddressableUtils
+{
+    /// <summary>The assets of mods that a catalog lists, without parts of assets.</summary>
+    public static List<string> LoadKeys(string catalog) =>
+        [.. KXJsonFacade.FromJson<AddressableCatalogFake>(catalog)?.m_Keys?.Where(static key => key.StartsWithG(ModPathHelper.AllModAssetKeyRoot) && !key.EndsWith(']')) ?? []];
+
+    /// <summary>What is of interest in a catalog.</summary>
+    public sealed class AddressableCatalogFake
+    {
+        public List<string>? m_Keys { get; set; }
+    }
+}

@@ -186,4 +186,55 @@ public sealed partial class ModAgent
         root.Sub(folder) is var full && full.IsSubOf(root) ? full : throw new InvalidDataException($"[{folder}]不在MOD目录之内");
 
     private static string ModeWord(bool quickMode) => quickMode ? "快速" : "慢速";
+
+    /// <summary>What a mod's files were when its author finished it. Stored as JSON beside them.</summary>
+    public sealed class MD5Info
+    {
+        public string Memo => "此文件自动生成，请勿修改. This file is auto created, please do not modify.";
+        public string? Version { get; set; }
+        public string? QuickMD5 { get; set; }
+
+        /// <summary>Null when only names and sizes were looked at.</summary>
+        public string? MD5 { get; set; }
+
+        public string? ModName { get; set; }
+        public string? ModNameShowName { get; set; }
+        public int ScanFiles { get; set; }
+        public int FileCount { get; set; }
+        public long FileSize { get; set; }
+        public string[]? ExtraFiles { get; set; }
+        public string? FileSizeS { get; set; }
+
+        /// <summary>The folders that were listed; null for all.</summary>
+        public string[]? Folders { get; set; }
+
+        public string? BuildTime { get; set; }
+        public string? BuildSysInfo { get; set; }
+        public string? Author { get; set; }
+        public string? BuildAppVersion { get; set; }
+
+        public string? MD5Using(bool quickMode) => quickMode ? QuickMD5 : MD5;
+    }
+
+    /// <summary>What a listing of a mod's files found.</summary>
+    public sealed record MD5InfoSimple
+    {
+        /// <summary>Before anything was left out.</summary>
+        public required int ScanFiles { get; init; }
+
+        public required int FileCount { get; init; }
+        public required long FileSize { get; init; }
+
+        /// <summary>The sum of the names and sizes.</summary>
+        public required string QuickMD5 { get; init; }
+
+        /// <summary>The sum of the contents alone, whatever the files are called. Null when nobody asked for it.</summary>
+        public string? MD5 { get; init; }
+
+        /// <summary>A line for each file: its path in lower case, a tab, its size.</summary>
+        public required IReadOnlyList<string> QuickFileList { get; init; }
+
+        /// <summary>The files that weren't expected; null when there are none.</summary>
+        public string[]? ExtraFileList { get; init; }
+    }
 }

@@ -51,3 +51,14 @@ internal sealed class ModArchive : IDisposable
         old.SafeDelFolder();
     }
 }
+
+/// <summary>Whoever binds this service may allow developers to change the mods of a running game. Without it nobody can.</summary>
+public interface IModUploadCheck
+{
+    bool CanModifyMod();
+}
+
+public class ModUploadCheck(bool can) : IModUploadCheck
+{
+    public virtual bool CanModifyMod() => can;
+}

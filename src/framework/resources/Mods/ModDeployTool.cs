@@ -104,3 +104,36 @@ public static class ModDeployTool
 
     private static Regex[] Patterns(params string[] patterns) => Array.ConvertAll(patterns, static pattern => new Regex(pattern, AnyCase));
 }
+
+public static class ModDeployToolEx
+{
+    /// <summary>From where it is authored.</summary>
+    public static void ModDeploy(ModAgent agent)
+    {
+        KXEngineEnv.ThrowInNotInEditor("ModDeployToolEx.ModDeploy");
+        ModDeployTool.ModDeploy(agent.SrcRoot!, agent.DeployRoot, ModDeploySrcPos.AssetsFolder, agent.ModName);
+    }
+
+    /// <summary>Puts a built mod among those that the game loads.</summary>
+    public static void ModDeployFromBuildDst2Game(string modName, string SrcRoot)
+    {
+        Mini.ThrowIfFalse(ModPathHelper.IsValidModName(modName), "放置到标准MOD输出目录的MOD名称必须是标准的");
+        ModDeployTool.ModDeploy(SrcRoot, ModPathHelper.FolderOf(ModPathHelper.AllModDeployRoot, modName), ModDeploySrcPos.BuildDstFolder, modName);
+    }
+}
+
+/// <summary>Where a mod comes from when it is deployed.</summary>
+public enum ModDeploySrcPos
+{
+    /// <summary>Where it is authored.</summary>
+    AssetsFolder = 0,
+
+    /// <summary>The mod is built already, with its bundles.</summary>
+    BuildDstFolder = 1,
+}
+
+public static class ModDeployConfig
+{
+    /// <summary>The names of a mod's bundles don't contain its own, which has a "#" that some shops refuse.</summary>
+    public static bool SafeModFileName { get; set; }
+}

@@ -91,3 +91,69 @@ public sealed class OverrideInfo
             throw new OverrideFormatException(modName, Short, BaseShort, reason);
     }
 }
+
+/// <summary>
+/// How the game moves and removes assets of its own: "Assets/New/ > Assets/Old/" offers what is in one folder under the keys of
+/// another, "> Assets/Gone/" removes all keys that begin so.
+/// </summary>
+public sealed class SelfOverrideInfo
+{
+    private readonly List<(string Sub, string Base)> moved = [];
+    private readonly List<string> removed = [];
+
+    public SelfOverrideInfo(string file)
+    {
+        foreach (var line in ModTextFile.Lines(file.ReadAllLines(), "--"))
+        {
+            var sides = line.Split('>', 2);
+            var (sub, @base) = (sides[0].Trim(), sides[^1].Trim());
+            if (sub.Length > 0)
+            {
+                Mini.ThrowIfTrue(InValidPath(sub) || InValidPath(@base), "override文件定义有误 [{0}] [{1} > {2}]", file, sub, @base);
+                moved.Add((sub, @base));
+            }
+            else
+            {
+                Mini.ThrowIfFalse(@base.StartsWithG("Assets/"), "override文件定义有误 [{0}] [> {1}]", file, @base);
+                removed.Add(@base);
+            }
+        }
+    }
+
+    /// <param name="toReplace">The key under which it is offered instead, if there is one.</param>
+    public void Check(string path, out bool deleted, out string? toReplace)
+    {
+        deleted = removed.Exists(path.StartsWithG);
+        toReplace = !deleted && moved.FindLast(one => path.StartsWithG(one.Sub)) is { Sub: not null } last ? last.Base + path[last.Sub.Length..] : null;
+    }
+
+    /// <summary>The key of a folder.</summary>
+    public static bool ValidPath(string p) => p.StartsWithG("Assets/") && p.EndsWith('/') && !p.Contains('\\');
+
+    public static bool InValidPath(string p) => !ValidPath(p);
+}
+
+/// <summary>The texts in which authors describe a mod: one thing a line, and comments.</summary>
+internal static class ModTextFile
+{
+    /// <summary>What stands in the lines, without comments and blank ones.</summary>
+    public static IEnumerable<string> Lines(IEnumerable<string> lines, string comment = "//") =>
+        lines.Select(line => (line.IndexOf(comment, StringComparison.Ordinal) is >= 0 and var end ? line[..end] : line).Trim())
+            .Where(static line => line.Length > 0);
+}
+
+/// <summary>A line in a mod's list of replaced assets that can't be understood.</summary>
+public sealed class OverrideFormatException(string modName, string @short, string baseShort, string reason)
+    : Exception($"Mod[{modName}]的Override定义错误：[{@short}]>[{baseShort}] [{reason}]")
+{
+    public string ModName => modName;
+    public string Short => @short;
+    public string BaseShort => baseShort;
+    public string Reason => reason;
+}
+
+public sealed class AssetNotFoundException(string modName, string shortKey) : Exception($"在MOD[{modName}]中找不到资源 [{shortKey}]")
+{
+    public string ModName => modName;
+    public string ShortKey => shortKey;
+}

@@ -22,3 +22,27 @@ public static class PoolConfig
             pool.ResetPropertiesFromConfig();
     }
 }
+
+/// <param name="Path">The template's key.</param>
+/// <param name="Cap">The most copies that its pool has, at work or idle; 0 for any number.</param>
+/// <param name="Preload">How many are made before anybody asks.</param>
+public sealed record KXTemplatePoolConfig(string Path, int Cap, int Preload, NotificationTypeTP NotifyType = NotificationTypeTP.None)
+{
+    internal string Name { get; } = System.IO.Path.GetFileNameWithoutExtension(Path).ToLowerInvariant();
+}
+
+/// <summary>Whether copies from a pool hear that they are taken and given back.</summary>
+public enum NotificationTypeTP
+{
+    None,
+
+    /// <summary>Tells those components that are <see cref="ISpawnDespawnReceivable"/>.</summary>
+    SendMessage,
+}
+
+/// <summary>A component that wants to know when its object leaves a pool, and when it comes back.</summary>
+public interface ISpawnDespawnReceivable
+{
+    void OnSpawn();
+    void OnDespawn();
+}

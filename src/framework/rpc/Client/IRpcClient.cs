@@ -69,3 +69,32 @@ public interface IRpcClient : IDisposable
 
     bool IsQueueIdle(int qid, out CallInfo? ci);
 }
+
+public enum RpcClientStatus
+{
+    Disconnected = 0,
+    Connecting = 1,
+    Connected = 2,
+    /// <summary>For good.</summary>
+    Destroyed = 3,
+}
+
+/// <summary>A call that failed, with its record.</summary>
+public class RpcExceptionClient(CallInfo callInfo) : Exception($"[{callInfo.ErrorCode}] {callInfo.ErrorMsg}")
+{
+    public CallInfo CallInfo => callInfo;
+    public ErrorCode ErrorCode => callInfo.ErrorCode;
+    public string? ErrorMsg => callInfo.ErrorMsg;
+}
+
+/// <summary>The methods of a service as methods of an object: see <see cref="ServiceStubGen"/>.</summary>
+public interface IServiceWrapper
+{
+    IRpcClient RpcClient { get; set; }
+}
+
+public static class ServiceExt
+{
+    /// <summary>The client as one of the services that it reaches: <c>client.AsApi&lt;RoomApi&gt;().Enter("大厅", 3)</c>.</summary>
+    public static T AsApi<T>(this IRpcClient rcRpcClient) where T : IServiceWrapper, new() => new() { RpcClient = rcRpcClient };
+}

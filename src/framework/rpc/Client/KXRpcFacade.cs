@@ -1,11 +1,12 @@
 using KXFrameWork.Component;
 using KXFrameWork.Rpc.Impl;
 using KXFrameWork.Rpc.Inner;
+using KXFrameWork.Scut.RPC;
 
 namespace KXFrameWork.Rpc;
 
 /// <summary>Makes clients over any kind of link, and holds what is the same for all clients.</summary>
-public static partial class KXRpcFacade
+public static class KXRpcFacade
 {
     /// <summary>A lock that nobody has to wait for.</summary>
     public static readonly Task<IDisposable> AlwaysReady = Task.FromResult<IDisposable>(DisposeHelper.Create(null));
@@ -26,4 +27,49 @@ public static partial class KXRpcFacade
     public static IRpcClient Create(
         IRpcClientContext clientContext, ClientAdapter.IRpcClientSimpleFactory simpleFactory, object? simpleCreateArg) =>
         new RpcClientImpl(clientContext, simpleFactory, simpleCreateArg);
+
+    // For developers: call the sample services of a server and show what comes of it.
+
+    public static async Task Echo1Test(IRpcClient client)
+    {
+        try
+        {
+            await DisplayResult(client.Expect<string>().CallAsync3(
+                "AsyncDemoService.Echo1", "你好", ComplexSampleDTO.CreateMW(), 100, CallDetail.Flying, note: "第三测试",
+                members: [new Boxed<int, string>(999, "Sta")])).ConfigureAwait(false);
+        }
+        catch (Exception e)
+        {
+            DefaultLogger.Test.Error(e, "执行异常");
+        }
+    }
+
+    public static async Task HelloTest(IRpcClient client)
+    {
+        try
+        {
+            await DisplayResult(client.Expect<string>().CallAsync1("TolvarDemoService.Hello", "你好")).ConfigureAwait(false);
+        }
+        catch (Exception e)
+        {
+            DefaultLogger.Test.Error(e, "执行异常");
+        }
+    }
+
+    /// <summary>Logs what comes of a call; never throws.</summary>
+    public static async Task DisplayResult<T>(Task<T> vt)
+    {
+        try
+        {
+            DefaultLogger.Test.Info("{0}", await vt.ConfigureAwait(false));
+        }
+        catch (RpcExceptionClient e)
+        {
+            DefaultLogger.Test.Error("调用失败[{0}]", e.CallInfo);
+        }
+        catch (Exception e)
+        {
+            DefaultLogger.Test.Error(e, "调用失败");
+        }
+    }
 }

@@ -1,30 +1,7 @@
 namespace KXFrameWork.Rpc.Impl;
 
-public static partial class ClientAdapter
-{
-    /// <summary>Makes a plain link, with the client's service behind it.</summary>
-    public delegate IRpcClientSimple CreateSimpleDelegate(string key, object? createArg);
-
-    /// <summary>Puts something between a client and its links.</summary>
-    public interface IRpcClientAdapterFactory
-    {
-        /// <returns>Null leaves the client with a plain link.</returns>
-        IRpcClientSimple? Create(
-            string key, IRpcClientContext clientContext, CreateSimpleDelegate simpleFactory, object? simpleCreateArg,
-            string? urlDbgOnly);
-    }
-}
-
-public static partial class ClientAdapter
-{
-    /// <summary>A link may have this as well, to take calls as they are. Results and errors have no values beside them.</summary>
-    public interface IRpcClientRaw
-    {
-        void Call<T>(CallInfoComplex ci, Action<T> callbackB, Action<ErrorCode, string?> errorCallback);
-    }
-}
-
-public static partial class ClientAdapter
+/// <summary>What a link to a server is for the client: it connects once, sends packed calls and hands back the replies.</summary>
+public static class ClientAdapter
 {
     /// <summary>One link, which connects once and isn't used again when it broke. Its methods return at once.</summary>
     public interface IRpcClientSimple
@@ -52,10 +29,16 @@ public static partial class ClientAdapter
         string? UrlDbgOnly { get; }
         int Seq { get; }
     }
-}
 
-public static partial class ClientAdapter
-{
+    // The bytes belong to the link and stay as they are only until the callback returns.
+
+    /// <summary>The server ran the call.</summary>
+    public delegate void RpcSimpleCallback(ReadOnlyMemory<byte> data, ReadOnlyMemory<byte> extras);
+
+    /// <summary>The call failed, at the server or on the way: then the code is <see cref="ErrorCode.NotConnected"/>.</summary>
+    /// <param name="isAnswer">The server said so, and that is final. Otherwise it may never have got the call.</param>
+    public delegate void RpcSimpleErrorCallback(ErrorCode ec, string? ed, ReadOnlyMemory<byte> extras, bool isAnswer = false);
+
     /// <summary>Makes the links of a protocol.</summary>
     public interface IRpcClientSimpleFactory
     {
@@ -68,17 +51,22 @@ public static partial class ClientAdapter
 
         string? ParseUrl(object? arg);
     }
-}
 
-/// <summary>What a link to a server is for the client: it connects once, sends packed calls and hands back the replies.</summary>
-public static partial class ClientAdapter
-{
-    // The bytes belong to the link and stay as they are only until the callback returns.
+    /// <summary>Makes a plain link, with the client's service behind it.</summary>
+    public delegate IRpcClientSimple CreateSimpleDelegate(string key, object? createArg);
 
-    /// <summary>The server ran the call.</summary>
-    public delegate void RpcSimpleCallback(ReadOnlyMemory<byte> data, ReadOnlyMemory<byte> extras);
+    /// <summary>Puts something between a client and its links.</summary>
+    public interface IRpcClientAdapterFactory
+    {
+        /// <returns>Null leaves the client with a plain link.</returns>
+        IRpcClientSimple? Create(
+            string key, IRpcClientContext clientContext, CreateSimpleDelegate simpleFactory, object? simpleCreateArg,
+            string? urlDbgOnly);
+    }
 
-    /// <summary>The call failed, at the server or on the way: then the code is <see cref="ErrorCode.NotConnected"/>.</summary>
-    /// <param name="isAnswer">The server said so, and that is final. Otherwise it may never have got the call.</param>
-    public delegate void RpcSimpleErrorCallback(ErrorCode ec, string? ed, ReadOnlyMemory<byte> extras, bool isAnswer = false);
+    /// <summary>A link may have this as well, to take calls as they are. Results and errors have no values beside them.</summary>
+    public interface IRpcClientRaw
+    {
+        void Call<T>(CallInfoComplex ci, Action<T> callbackB, Action<ErrorCode, string?> errorCallback);
+    }
 }

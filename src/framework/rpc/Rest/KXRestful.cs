@@ -151,3 +151,119 @@ public static class KXRestful
 
     private static async Task<T?> Parse<T>(Task<string> answer) => KXJsonFacade.FromJson<T>(await answer.ConfigureAwait(false));
 }
+
+/// <summary>
+/// Answers where the caller was, see <see cref="RequestHelperExtensions"/>. What a success callback throws goes to the other
+/// one. The address is put together as it stands, without a slash between its parts.
+/// </summary>
+public sealed class KXRestfulByRestClient : SingletonI<KXRestfulByRestClient, IKXRestful>, IKXRestful
+{
+    public void PostSyncMS<TRequest>(string urlRoot, TRequest request, Action callback, Action<Exception> errorCallback) =>
+        throw new NotSupportedException();
+
+    public void PostWithFilesSyncMS<TRequest, TResponse>(
+        string urlRoot, UploadFileCmd[] cmds, Action<TResponse> callback, Action<Exception> errorCallback) =>
+        throw new NotSupportedException();
+
+    public void Post<TRequest>(string urlRoot, string urlBranch, TRequest request, Action callback, Action<Exception> errorCallback) =>
+        Deliver(KXRestful.PostAsync(urlRoot + urlBranch, request, forceJson: false), _ => callback(), errorCallback);
+
+    public void Post<TRequest, TResponse>(
+        string urlRoot, string urlBranch, TRequest request, Action<TResponse> callback, Action<Exception> errorCallback) =>
+        Deliver(KXRestful.PostAsync<TRequest, TResponse>(urlRoot + urlBranch, request), answer => callback(answer!), errorCallback);
+
+    public void PostWithFiles<TRequest, TResponse>(
+        string urlRoot, string urlBranch, UploadFileCmd[] cmds, Action<TResponse> callback, Action<Exception> errorCallback)
+    {
+        var form = new MultipartFormDataContent();
+        foreach (var file in cmds)
+            form.Add(new ByteArrayContent(file.Data!), file.Field!, file.File!);
+        Deliver(KXRestful.PostForm<TResponse>(urlRoot + urlBranch, form), answer => callback(answer!), errorCallback);
+    }
+
+    private static void Deliver<T>(Task<T> answer, Action<T> callback, Action<Exception> errorCallback)
+    {
+        Wait().CatchAndLog();
+
+        async Task Wait()
+        {
+            try
+            {
+                callback(await answer);
+            }
+            catch (Exception e)
+            {
+                errorCallback(e);
+            }
+        }
+    }
+}
+
+public static class IKXRestfulExtension
+{
+    // The forms that wait have no branch.
+
+    public static void PostSmart<TRequest>(
+        this IKXRestful restful, bool sync, string urlRoot, string urlBranch, TRequest request, Action callback,
+        Action<Exception> errorCallback)
+    {
+        if (sync)
+            restful.PostSyncMS(urlRoot, request, callback, errorCallback);
+        else
+            restful.Post(urlRoot, urlBranch, request, callback, errorCallback);
+    }
+
+    public static void PostWithFilesSmart<TRequest, TResponse>(
+        this IKXRestful restful, bool sync, string urlRoot, string urlBranch, UploadFileCmd[] cmds, Action<TResponse> callback,
+        Action<Exception> errorCallback)
+    {
+        if (sync)
+            restful.PostWithFilesSyncMS<TRequest, TResponse>(urlRoot, cmds, callback, errorCallback);
+        else
+            restful.PostWithFiles<TRequest, TResponse>(urlRoot, urlBranch, cmds, callback, errorCallback);
+    }
+
+    public static Task<TResponse> PostWithFileAsync<TRequest, TResponse>(
+        this IKXRestful restful, string urlRoot, string urlBranch, UploadFileCmd[] cmds)
+    {
+        var answer = new TaskCompletionSource<TResponse>(TaskCreationOptions.RunContinuationsAsynchronously);
+        restful.PostWithFiles<TRequest, TResponse>(urlRoot, urlBranch, cmds, answer.SetResult, answer.SetException);
+        return answer.Task;
+    }
+}
+
+/// <summary>
+/// Posts objects to web services as JSON, or gets what lies there. The promise is settled where the caller was: what is posted on the main thread
+/// is answered there.
+/// </summary>
+public static class RequestHelperExtensions
+{
+    public static Promise<TReply?> Post<TReply>(this Uri address) => Typed<TReply>(new(address), null);
+    public static Promise<TReply?> Post<TReply>(this Uri address, IReturn<TReply> request) => Typed<TReply>(new(address), request);
+    public static Promise<TReply?> Post<TReply>(this RestRequest call, IReturn<TReply> request) => Typed<TReply>(call, (object)request);
+
+    public static Promise<TReply?> Post<TRequest, TReply>(this Uri address, TRequest request) => Typed<TReply>(new(address), request);
+    public static Promise<TReply?> Post<TRequest, TReply>(this RestRequest call, TRequest request) => Typed<TReply>(call, (object?)request);
+
+    // The answer as it came.
+
+    public static Promise<string> Post(this Uri address, IReturnVoid request) => Post(new RestRequest(address), (object)request);
+    public static Promise<string> Post(this RestRequest call, IReturnVoid request) => Post(call, (object)request);
+    public static Promise<string> Post(this RestRequest call, object? request) => Send(call, request, json: false).ToPromise();
+
+    public static Promise<string> Get(this RestRequest call) => KXRestful.Ask(HttpMethod.Get, call, json: false).ToPromise();
+    public static Promise<string> Delete(this RestRequest call) => KXRestful.Ask(HttpMethod.Delete, call, json: false).ToPromise();
+
+    private static Promise<TReply?> Typed<TReply>(RestRequest call, object? request)
+    {
+        return Answer().ToPromise();
+
+        async Task<TReply?> Answer() => KXJsonFacade.FromJson<TReply>(await Send(call, request, json: true));
+    }
+
+    private static async Task<string> Send(RestRequest call, object? request, bool json)
+    {
+        call.Body = request;
+        return await KXRestful.Ask(HttpMethod.Post, call, json);
+    }
+}

@@ -60,3 +60,9 @@ public interface INeedInitBindAsync
     /// <inheritdoc cref="INeedInitBind.InitBind"/>
     Task<(ErrorCode Code, string? Text)> InitBindAsync();
 }
+
+/// <summary>A service that wants to know in which context it runs.</summary>
+public interface INeedTolvarName
+{
+    string? TolvarName { get; set; }
+}

@@ -44,3 +44,39 @@ public static class ServiceStubGen
         return (files.Unchanged, files.Written, stale);
     }
 }
+
+/// <summary>Names the <see cref="IHasGenServiceStubList"/> of a library for whose services calls are generated.</summary>
+[AttributeUsage(AttributeTargets.Assembly)]
+public sealed class NeedGenServiceSubAttribute(Type initType) : Attribute
+{
+    public Type InitType => initType;
+}
+
+/// <summary>What calls are generated for.</summary>
+public interface IHasGenServiceStubList
+{
+    IEnumerable<Assembly> Asms { get; }
+
+    /// <summary>Whether a method is left out.</summary>
+    bool NeedSkip(MethodInfo method);
+}
+
+/// <summary>Where the source for a service goes.</summary>
+/// <param name="Path">Below the output folder, without an ending.</param>
+internal readonly record struct StubPlace(string Path, string ClassName, string Namespace)
+{
+    /// <param name="format">folder/namespace.class, each part optional.</param>
+    /// <param name="ext">For extension methods, which lie beside the service.</param>
+    public static StubPlace Parse(string? category, string? format, Type type, bool ext)
+    {
+        format ??= "";
+        var slash = format.LastIndexOf('/');
+        var name = format[(slash + 1)..];
+        var dot = name.LastIndexOf('.');
+        var className = name[(dot + 1)..].NullIfInvisiable() ?? type.Name;
+        return new(
+            (slash < 0 ? category : format[..slash]) + "/" + className,
+            className,
+            (dot < 0 ? null : name[..dot].NullIfInvisiable()) ?? type.Namespace + (ext ? "" : ".ServiceWrapper"));
+    }
+}

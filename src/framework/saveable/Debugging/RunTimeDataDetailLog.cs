@@ -100,3 +100,16 @@ public static class RunTimeDataDetailLog
     private static string Count(KeyValuePair<string, int> one) => "{0} : [{1}]".f(one.Key, one.Value);
     private static string Readable(IDictionary data) => data.toJsonG(sort: true)?.DecodeFromQuillJsonOutput(includeOrg: false) ?? "";
 }
+
+/// <summary>Writes down all that is loaded and submitted.</summary>
+public interface IRunTimeDataDetailLog : ISolo
+{
+    /// <param name="enabled">False only says where the files would be.</param>
+    void Init(string path, bool enabled);
+}
+
+/// <inheritdoc/>
+public sealed class RunTimeDataDetailLogImpl : SingletonI<RunTimeDataDetailLogImpl, IRunTimeDataDetailLog>, IRunTimeDataDetailLog
+{
+    public void Init(string path, bool enabled) => RunTimeDataDetailLog.Init(path, enabled);
+}

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using KXProtoBuf;
 
 namespace KXFrameWork.SPojo;
 
@@ -52,4 +53,27 @@ public sealed class PojoStore(SPojoTypeContext context)
 
     /// <summary>Whoever had the id before is replaced.</summary>
     public Saveable AddIf(Saveable s) => families.GetOrAdd(context.FamilyNameOf(s.GetType()))[s.Id()] = s;
+}
+
+public static class PojoStoreExt
+{
+    /// <summary>For a domain that may have no store.</summary>
+    public static bool SafeTryGet(this PojoStore? store, Type type, int id, [NotNullWhen(true)] out Saveable? ret)
+    {
+        ret = null;
+        return store is not null && store.TryGet(type, id, out ret);
+    }
+}
+
+/// <summary>What an update changed.</summary>
+/// <param name="Attr">Empty when it speaks of the whole object, after its attributes.</param>
+/// <param name="Value">Null when the attribute has none any more; the object itself when it is about that.</param>
+public readonly record struct SPojoChange(Saveable Pojo, string Attr, object? Value);
+
+/// <summary>The message with which a server pushes a change of the data to a client.</summary>
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public sealed class SimpleUpdateInfo
+{
+    /// <summary>For <see cref="SPojoDomain.DiffUpdate{T}(string, bool)"/>.</summary>
+    public string? Diff { get; set; }
 }

@@ -1,3 +1,6 @@
+using System.Collections;
+using MLib.FlexBuffers;
+
 namespace KXFrameWork.SPojo;
 
 /// <summary>
@@ -147,4 +150,110 @@ public partial class SPojoDomain
         else
             ids = new(this);
     }
+
+    internal KXInterlockedBool SubmitBusy { get; } = new();
+
+    public SubmitStatics SubmitStatics { get; } = new();
+
+    /// <inheritdoc cref="Saveable.GenerateSubmitStr"/>
+    public string GenerateSubmitStr() => Root!.GenerateSubmitStr();
+
+    /// <inheritdoc cref="Saveable.ClearSubmit"/>
+    public void ClearSubmit() => Root!.ClearSubmit();
+}
+
+/// <summary>What one side may do with the data that it shares with another.</summary>
+/// <param name="StoreAllPojos">Finds objects by id, which updates need.</param>
+/// <param name="NeedFullChangedList">Tells of each change that an update brings, not only of those that somebody waits for.</param>
+/// <param name="FullControl">Owns the data: sees what is private and writes everything.</param>
+/// <param name="EnableConflictCheck">Refuses a difference in what was changed here too.</param>
+internal readonly record struct DomainRights(
+    bool StoreAllPojos = false, bool DisableSubmit = false, bool NeedFullChangedList = false,
+    bool FullControl = false, bool EnableConflictCheck = false)
+{
+    // Both sides write.
+    public static readonly DomainRights TwoWayClient = new(StoreAllPojos: true, NeedFullChangedList: true, EnableConflictCheck: true);
+    public static readonly DomainRights TwoWayServer = TwoWayClient with { FullControl = true };
+
+    // Only the server writes.
+    public static readonly DomainRights SkyClient = new(StoreAllPojos: true, DisableSubmit: true, NeedFullChangedList: true);
+    public static readonly DomainRights SkyServer = new(FullControl: true);
+
+    public static readonly DomainRights SelfTest = new(StoreAllPojos: true, NeedFullChangedList: true, FullControl: true);
+    public static readonly DomainRights Dummy = new(DisableSubmit: true, FullControl: true);
+
+    public static DomainRights Shared =>
+        new(SPojoConfig.SharedDomainStoreDict, SPojoConfig.DisableSubmit, FullControl: true);
+}
+
+/// <summary>A domain that knows the class of its root.</summary>
+public sealed class SPojoDomain<T> : SPojoDomain where T : Saveable
+{
+    private SPojoDomain(DomainRights rights, SPojoTypeContext typeContext, string name) : base(rights, typeContext, name) { }
+
+    public new T? Root => base.Root as T;
+
+    /// <summary>The client's side of data that both sides write.</summary>
+    public static SPojoDomain<T> CreateTwoWayClient(SPojoTypeContext typeContext, string name) =>
+        new(DomainRights.TwoWayClient, typeContext, name);
+
+    /// <summary>The server's side of data that both sides write.</summary>
+    public static SPojoDomain<T> CreateTowWayServer(SPojoTypeContext typeContext, string name) =>
+        new(DomainRights.TwoWayServer, typeContext, name);
+
+    /// <summary>The client's side of data that the server owns: it is loaded and updated, and never submits.</summary>
+    public static new SPojoDomain<T> CreateSkyClient(SPojoTypeContext typeContext, string name) =>
+        new(DomainRights.SkyClient, typeContext, name);
+
+    /// <summary>The server's side of data that the server owns: it writes and submits, and is never updated.</summary>
+    public static SPojoDomain<T> CreateSkyServer(SPojoTypeContext typeContext, string name) =>
+        new(DomainRights.SkyServer, typeContext, name);
+
+    /// <summary>Does everything that one side can do.</summary>
+    public static SPojoDomain<T> CreateForSelfTest(SPojoTypeContext typeContext, string name) =>
+        new(DomainRights.SelfTest, typeContext, name);
+
+    public T CreateRoot(bool initBind = false, bool partial = false) => CreateRoot<T>(initBind, partial);
+
+    public T? LoadRoot(string json, bool noInitBind = false, bool partial = false) => LoadRoot<T>(json, noInitBind, partial);
+    public T? LoadRoot(IDictionary serverData, bool noInitBind = false, bool partial = false) =>
+        LoadRoot<T>(serverData, noInitBind, partial);
+
+    public (T? Root, string[] OrphanKeys) LoadRoot(FlxVector serverData, bool noInitBind = false, bool partial = false) =>
+        LoadRoot<T>(serverData, noInitBind, partial);
+
+    public T? LoadRootFromFile(string file, bool noInitBind = false, bool partial = false) =>
+        LoadRootFromFile<T>(file, noInitBind, partial);
+
+    public bool DiffUpdate(string data, bool noInitBind = false) => DiffUpdate<T>(data, noInitBind);
+    public bool DiffUpdate(IDictionary data, bool noInitBind = false) => DiffUpdate<T>(data, noInitBind);
+    public bool DiffUpdate(out T? t, IDictionary data, bool noInitBind = false)
+    {
+        var changed = DiffUpdate(data, noInitBind);
+        t = Root;
+        return changed;
+    }
+
+    public bool FullUpdate(out T? t, IDictionary data, bool noInitBind = false)
+    {
+        var changed = FullUpdate(data, noInitBind);
+        t = Root;
+        return changed;
+    }
+
+    public bool FullUpdate(string data, bool noInitBind = false) => FullUpdate<T>(data, noInitBind);
+    public bool FullUpdate(IDictionary data, bool noInitBind = false) => FullUpdate<T>(data, noInitBind);
+}
+
+/// <summary>The classes as the program that was booted knows them.</summary>
+public static class SPojoContextCurrent
+{
+    private static readonly Lazy<SPojoTypeContext> current = new(static () => Dorrin.Context.IsDefault
+        ? SPojoTypeContext.Shared
+        : new(Dorrin.Context, PSolo<IKnowSavableRootTypes>.I, new(Dorrin.Context.Name)));
+
+    public static SPojoTypeContext I => current.Value;
+
+    /// <summary>For objects that belong to nobody's data.</summary>
+    public static SPojoDomain SharedDummy => I.DummyDomain;
 }

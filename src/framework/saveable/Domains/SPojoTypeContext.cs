@@ -57,3 +57,25 @@ public sealed class SPojoTypeContext
             ? type
             : throw new Exception("不支持[" + name + "]");
 }
+
+/// <summary>Says which classes are roots, for programs that want that checked.</summary>
+public interface IKnowSavableRootTypes
+{
+    /// <summary>Null checks nothing.</summary>
+    IReadOnlyCollection<Type>? SavableRootTypes { get; }
+}
+
+/// <summary>
+/// Marks the base of classes whose objects may stand for each other: they are numbered together, and each remembers its class.
+/// </summary>
+public interface ISaveAsFamily;
+
+/// <summary>The class that stands for a whole family; any other class stands for itself.</summary>
+public static class FamilyTypeUtils
+{
+    public static Type ToFamilyTypeCached(Type type, SPojoTypeContext context) => context.LoadType(context.FamilyNameOf(type));
+
+    public static Type ToFamilyTypeCached(string typeName, SPojoTypeContext context) => ToFamilyTypeCached(context.LoadType(typeName), context);
+
+    public static string ToFamilyTypeStringCached(Type type, SPojoTypeContext context) => context.FamilyNameOf(type);
+}

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using System.Text.Json;
 using MLib.FlexBuffers;
 
@@ -124,4 +125,82 @@ internal sealed class SavedArchive : IDisposable
         }
         return saved;
     }
+}
+
+/// <summary>The records of a family in an archive.</summary>
+internal sealed class SavedFamily(string name)
+{
+    private readonly List<SavedEntry> entries = [];
+
+    // Chains of those whose ids end alike. Ids are dense, so most chains are short; a dictionary would be three times as large.
+    private SavedEntry?[]? byId;
+
+    public string Name => name;
+    public IReadOnlyList<SavedEntry> Entries => entries;
+
+    /// <summary>The names in the record that was read last. The next one mostly has the same.</summary>
+    public SavedNames Names { get; set; } = new([]);
+
+    public void Add(SavedEntry entry) => entries.Add(entry);
+
+    public SavedEntry? Find(int id)
+    {
+        byId ??= Index();
+        var entry = byId[id & (byId.Length - 1)];
+        while (entry is not null && entry.Id != id)
+            entry = entry.Next;
+        return entry;
+    }
+
+    private SavedEntry?[] Index()
+    {
+        var index = new SavedEntry?[BitOperations.RoundUpToPowerOf2((uint)entries.Count)];
+        foreach (var one in entries)
+        {
+            ref var first = ref index[one.Id & (index.Length - 1)];
+            (one.Next, first) = (first, one);
+        }
+        return index;
+    }
+}
+
+/// <summary>A record of an archive.</summary>
+internal abstract class SavedEntry(string family, int id)
+{
+    public string Family => family;
+    public int Id => id;
+    public string SaveName => SaveNameUtils.GetSaveName(family, id);
+
+    /// <summary>What it says. There are thousands of entries, so each is its own record.</summary>
+    public abstract IPojoSaved Record { get; }
+
+    /// <summary>The object that has the record's values, or gets them soon.</summary>
+    public Saveable? Pojo { get; set; }
+
+    /// <summary>The record can't become an object.</summary>
+    public bool Refused { get; set; }
+
+    /// <summary>Another record, for the <see cref="SavedFamily"/> to find.</summary>
+    public SavedEntry? Next { get; set; }
+}
+
+/// <summary>The names of the attributes in a record. Records that have the same ones share this, and what the names mean.</summary>
+internal sealed class SavedNames(string[] names)
+{
+    private AttrTypeTable? owner;
+    private AttrTypeEx?[] types = [];
+
+    public int Count => names.Length;
+    public string this[int i] => names[i];
+    public int IndexOf(string name) => Array.IndexOf(names, name);
+
+    /// <summary>The attribute of a class that a name means; null when the class has none of that name.</summary>
+    public AttrTypeEx? TypeOf(AttrTypeTable table, int i)
+    {
+        if (table != owner)
+            (owner, types) = (table, TypesOf(table));
+        return types[i];
+    }
+
+    private AttrTypeEx?[] TypesOf(AttrTypeTable table) => Array.ConvertAll(names, name => table[name] ?? table.Free);
 }

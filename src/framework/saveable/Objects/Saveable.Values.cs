@@ -137,4 +137,119 @@ public abstract partial class Saveable
         KXUtils.LogError(text, type is null ? [GetType(), attr] : [GetType(), type, attr]);
         return true;
     }
+
+    /// <summary>An attribute's value in a field of its object.</summary>
+    public struct AttrCache<T>
+    {
+        public T Value { get; private set; }
+        public bool HasValue { get; private set; }
+
+        internal readonly bool Valid => HasValue && !SPojoConfig.DisableCache;
+
+        public T Set(T v)
+        {
+            (Value, HasValue) = (v, true);
+            return v;
+        }
+    }
+
+    // Attributes as text, for tools that know nothing of the class. They show texts, ints and floats.
+
+    /// <summary>The attribute is declared by the class. A name that is the library's own is logged, and counts as declared.</summary>
+    protected bool IsDefined(string attr) =>
+        Refused(attr, "程序编写错误：{0}.IsDefined({1})：属性名称不能以字母_开头") || Types[attr] is not null;
+
+    /// <returns>False when the class declares no such attribute.</returns>
+    /// <param name="data">Null while there is no value.</param>
+    /// <param name="type">"string", "int" or "float".</param>
+    public bool GetIntFloatStrAsString(string attr, out string? data, out string? type)
+    {
+        (data, type) = (null, null);
+        if (Refused(attr, "程序编写错误：{0}.GetAsString({1})：属性名称不能以字母_开头"))
+            return true;
+        if (Types[attr] is not { } declared)
+            return false;
+        type = declared.TypeString
+            ?? throw new Exception("App程序编写错误: SPojo.GetAsString {0}.{1}的类型{2}不支持".f(GetType(), attr, declared.Type));
+        data = Read(new(attr, declared)) is { } stored ? SavedText.Of(stored) : null;
+        return true;
+    }
+
+    /// <summary>The declared attributes that have a value.</summary>
+    public IEnumerable<(string Name, string Type, string Value)> EnumSimpleAttrsAsString()
+    {
+        for (var i = 0; i < Types.Count; i++)
+            if (Types[i] is { TypeString: { } text } type && Read(new(type.AttrName, type)) is { } stored)
+                yield return (type.AttrName, text, SavedText.Of(stored));
+    }
+
+    /// <summary>Names of the declared attributes that have a value.</summary>
+    public IEnumerable<string> EnumSimpleAttrNames() => EnumSimpleAttrsAsString().Select(static one => one.Name);
+
+    // What the application changed since the last submit.
+
+    private static readonly IKXLogger traceLogger = KXLogManager.GetLogger("SPojoDbg");
+
+    private HashSet<string>? traced;
+
+    public bool AnyChanges() => Attributes.AnyChanged;
+
+    /// <summary>An object that can be reached from here, or this one, has changes.</summary>
+    public bool AnyChangesInFamily() => EnumAllSaveables(ignoreNoPersistent: true).Any(static one => one.AnyChanges());
+
+    /// <summary>Logs each value that the application writes to the attribute from now on.</summary>
+    public void TraceAttr(string attr)
+    {
+        (traced ??= new(StringComparer.Ordinal)).Add(attr);
+        traceLogger.Debug(DumpAttrIfSafe(attr));
+    }
+
+    public void NoTraceAttr(string attr) => traced?.Remove(attr);
+
+    /// <summary>
+    /// Removes all attributes that this side may write; the next submit says so. Left is what the object is: its id and its class.
+    /// </summary>
+    public virtual void Clear()
+    {
+        var attrs = new List<Attr>();
+        foreach (var (attr, _) in Attributes)
+            if (attr.Index != 0 && attr.Name != Type_NAME_STR && SPojoRights.MayWrite(Domain, Types, attr))
+                attrs.Add(attr);
+        foreach (var attr in attrs)
+        {
+            Attributes[attr] = null;
+            SetChanged(attr);
+        }
+    }
+
+    internal void SetChanged(in Attr attr)
+    {
+        if (!IsNoPersistent && !Domain.DisableSubmit)
+            Attributes.SetChanged(attr, true);
+    }
+
+    /// <summary>The application writes.</summary>
+    private void Put(in Attr attr, object value, bool sysInternal = false)
+    {
+        SaveMemberToData(attr, value, UpdateMode.Write, sysInternal);
+        if (Traced(attr.Name))
+            traceLogger.Debug("{0} = {1}", attr.Name, value);
+        SetChanged(attr);
+    }
+
+    /// <summary>The application looked at what nobody has written yet. Whoever may not write it keeps the default for himself.</summary>
+    private void PutDefault(in Attr attr, object value, bool sysInternal = false)
+    {
+        if (sysInternal || SPojoRights.MayWrite(Domain, Types, attr))
+            Put(attr, value, sysInternal);
+        else
+            SaveMemberToData(attr, value, UpdateMode.Write, sysInternal: true);
+    }
+
+    /// <summary>The application removes.</summary>
+    private void Drop(in Attr attr)
+    {
+        if (Read(attr) is not null && SafeRemoveAttr(attr, UpdateMode.Write))
+            SetChanged(attr);
+    }
 }

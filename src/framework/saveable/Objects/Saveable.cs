@@ -99,4 +99,209 @@ public abstract partial class Saveable : IDisposable
 
     private static AppCodeBugException NoDomain() =>
         new("上层程序BUG：SPojo需要用Create函数来创建，或者new(SPojoDomain). 不能直接new()");
+
+    // The number that both sides know the object by.
+
+    private string? saveName;
+
+    /// <summary>The id, if it has one yet.</summary>
+    public int? IdIf => (int?)Attributes[IdAttr];
+
+    /// <summary>By which saved texts know the object. Null for a temporary one.</summary>
+    [SPojoIgnore]
+    public string? SaveNameG => IsNoPersistent ? null : saveName ??= SaveNameUtils.GetSaveName(Domain.TheTypeContext, GetType(), Id());
+
+    private Attr IdAttr => new(ATTR_NAME_ID_STR, Types[0]);
+
+    /// <summary>The number of the object in its family. Whoever asks first makes it get one.</summary>
+    public int Id()
+    {
+        if (HasNoId())
+            return 0;
+        if (IdIf is { } known)
+            return known;
+        var id = Domain.IDStore.SafetGetNextID(GetType());
+        SetId(id);
+        return id;
+    }
+
+    /// <summary>Numbers this object alone, not those that it leads to.</summary>
+    /// <param name="clearThenRegen">A number that it has is given up.</param>
+    public void GenIdForMeOnly(bool clearThenRegen)
+    {
+        if (clearThenRegen)
+            RenewId();
+        else
+            Id();
+    }
+
+    /// <summary>Gives the object a number of its own choice.</summary>
+    public void TestSetId(int id) => SetId(id);
+
+    /// <summary>Whatever was made of the id has to be made anew.</summary>
+    protected void OnIdChanged() => saveName = null;
+
+    private void SetId(int id)
+    {
+        if (HasNoId())
+            return;
+        SaveMemberToData(IdAttr, id.ToBoxG(), UpdateMode.Write);
+        SetChanged(IdAttr);
+        Domain.IDStore.ResetMaxID(GetType(), id);
+        OnIdChanged();
+    }
+
+    /// <summary>The id that comes with saved data: it is no change, and the object can be found by it from now on.</summary>
+    internal void LoadId(int id)
+    {
+        Attributes[IdAttr] = id.ToBoxG();
+        OnIdChanged();
+        Domain.PojoStore?.AddIf(this);
+    }
+
+    /// <summary>The only root has the id that the owner of the data gives it.</summary>
+    internal void BeRoot()
+    {
+        Domain.PojoStore?.Remove(this);
+        LoadId(1);
+        SetChanged(IdAttr);
+    }
+
+    internal void RenewId()
+    {
+        Attributes[IdAttr] = null;
+        Id();
+    }
+
+    /// <summary>Makes the object a temporary one, for good.</summary>
+    public void NoPersistent()
+    {
+        if (!IsNoPersistent)
+            Types.Lives.IgnoreSubmitCalledOne();
+        IsNoPersistent = true;
+        OnIdChanged();
+        Attributes.ClearChanged();
+    }
+
+    private bool HasNoId()
+    {
+        if (IsNoPersistent)
+            KXUtils.LogError("程序编写错误，临时SaveablePojo不可以使用__id。{0}", GetType());
+        return IsNoPersistent;
+    }
+
+    // All access to attributes by name goes through here, and is checked.
+
+    public bool NeedFullControlToWrite => Types.NeedFullControlToWrite;
+
+    /// <summary>The attribute has a value. A name that the class lacks has none.</summary>
+    public bool Has(string attr) => SafeFind(attr) is { } found && Attributes[found] is not null;
+
+    /// <inheritdoc cref="Has"/>
+    public bool HasListOrKey(string name) => Has(name);
+
+    private Attr? SafeFind(string name) =>
+        Types[name] is { } type ? new Attr(name, type) : ArrayBased ? null : new Attr(name, Types.Free);
+
+    private Attr Find(string name) =>
+        SafeFind(name) ?? throw new Exception("程序编写错误，[{0}]中没有[{1}]".f(GetType(), name));
+
+    private object? Read(in Attr attr)
+    {
+        SPojoRights.CheckPrivateAndThrow(Domain, Types, attr);
+        return Attributes[attr];
+    }
+
+    /// <summary>Stores a value. Marks no change: that depends on whose it is.</summary>
+    /// <param name="sysInternal">The library writes on its own behalf.</param>
+    /// <returns>False when a list had these items already.</returns>
+    internal bool SaveMemberToData(in Attr attr, object value, UpdateMode um, bool sysInternal = false)
+    {
+        if (!sysInternal)
+            SPojoRights.CheckFullControlAndPrivate(Domain, Types, attr, um);
+        if (value is ISList list)
+        {
+            // Whoever holds the list of this attribute goes on holding it.
+            if (um.IsUpdating() && Attributes[attr] is ISList old)
+                return old.IsBindedOnMe(this)
+                    ? old.ClearAndClone(list, skipOnChanged: true)
+                    : throw new MWCodeBugException("!oldSL.IsBindedOnMe");
+            if (list.IsFree())
+                list.Bind(this, attr);
+            else
+                list.BindedOnMeOrThrow(this, attr.Name);
+        }
+        Attributes[attr] = value;
+        return true;
+    }
+
+    /// <returns>False when there was no value.</returns>
+    internal bool SafeRemoveAttr(in Attr attr, UpdateMode um)
+    {
+        SPojoRights.CheckFullControlAndPrivate(Domain, Types, attr, um);
+        if (Attributes[attr] is null)
+            return false;
+        Attributes[attr] = null;
+        return true;
+    }
+
+    /// <summary>Makes the object empty, without an id. It can be filled again.</summary>
+    public void ClearToNew()
+    {
+        var lists = 0;
+        ClearToNew(ref lists);
+    }
+
+    /// <param name="listCount">Grows by the lists that the object had.</param>
+    /// <inheritdoc cref="ClearToNew()"/>
+    public void ClearToNew(ref int listCount)
+    {
+        foreach (var (_, value) in Attributes)
+            if (value is ISList)
+                listCount++;
+        Attributes.Clear();
+        Attributes.ClearChanged();
+        Attributes.ClearLastSubmitted();
+        saveName = null;
+    }
+
+    public void Dispose()
+    {
+        var (pojos, lists) = (0, 0);
+        Dispose(deep: false, ref pojos, ref lists);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <param name="deep">With all that it leads to.</param>
+    /// <param name="saveableCount">Grows by the objects that were disposed.</param>
+    /// <param name="listCount">Grows by the lists that they had.</param>
+    public void Dispose(bool deep, ref int saveableCount, ref int listCount)
+    {
+        if (disposed)
+            return;
+        if (deep)
+        {
+            foreach (var one in FetchAllSaveables(ignoreNoPersistent: false))
+                one.Dispose(deep: false, ref saveableCount, ref listCount);
+            return;
+        }
+        disposed = true;
+        saveableCount++;
+        if (attributes is null)
+            return;
+        ClearToNew(ref listCount);
+        Types.Lives.SubInstance(IsNoPersistent);
+    }
+
+    /// <summary>Disposes this object and all that it leads to, and empties the domain.</summary>
+    public void Reset()
+    {
+        if (KXRuntimeOptions.Has("No_RuntimeDataDispose"))
+        {
+            Mini.Warn("RuntimeDataDispose被禁用");
+            return;
+        }
+        Mini.Warn("RuntimeDataDisposeWholeFamily");
+        Facade.DisposeWholeFamily(this);
+    }
 }

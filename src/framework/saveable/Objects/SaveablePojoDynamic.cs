@@ -7,7 +7,7 @@ namespace KXFrameWork.SPojo;
 /// An object that takes members its class doesn't declare: texts, ints and floats under any key. Those that it does declare are
 /// reached in the same way, by those who have only a key, such as scripts.
 /// </summary>
-public abstract partial class SaveablePojoDynamic(SPojoDomain? domain = null, bool noPersistent = false)
+public abstract class SaveablePojoDynamic(SPojoDomain? domain = null, bool noPersistent = false)
     : SaveablePojo(domain, noPersistent)
 {
     // Each comes into being with its first member. The names are those in saved data.
@@ -140,4 +140,71 @@ public abstract partial class SaveablePojoDynamic(SPojoDomain? domain = null, bo
             throw new AppCodeBugException("程序编写错误：{0}.{1}：属性名称不能以字母_开头".f(GetType(), key));
         return Types[key]!.Type == typeof(T) ? true : throw new Exception(otherwise.f(GetType(), key, Types[key]!.Type));
     }
+
+    // Texts that are lists, with a separator between the items.
+
+    /// <param name="array">One without items removes the member.</param>
+    public void SetStringArrayEx(string key, IReadOnlyCollection<string>? array, char split) =>
+        SetStringEx(key, array is { Count: > 0 } ? string.Join(split, array) : null);
+
+    /// <summary>Null when there is no such member.</summary>
+    public string[]? GetStringArrayEx(string key, char split) =>
+        GetStringEx(key, null) is { Length: > 0 } text ? text.SplitNoGC(split) : null;
+
+    /// <summary>Adds the items to a list, and makes one only if there are any.</summary>
+    public List<string>? GetStringArrayEx(List<string>? list, string key, char split)
+    {
+        if (GetStringArrayEx(key, split) is { } items)
+            (list ??= []).AddRange(items);
+        return list;
+    }
+
+    /// <summary>In a list that the caller disposes of.</summary>
+    public KXPooledListT<string> GetStringArrayExPL(string owner, string key, char split) =>
+        GetStringEx(key, null) is { Length: > 0 } text ? text.SplitGPL(owner, split) : KXPooledList.CreateEmpty<string>(owner);
+
+    /// <summary>Does nothing when the item is there.</summary>
+    public void AddStringArrayItemEx(string key, string item, char split)
+    {
+        var text = GetStringEx(key, null);
+        if (string.IsNullOrEmpty(text))
+            SetStringEx(key, item);
+        else if (!text.ContainsAsSub(split, item))
+            SetStringEx(key, text + split + item);
+    }
+
+    /// <summary>Removes the item wherever it stands, and the member with the last one.</summary>
+    public void RemoveStringArrayItemEx(string key, string item, char split)
+    {
+        if (GetStringArrayEx(key, split) is { } items && items.Contains(item))
+            SetStringArrayEx(key, Array.FindAll(items, one => one != item), split);
+    }
+
+    // All that the object has under a key: first what its class declares, then ints, floats and texts.
+
+    /// <summary>A key under which there are values of two types comes twice.</summary>
+    [SPojoIgnore] public IEnumerable<string> KeysEx => KeyValuesEx.Select(static one => one.Key);
+
+    [SPojoIgnore] public IEnumerable<KeyValuePair<string, string>> KeyValuesEx => Members("int", "float", "string");
+    [SPojoIgnore] public IEnumerable<KeyValuePair<string, string>> IntKeyValuesEx => Members("int");
+    [SPojoIgnore] public IEnumerable<KeyValuePair<string, string>> FloatKeyValuesEx => Members("float");
+    [SPojoIgnore] public IEnumerable<KeyValuePair<string, string>> StringKeyValuesEx => Members("string");
+
+    private IEnumerable<KeyValuePair<string, string>> Members(params string[] types)
+    {
+        foreach (var (name, type, value) in EnumSimpleAttrsAsString())
+            if (types.Contains(type))
+                yield return KeyValuePair.Create(name, value);
+        foreach (var type in types)
+            foreach (var one in type switch
+            {
+                "int" => Texts(__ExtraIntMembers),
+                "float" => Texts(__ExtraFloatMembers),
+                _ => Texts(__ExtraStringMembers),
+            })
+                yield return one;
+    }
+
+    private static IEnumerable<KeyValuePair<string, string>> Texts<T>(AbstractSaveableDictionary<T>? members) =>
+        members?.Select(static one => KeyValuePair.Create(one.Key, SavedText.Of(one.Value!))) ?? [];
 }

@@ -1,3 +1,6 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Reflection;
+
 namespace KXProtoBuf;
 
 /// <summary>The node for one value of a type, and how it is laid out.</summary>
@@ -78,4 +81,65 @@ internal static class CoreSerializers
 
         Exception NoSuchFormat() => new InvalidOperationException($"A {type} can't be laid out as {format}");
     }
+}
+
+/// <summary>A value that stands alone: it is the field <see cref="Serializer.ListItemTag"/> of a message.</summary>
+internal sealed class RootValueSerializer(RuntimeTypeModel model, Type type) : IProtoSerializer
+{
+    private readonly IProtoSerializer tail = new ValueMember(model, Serializer.ListItemTag, type).BuildValueSerializer();
+
+    public Type ExpectedType => type;
+    public bool RequiresOldValue => true;
+    public bool ReturnsValue => true;
+
+    public void Write(object value, ProtoWriter writer) => tail.Write(value, writer);
+
+    public object? Read(object? value, ProtoReader reader)
+    {
+        reader.ContainerKXBoxConsumerStack.Push(false);
+        while (reader.ReadFieldHeader() is var field and > 0)
+            if (field == Serializer.ListItemTag)
+                value = tail.Read(tail.RequiresOldValue ? value : null, reader) ?? value;
+            else
+                reader.SkipField();
+        reader.ContainerKXBoxConsumerStack.Pop();
+        return value ?? CollectionTypes.CreateEmpty(type);
+    }
+}
+
+/// <summary>Finds the types that are messages without a mark: pairs and the like.</summary>
+internal static class TupleTypes
+{
+    /// <summary>
+    /// The one constructor that takes all public members, by their names. They can't be changed, except in types that call
+    /// themselves tuples.
+    /// </summary>
+    public static bool TryResolve(Type type, [NotNullWhen(true)] out ConstructorInfo? constructor, out MemberInfo[] members)
+    {
+        constructor = null;
+        members = [];
+        if (type.IsAbstract || type.IsPrimitive || type.IsEnum || ContractMarks.IsMarked(type))
+            return false;
+        const BindingFlags visible = BindingFlags.Instance | BindingFlags.Public;
+        var isTuple = type.Name.Contains("Tuple", StringComparison.Ordinal);
+        var fields = type.GetFields(visible);
+        var properties = Array.FindAll(type.GetProperties(visible), static one => one.GetIndexParameters().Length == 0);
+        if (!isTuple && (fields.Any(static one => !one.IsInitOnly) || properties.Any(static one => one.GetSetMethod() is not null)))
+            return false;
+        MemberInfo[] all = [.. fields, .. properties];
+        foreach (var candidate in type.GetConstructors())
+        {
+            var ordered = Array.ConvertAll(candidate.GetParameters(), one => Array.Find(all, member =>
+                member.Name.Equals(one.Name, StringComparison.OrdinalIgnoreCase) && TypeOf(member) == one.ParameterType));
+            if (ordered.Length == 0 || ordered.Length != all.Length || ordered.Contains(null))
+                continue;
+            if (constructor is not null)
+                return false;
+            (constructor, members) = (candidate, ordered!);
+        }
+        return constructor is not null;
+    }
+
+    private static Type TypeOf(MemberInfo member) =>
+        member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
 }

@@ -1,13 +1,16 @@
+using System.ComponentModel;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace KXProtoBuf;
 
 /// <summary>A type of a model, with what its message consists of. It can be changed until it is used.</summary>
-public sealed partial class MetaType : ISerializerProxy
+public sealed class MetaType : ISerializerProxy
 {
     private readonly List<ValueMember> fields = [];
     private volatile SubType[] subTypes = [];
     private volatile IProtoSerializer? serializer;
+    private object? freshObject;
 
     internal MetaType(RuntimeTypeModel model, Type type, int key)
     {
@@ -163,5 +166,158 @@ public sealed partial class MetaType : ISerializerProxy
     {
         ThrowIfFrozen();
         return value;
+    }
+
+    // What the marks on the type say, taken over when the model gets to know it.
+
+    internal void ReadMarks()
+    {
+        // A base or interface may list this type as derived from it.
+        for (var parent = Type.BaseType; parent is not null; parent = parent.BaseType)
+            AddParent(parent);
+        foreach (var parent in Type.GetInterfaces())
+            AddParent(parent);
+
+        var contract = Type.GetCustomAttribute<ProtoContractAttribute>(inherit: false);
+        EnumPassthru = contract?.EnumPassthruIfSet ?? Type.IsDefined(typeof(FlagsAttribute));
+        if (Type.IsEnum)
+            return;
+        if (contract is not null)
+        {
+            UseConstructor = !contract.SkipConstructor;
+            IsGroup = contract.IsGroup;
+            Surrogate = contract.Surrogate;
+        }
+        foreach (var include in Type.GetCustomAttributes<ProtoIncludeAttribute>(inherit: false))
+            AddSubType(include.Tag, include.KnownType, include.DataFormat);
+        foreach (var marked in new ContractMarks(Type, Model.InferTagFromNameDefault).GetMembers())
+            AddMarked(marked);
+        Callbacks.ReadMarks();
+    }
+
+    /// <summary>Null when any number is allowed.</summary>
+    internal EnumPair[]? GetEnumMap() => EnumPassthru
+        ? null
+        : [.. Type.GetFields(BindingFlags.Public | BindingFlags.Static).Select(one =>
+        {
+            var raw = one.GetRawConstantValue()!;
+            var wireValue = one.GetCustomAttribute<ProtoEnumAttribute>()?.Value ?? unchecked((int)Convert.ToInt64(raw, null));
+            return new EnumPair(wireValue, raw, Type);
+        })];
+
+    private void AddParent(Type parent)
+    {
+        if (parent.IsDefined(typeof(ProtoIncludeAttribute), inherit: false))
+            _ = Model[parent];
+    }
+
+    private void AddMarked(ContractMarks.Marked marked)
+    {
+        var (member, tag, settings) = marked;
+        var added = Add(tag, member);
+        if (settings is not null)
+        {
+            added.DataFormat = settings.DataFormat;
+            added.IsRequired = settings.IsRequired;
+            added.IsPacked = settings.IsPacked;
+            added.OverwriteList = settings.OverwriteList;
+            added.AsReference = settings.AsReference;
+            added.DynamicType = settings.DynamicType;
+        }
+        if (member.GetCustomAttribute<ProtoMapAttribute>() is { } map)
+        {
+            added.MapKeyFormat = map.KeyFormat;
+            added.MapValueFormat = map.ValueFormat;
+        }
+        if (member.GetCustomAttribute<DefaultValueAttribute>() is { Value: { } value })
+            added.DefaultValue = ParseDefault(added.MemberType, value);
+        FindSpecified(added);
+    }
+
+    /// <summary>A member X can be switched by a method ShouldSerializeX or by a bool XSpecified.</summary>
+    private void FindSpecified(ValueMember added)
+    {
+        const BindingFlags instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        var name = added.Member!.Name;
+        if (Type.GetMethod("ShouldSerialize" + name, instance, []) is { } method && method.ReturnType == typeof(bool))
+            added.GetSpecified = owner => (bool)method.Invoke(owner, BindingFlags.DoNotWrapExceptions, null, null, null)!;
+        else if (Type.GetField(name + "Specified", instance) is { } field && field.FieldType == typeof(bool))
+            SwitchBy(new(field), canSet: true);
+        else if (Type.GetProperty(name + "Specified", instance) is { CanRead: true } property && property.PropertyType == typeof(bool))
+            SwitchBy(new(property, property.GetSetMethod(nonPublic: true)), property.CanWrite);
+
+        void SwitchBy(MemberAccess<bool> access, bool canSet)
+        {
+            added.GetSpecified = access.Get;
+            added.SetSpecified = canSet ? access.Set : null;
+        }
+    }
+
+    private static object? ParseDefault(Type type, object value)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        return type.IsInstanceOfType(value) ? value
+            : value is string text ? TypeDescriptor.GetConverter(type).ConvertFromInvariantString(text)
+            : type.IsEnum ? Enum.ToObject(type, value)
+            : Convert.ChangeType(value, type, System.Globalization.CultureInfo.InvariantCulture);
+    }
+
+    // A member isn't written if a new object has its value anyway. That isn't always zero.
+
+    private IEnumerable<MetaType> WithDerivedTypes =>
+        subTypes.SelectMany(static one => one.DerivedType.WithDerivedTypes).Prepend(this);
+
+    /// <summary>The value that is left out by default; null for a type that has none.</summary>
+    internal static object? GetZero(Type type) =>
+        type.IsPrimitive || type.IsEnum || type == typeof(decimal) || type == typeof(TimeSpan) || type == typeof(Guid)
+            ? RuntimeHelpers.GetUninitializedObject(type)
+            : null;
+
+    /// <summary>Whether all new objects have this value, also those of derived types. Where that can't be told: no.</summary>
+    internal bool StartsWith(MemberInfo member, object value)
+    {
+        try
+        {
+            return WithDerivedTypes.All(one => one.Type.IsAbstract || one.freshObject is { } fresh
+                && value.Equals(member is FieldInfo field ? field.GetValue(fresh) : ((PropertyInfo)member).GetValue(fresh)));
+        }
+        catch (TargetInvocationException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Comes before the model's lock is taken: constructors may wait for others who need it.</summary>
+    private void MakeFreshObjects()
+    {
+        if (!Type.IsEnum && fields.Exists(static one => one.DefaultValue is not null))
+            foreach (var one in WithDerivedTypes)
+                one.MakeFreshObject();
+    }
+
+    private void MakeFreshObject()
+    {
+        if (Type.IsAbstract || freshObject is not null)
+            return;
+        var type = ConstructType ?? Type;
+        try
+        {
+            freshObject = UseConstructor ? Activator.CreateInstance(type, nonPublic: true) : RuntimeHelpers.GetUninitializedObject(type);
+        }
+        catch (Exception e) when (e is MissingMethodException or TargetInvocationException)
+        {
+            // Then all members are written, whatever they are.
+        }
+    }
+}
+
+/// <summary>A derived type, and the field of its base that holds its own members.</summary>
+public sealed record SubType(int FieldNumber, MetaType DerivedType, DataFormat DataFormat)
+{
+    internal ProtoDecoratorBase BuildSerializer()
+    {
+        var wireType = DataFormat == DataFormat.Group ? WireType.StartGroup : WireType.String;
+        var node = new SubItemSerializer(DerivedType.Type, DerivedType.Key, DerivedType, recursionCheck: false);
+        return new TagDecorator(FieldNumber, wireType, strict: false, node);
     }
 }

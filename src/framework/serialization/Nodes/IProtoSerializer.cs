@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Reflection;
 
 namespace KXProtoBuf;
 
@@ -43,4 +44,79 @@ public interface IProtoSerializer
     bool ReturnsValue { get; }
 
     private static Exception NoBoxes(string operation) => new($"MW编程错误，不支持{operation}");
+}
+
+/// <summary>A node that owns a whole message type.</summary>
+public interface IProtoTypeSerializer : IProtoSerializer
+{
+    bool HasCallbacks(CallbackType callbackType);
+    bool CanCreateInstance();
+
+    /// <summary>A new, empty object of the type.</summary>
+    object CreateInstance(ProtoReader reader);
+
+    void Callback(object value, CallbackType callbackType, SerializationContext context);
+}
+
+public interface ISerializerProxy
+{
+    /// <summary>The root node of a type, built at its first use.</summary>
+    IProtoSerializer Serializer { get; }
+}
+
+public interface IHasSubSerializers
+{
+    IEnumerable<IProtoSerializer> SubSerializers { get; }
+}
+
+public interface IHasSimpleInfo
+{
+    /// <summary>A line for those who look at a tree.</summary>
+    string SimpleInfo { get; }
+}
+
+public interface IHasBoostCreate
+{
+    /// <summary>The creator that the <see cref="Booster"/> has for the node's type.</summary>
+    Func<bool, object>? BoosterCreate { get; }
+}
+
+public enum CallbackType
+{
+    BeforeSerialize = 0,
+    AfterSerialize = 1,
+    BeforeDeserialize = 2,
+    AfterDeserialize = 3,
+}
+
+/// <summary>A node around another one.</summary>
+public abstract class ProtoDecoratorBase(IProtoSerializer tail) : IProtoSerializer, IHasSubSerializers
+{
+    protected readonly IProtoSerializer Tail = tail;
+
+    internal IProtoSerializer Next => Tail;
+
+    /// <summary>What reads the value, if everything before it only writes.</summary>
+    internal virtual IValueNode? Value => null;
+
+    /// <inheritdoc cref="Value"/>
+    internal virtual SubItemSerializer? Message => null;
+
+    public abstract Type ExpectedType { get; }
+    public abstract bool RequiresOldValue { get; }
+    public abstract bool ReturnsValue { get; }
+
+    public IEnumerable<IProtoSerializer> SubSerializers => [Tail];
+
+    public abstract void Write(object value, ProtoWriter writer);
+    public abstract object? Read(object? value, ProtoReader reader);
+}
+
+/// <summary>Makes nodes for types that are known only at run time.</summary>
+internal static class Node
+{
+    public static ProtoDecoratorBase Create(Type generic, Type[] types, params object?[] arguments) =>
+        (ProtoDecoratorBase)Activator.CreateInstance(
+            generic.MakeGenericType(types), BindingFlags.Public | BindingFlags.Instance | BindingFlags.DoNotWrapExceptions,
+            null, arguments, null)!;
 }

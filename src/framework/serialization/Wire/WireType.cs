@@ -19,3 +19,15 @@ public enum WireType
     /// <summary>A variant that keeps small negative numbers short. Headers know it as <see cref="Variant"/>.</summary>
     SignedVariant = 8,
 }
+
+/// <summary>How the length of a message is written in front of it.</summary>
+public enum PrefixStyle
+{
+    None = 0,
+    Base128 = 1,
+    Fixed32 = 2,
+    Fixed32BigEndian = 3,
+}
+
+/// <summary>Data that are no message of the type, or a type that can't be one.</summary>
+public class ProtoException(string message, Exception? innerException = null) : Exception(message, innerException);

@@ -81,3 +81,84 @@ public abstract class KXAppEngine
             throw new Exception($"MW程序编写错误：{what}不一致[{here}] [{below}]");
     }
 }
+
+/// <summary><see cref="KXAppEngine"/> by another name.</summary>
+public abstract class KXApplication : KXAppEngine;
+
+public static class KXApplicationConfig
+{
+    /// <summary>Authoring tools make no folder for streaming assets.</summary>
+    public static bool SkipAutoCreateDir { get; set; }
+}
+
+public sealed class KXApplicationImplInEngine : SingletonI<KXApplicationImplInEngine, IKXApplication>, IKXApplication
+{
+    public string ProjectRoot => KXAppEngine.ProjectRoot;
+    public string TempFolder => KXAppEngine.TempFolder;
+    public string DebugPath => KXAppEngine.DebugPath;
+    public string XmlLogFolder => KXAppEngine.XmlLogFolder;
+    public string DataPath => KXAppEngine.DataPath;
+    public string PersistentDataPath => KXAppEngine.PersistentDataPath;
+    public string StreamingAssetsPath => KXAppEngine.StreamingAssetsPath;
+    public string ProductName => KXAppEngine.ProductName;
+    public string EngineVersion => KXAppEngine.EngineVersion;
+    public int Platform => KXAppEngine.Platform;
+    public string PlatformShortName => KXEngineEnv.PlatformShortName;
+    public bool IsEditor => KXAppEngine.IsEditor;
+    public bool Playing => PlayStatusHelper.Playing;
+    public int TargetFrameRate => KXAppEngine.TargetFrameRate;
+    public string AppPubSN => AppPubSNHolder.Value;
+    public string UserName => GameUserNameHolder.UserName;
+    public int AppRunCount => AppRunCountHolder.Value;
+}
+
+public static class AppPubSNHolder
+{
+    private static string? value;
+
+    /// <summary>Names the build in logs and reports: what was published, for which system, how compiled, which version, when.</summary>
+    public static string Value => value ??= Make();
+
+    private static string Make()
+    {
+        var parts = new List<string?>
+        {
+            Container.TryResolveNamed<string>(KXEngineEnv.OSExtraKey, false),
+            Solo<IHasAppVersionKey>.One?.AppVersionKey is { } key && key.Visible() ? key : KXAppEngine.ProductName,
+            KXEngineEnv.PlatformShortName + (KXEngineEnv.Platform == (int)EnginePlatform.IPhone ? "" : CodeLetter),
+            KXCommon.KXShortVersion,
+            KXEngineEnv.CurrentBuildMMDD,
+        };
+        return string.Join(' ', parts.Where(part => part is not null).Select(part => part!.Trim()));
+    }
+
+    private static string CodeLetter => AheadOfTimeHolder.Enabled switch
+    {
+        true => "C",
+        false => "M",
+        null => AheadOfTimeHolder.SupportExpressionCompile ? "m" : "c",
+    };
+}
+
+/// <summary>Counts how often the program was started here.</summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
+public static class AppRunCountHolder
+{
+    private const string Key = "KXEngineEnv.GameStartCount";
+
+    /// <summary>1 at the first start; 0 until it is known.</summary>
+    public static int Value { get; private set; }
+
+    public static void Do() => OnPlayInvoker.DoIfPlayAndRegister(static () =>
+    {
+        var preferences = World.Current.Preferences;
+        Value = preferences.GetInt(Key, 1);
+        preferences.Set(Key, Value + 1);
+    });
+}
+
+public static class GameUserNameHolder
+{
+    /// <summary>The player who is logged in; empty before.</summary>
+    public static string UserName { get; set; } = "";
+}

@@ -41,3 +41,8 @@ public static class AppLoadedNotifier
         KXUtilsEx.CallWithDelay(() => ApplicationEventHub.InvokeWhenMainSceneLoaded(first), 0.1f, true);
     }
 }
+
+public sealed class KnowPlayerStatus : SingletonI<KnowPlayerStatus, IKnowPlayStatus>, IKnowPlayStatus
+{
+    public bool Playing => PlayStatusHelper.Playing;
+}

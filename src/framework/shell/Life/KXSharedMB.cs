@@ -130,3 +130,20 @@ public sealed class KXSharedMB : SingletonMB<KXSharedMB, KXSharedMB>, IKnowAppPa
         CurrentMemHolder.Value = memory.Success ? AbstractMemUtils.MB(memory.PrivateDirty) : 0;
     }
 }
+
+/// <summary>How often the memory figure of the cloud log is measured anew, if at all.</summary>
+public static class KXSharedMBConfig
+{
+    public static bool EnableRefreshSystemMem { get; set; }
+    public static int RefreshAliLogSystemMemSeconds { get; set; } = 3600;
+}
+
+/// <summary>Carries the routines of the framework: delayed calls, downloads, probes.</summary>
+[KXInitOnBoot(4096), KXExcludeFromScan]
+public sealed class KXActionMB : SingletonMB<KXActionMB, KXActionMB>
+{
+    /// <summary>Makes it before anybody delays something.</summary>
+    public static void WarmUp() => OnPlayInvoker.DoIfPlayAndRegister(static () => Instance.Warmup());
+
+    public void Warmup() { }
+}

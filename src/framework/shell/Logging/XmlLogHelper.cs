@@ -116,3 +116,16 @@ public static class XmlLogHelper
         : XmlLogConfigFile.GetFromResource() is { } packed ? (packed, $"静态资源中的配置:{XmlLogConfigFile.XmlLogKeyInResource}.xml")
         : (stack.DefaultXmlLogConfig, "程序内置的配置");
 }
+
+public static class XmlLogHelperConfig
+{
+    public static int LogFileAutoDeleteAfterDays { get; set; } = 3;
+}
+
+public sealed class KnowXmlLogFilePathImpl : SingletonI<KnowXmlLogFilePathImpl, IKnowXmlLogFilePath>, IKnowXmlLogFilePath
+{
+    public string FilePath => XmlLogHelper.LocalConfig;
+    public object FileSyncObj => XmlLogHelper.LocalConfigRWSyncObj;
+
+    public static bool Enable_Register() => !XmlLogConfigFileHelper.XmlLogDisabled;
+}

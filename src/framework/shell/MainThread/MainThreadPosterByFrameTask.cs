@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace KXFrameWork.Common;
 
 /// <summary>Work for the main thread runs with the waits of the next frame, before the picture is laid out and drawn.</summary>
@@ -38,6 +40,28 @@ public sealed class MainThreadPosterByFrameTask : SingletonI<MainThreadPosterByF
         catch (Exception e)
         {
             DefaultLogger.One.Fatal(e, "未捕获异常");
+        }
+    }
+}
+
+public sealed class GameActionCallbackRunnerImpl
+    : SingletonI<GameActionCallbackRunnerImpl, IGameActionCallbackRunner>, IGameActionCallbackRunner
+{
+    public void Schedule(Action<Dictionary<object, object>> callback, Dictionary<object, object> result) =>
+        KXActionCallMB.InvokeCall(callback, result);
+}
+
+/// <summary>Calls back one frame later, with what the caller knew.</summary>
+public sealed class KXActionCallMB : SingletonMB<KXActionCallMB, KXActionCallMB>
+{
+    public static void InvokeCall(Action<Dictionary<object, object>> callback, Dictionary<object, object> state)
+    {
+        Instance.StartRoutine(Later());
+
+        IEnumerator Later()
+        {
+            yield return null;
+            callback(state);
         }
     }
 }

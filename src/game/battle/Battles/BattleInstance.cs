@@ -4,7 +4,7 @@ namespace K7.BattleSystem;
 /// One running battle. Its <see cref="BattleTask"/> steps it; nobody else may touch it without holding the task's
 /// <see cref="BattleTask.Gate"/>; pausing, resuming and giving up take it themselves. It shows itself through <see cref="View"/> alone.
 /// </summary>
-public sealed partial class BattleInstance
+public sealed class BattleInstance
 {
     public const string DEFAULT_BATTLE_CONFIG = "DefaultBattleConfig";
 
@@ -245,4 +245,50 @@ public sealed partial class BattleInstance
     public BattleTask GetTask() => task;
 
     public void Destroy() => CommandSystem.Stop();
+
+    /// <summary>Runs "start" of a script, which may ask for more through <see cref="BattleLogic"/>.</summary>
+    public void StartLuaScript(string? luaScript)
+    {
+        if (!string.IsNullOrEmpty(luaScript))
+            Solo<IBattleLuaRuntime>.One?.LoadLua(luaScript, "start", new() { ["battle"] = this });
+    }
+
+    /// <summary>Calls back once, as soon as the battle has lasted so long.</summary>
+    public void AddTimerTrigger(float executeTime, Action? callback) =>
+        WaitFor(() => BattleTime >= executeTime, callback);
+
+    /// <summary>Calls back once, as soon as the condition holds between the first roles of both sides.</summary>
+    public void AddConditionTrigger(string condition, int srcTeamId, int tarTeamId, Action? callback) =>
+        AddConditionTrigger(condition, TeamHelper.GetTeam(srcTeamId)!, TeamHelper.GetTeam(tarTeamId)!, callback);
+
+    public void AddConditionTrigger(string condition, BattleTeamInstance srcTeam, BattleTeamInstance tarTeam, Action? callback) =>
+        WaitFor(
+            () => srcTeam.RoleList.Count > 0 && tarTeam.RoleList.Count > 0 && BattleConvertor.CheckCondition(this, new()
+            {
+                CastRole = srcTeam.RoleList[0],
+                TargetRole = tarTeam.RoleList[0],
+                Condition = condition,
+                IgnoreTrigger = true,
+            }),
+            callback);
+
+    private void WaitFor(Func<bool> hasCome, Action? callback)
+    {
+        UpdateAction += Check;
+
+        void Check(float dt)
+        {
+            if (IsInBulletTime() || !hasCome())
+                return;
+            UpdateAction -= Check;
+            callback?.Invoke();
+        }
+    }
+}
+
+/// <summary>Runs the scripts of battles. The program binds one; without it they don't run.</summary>
+public interface IBattleLuaRuntime : ISolo
+{
+    /// <summary>Calls a function of a script.</summary>
+    void LoadLua(string lua, string function, Dictionary<string, object> args);
 }

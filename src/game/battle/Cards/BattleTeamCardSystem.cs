@@ -4,7 +4,7 @@ namespace K7.BattleSystem;
 /// A team's deck: cards are drawn, played, take effect, are discarded and come back. Beside the hand there is one place for
 /// each hero, which holds the card that brings him onto the field.
 /// </summary>
-public sealed partial class BattleTeamCardSystem(BattleInstance battle, BattleTeamInstance team) : BattleTeamSystemBase(battle, team)
+public sealed class BattleTeamCardSystem(BattleInstance battle, BattleTeamInstance team) : BattleTeamSystemBase(battle, team)
 {
     private bool isInited;
 
@@ -209,5 +209,104 @@ public sealed partial class BattleTeamCardSystem(BattleInstance battle, BattleTe
             if (i < pile.Count && pile[i] == card)
                 i++;
         }
+    }
+
+    public void RefreshRoleCard(BattleRoleInstance role)
+    {
+        BattleCardInstanceUtility.FindRoleCard(HandPile, role)?.RefreshCard();
+        BattleCardInstanceUtility.FindRoleSubCard(DartHandPile, role)?.RefreshCard();
+        BattleCardInstanceUtility.FindRoleDartCard(DartHandPile, role)?.RefreshCard();
+    }
+
+    /// <summary>The hero is gone for good, and his cards with him.</summary>
+    public void ForceCostRoleCard(BattleRoleInstance role)
+    {
+        BattleLogger.CardInfo(DateTime.Now, "Team{0}的{1}阵亡，消耗卡牌《{2}》", _team.Id, role.Key, role.Key);
+        foreach (var pile in (List<BattleCardInstanceBase>[])[HandPile, ExecutingPile, DrawPile, DiscardPile, DartHandPile])
+            BattleCardInstanceUtility.MovetoCostPile(pile, role, CostPile);
+    }
+
+    // A hero's place holds one card at a time.
+
+    public void DartCardToRoleSubCard(BattleRoleInstance role)
+    {
+        if (BattleCardInstanceUtility.FindRoleSubCard(DartCardPool, role) is not { } entry || !Swap(card => card is DartCardInstance, role, entry))
+            return;
+        RefreshRoleCard(role);
+        entry.ResetCDTimer();
+    }
+
+    public void RoleSubCardToDartCard(RoleSubCardInstance roleSubCard)
+    {
+        if (roleSubCard.BindRole is { Stat.IsDead: false } role && BattleCardInstanceUtility.FindRoleDartCard(DartCardPool, role) is { } dart)
+            Swap(card => card == roleSubCard, role, dart);
+    }
+
+    public void ExtraDartCardToDartCard(BattleRoleInstance role) => SwapDart(role, toExtra: false);
+
+    public void DartCardToExtraDartCard(BattleRoleInstance role) => SwapDart(role, toExtra: true);
+
+    /// <summary>One use less.</summary>
+    public void CostMovementCard(DartCardInstance dartCard)
+    {
+        dartCard.UsageCount--;
+        dartCard.State = dartCard.UsageCount > 0 ? CardState.OnHand : CardState.Discard;
+    }
+
+    private void SwapDart(BattleRoleInstance role, bool toExtra)
+    {
+        if (!role.Stat.IsDead && DartCardPool.Find(card => card is DartCardInstance dart && dart.IsExtra == toExtra && dart.BindRole == role) is { } other)
+            Swap(card => card is DartCardInstance dart && dart.IsExtra != toExtra, role, other);
+    }
+
+    private bool Swap(Predicate<BattleCardInstanceBase> isMeant, BattleRoleInstance role, BattleCardInstanceBase by)
+    {
+        var place = DartHandPile.FindIndex(card => card.BindRole == role && isMeant(card));
+        if (place < 0)
+            return false;
+        DartHandPile[place] = by;
+        return true;
+    }
+
+    private readonly List<(BattleCardInstanceBase Card, int Score, BattleCastContext Cast)> bids = [];
+    private float aiThinkingTimer;
+
+    /// <summary>Without a player, every card says how much it wants to be played, and one of them is drawn.</summary>
+    private void UpdateAI(float dt)
+    {
+        if (!_team.IsAI || _battle.BattleTime <= BattleSettings.AIStartTime)
+            return;
+        if (aiThinkingTimer > 0)
+        {
+            aiThinkingTimer -= dt;
+            return;
+        }
+        aiThinkingTimer = BattleSettings.AIThinkDuration;
+        bids.Clear();
+        var total = Ask(DartHandPile) + Ask(HandPile);
+        var draw = BattleTools.GetRandomInt(0, total, _battle.Random);
+        foreach (var (card, score, cast) in bids)
+        {
+            if (score < draw)
+            {
+                draw -= score;
+                continue;
+            }
+            card.TryPlay(cast);
+            return;
+        }
+    }
+
+    private int Ask(List<BattleCardInstanceBase> pile)
+    {
+        var total = 0;
+        foreach (var card in pile)
+        {
+            if (card.AiThinking(out var cast) is not (> 0 and var score))
+                continue;
+            bids.Add((card, score, cast));
+            total += score;
+        }
+        return total;
     }
 }

@@ -85,3 +85,64 @@ public static class BattleAssetLoader
         }
     }
 }
+
+/// <summary>Where the content of battles comes from. The program binds one.</summary>
+public interface IBattleAssetSource : ISolo
+{
+    /// <summary>All files below a folder, by their path there: "RoleAsset/shi_pan.yaml".</summary>
+    Task<IReadOnlyList<KeyValuePair<string, string>>> LoadAssetsInFolderAsync(string folder);
+
+    /// <summary>The cells of a field; null when there is no such file.</summary>
+    byte[]? LoadField(string key);
+}
+
+/// <summary>Reads authored content as it lies on the disk, for tools and servers.</summary>
+/// <param name="root">The folder that holds "Assets".</param>
+public sealed class FolderAssetSource(string root) : IBattleAssetSource
+{
+    public Task<IReadOnlyList<KeyValuePair<string, string>>> LoadAssetsInFolderAsync(string folder) => Task.Run(() =>
+    {
+        var top = Path.Combine(root, folder);
+        return (IReadOnlyList<KeyValuePair<string, string>>)[..
+            Directory.EnumerateFiles(top, "*.yaml", SearchOption.AllDirectories)
+                .Order(StringComparer.Ordinal)
+                .Select(file => KeyValuePair.Create(Path.GetRelativePath(top, file).Replace('\\', '/'), File.ReadAllText(file)))];
+    });
+
+    public byte[]? LoadField(string key)
+    {
+        var cells = Path.Combine(root, key);
+        if (File.Exists(cells))
+            return File.ReadAllBytes(cells);
+        var rule = Path.ChangeExtension(cells, ".yaml");
+        return File.Exists(rule) ? DirectProtoBufTools.Serialize(BattleFieldRule.Read(File.ReadAllText(rule)).ToCells()) : null;
+    }
+}
+
+/// <summary>Checks in a running game that the battle assets are there.</summary>
+public static class BattleAssetLoaderFixture
+{
+    /// <summary>Doesn't wait for the end, which is in the log.</summary>
+    public static void Test() => Task.Run(async () =>
+    {
+        await DoAddressable();
+        await TestAsync();
+    }).CatchAndLogFatal("未捕获异常", DefaultLogger.Uncatched);
+
+    /// <summary>Whether the bound source has them.</summary>
+    public static async Task DoAddressable()
+    {
+        var files = await The<IBattleAssetSource>.One.LoadAssetsInFolderAsync(BattleAssetUtility.AssetPath);
+        Mini.ThrowIfFalse(files.Count > 0, "{0}里面没有数据。", BattleAssetUtility.AssetPath);
+        DefaultLogger.PlugIn.Success("Addressable@BattleAsset测试通过");
+    }
+
+    public static async Task TestAsync()
+    {
+        await BattleAssetLoader.InitASync();
+        var count = BattleAssetLoader.GetAll<SkillAsset>().Count();
+        DefaultLogger.PlugIn.Info("SkillAssets总共[{0}个]", count);
+        Mini.ThrowIfFalse(count > 0, "SkillAssets总共[0个]");
+        DefaultLogger.PlugIn.Success("BattleAsset测试通过");
+    }
+}

@@ -63,3 +63,34 @@ public sealed class RoleAsset : BattleAssetBase
         }
     }
 }
+
+/// <summary>How a role looks, as keys of what the screen shows.</summary>
+public sealed class RoleModelAsset : BattleAssetBase
+{
+    public string Controller = "";
+    public string Avatar = "";
+    public string Prefab = "";
+
+    /// <summary>For close views.</summary>
+    public string HighPrefab = "";
+}
+
+/// <summary>How a role picks its enemy.</summary>
+public enum SearchEnemyMode
+{
+    /// <summary>The nearest.</summary>
+    DEFAULT = 0,
+
+    /// <summary>Who hurt it most.</summary>
+    REVENGE = 1,
+    RANDOM = 2,
+
+    /// <summary>The weakest.</summary>
+    KILL = 3,
+
+    /// <summary>The strongest.</summary>
+    CARRY = 4,
+
+    /// <summary>Who has most buffs.</summary>
+    BUFF_KILL = 5,
+}

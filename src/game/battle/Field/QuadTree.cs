@@ -11,3 +11,9 @@ public sealed class QuadTree(Rect area)
 
     public IEnumerable<QTreeObject> Find(Rect where) => items.Where(item => item.Rect.Touches(where));
 }
+
+/// <summary>Something on the field that covers a rectangle.</summary>
+public sealed class QTreeObject(float x, float y, float width, float height)
+{
+    public Rect Rect { get; } = new(x, y, width, height);
+}

@@ -4,7 +4,7 @@ namespace K7.BattleSystem;
 /// What a role does by itself. In each pass it casts what it has in mind; else it goes after its enemy; else it thinks: of
 /// the skills that it could use now, the best one comes to its mind. Cards and scripts put skills into its mind, too.
 /// </summary>
-public sealed partial class BattleRoleAISystem(BattleInstance battle, BattleRoleInstance role) : BattleRoleSystemBase(battle, role)
+public sealed class BattleRoleAISystem(BattleInstance battle, BattleRoleInstance role) : BattleRoleSystemBase(battle, role)
 {
     /// <summary>How far a chase is planned.</summary>
     private const float ChaseRange = 9;
@@ -20,6 +20,14 @@ public sealed partial class BattleRoleAISystem(BattleInstance battle, BattleRole
     // Where and since when it has been ready to strike without getting anywhere.
     private Vector2 readyAt;
     private float readySince;
+
+    private const string TauntBuff = "嘲讽";
+    private const string FocusBuff = "被集火";
+
+    private BattleRoleInstance? lockedEnemy;
+    private float searchEnemyTimer;
+
+    private readonly Dictionary<BattleRoleInstance, int> hatred = [];
 
     /// <summary>While its cast is under way.</summary>
     public SkillCastAction? ExecutingAction { get; private set; }
@@ -282,4 +290,157 @@ public sealed partial class BattleRoleAISystem(BattleInstance battle, BattleRole
         bool IsCrowded() => _battle.RoleHelper.RoleList.Exists(
             other => other != _role && other.Stat.IsSelectable && other.Transform.DistanceTo(_role.Transform.Position) < 1.5f);
     }
+
+    /// <summary>Whom it must fight while it is taunted.</summary>
+    public BattleRoleInstance? tauntRole { get; set; }
+
+    /// <summary>The enemy whom the role fights. When he can't be fought any more, another one.</summary>
+    public BattleRoleInstance? LockedEnemy
+    {
+        get
+        {
+            if (lockedEnemy?.Stat.IsSelectable != true)
+                SearchNewEnemy();
+            return lockedEnemy;
+        }
+        set => lockedEnemy = value;
+    }
+
+    public void ClearLockedEnemy() => lockedEnemy = tauntRole = null;
+
+    public void SearchNewEnemy()
+    {
+        var found = DoSearchEnemy();
+        if (found == lockedEnemy)
+            return;
+        var wasShown = lockedEnemy is not null;
+        lockedEnemy = found;
+        if (found is not null && SearchMode != SearchEnemyMode.DEFAULT)
+            _battle.View.RoleShowLockedEnemy(_role, found.Key);
+        else if (wasShown)
+            _battle.View.RoleHideLockedEnemy(_role);
+    }
+
+    private BattleRoleInstance? DoSearchEnemy()
+    {
+        if (tauntRole?.Stat.IsSelectable == true && _role.Buff.Has(TauntBuff))
+            return tauntRole;
+        if (FocusedEnemy() is { } focused)
+            return focused;
+        switch (SearchMode)
+        {
+            case SearchEnemyMode.REVENGE when _role.Stat.BeHitValDic.Count > 0:
+                return Kept() ?? Best(RoleSearchEnemyHelper.GetRevengeEnemyScore);
+            case SearchEnemyMode.RANDOM:
+                return RandomEnemy();
+            case SearchEnemyMode.KILL:
+                return Kept() ?? Best(static (role, enemy) => -RoleSearchEnemyHelper.GetKillEnemyScore(role, enemy));
+            case SearchEnemyMode.CARRY:
+                return Kept() ?? Best(RoleSearchEnemyHelper.GetCarryEnemyScore);
+            case SearchEnemyMode.BUFF_KILL:
+                return Best(RoleSearchEnemyHelper.GetBuffEnemyScore);
+            default:
+                return BattleRoleInstanceUtility.GetNearestEnemy(_role, _battle);
+        }
+    }
+
+    private BattleRoleInstance? Kept() => lockedEnemy is { Stat: { IsFighting: true, IsVanish: false } } ? lockedEnemy : null;
+
+    /// <summary>Whom everybody is told to fight; of several, for whom it lasts longest.</summary>
+    private BattleRoleInstance? FocusedEnemy()
+    {
+        BattleRoleInstance? focused = null;
+        var longest = 0f;
+        foreach (var enemy in _battle.RoleHelper.RoleList)
+        {
+            if (enemy.IsFightingEnemyOf(_role.Team.Id) && enemy.Buff.First(FocusBuff) is { } buff && buff.RemainTime > longest)
+                (focused, longest) = (enemy, buff.RemainTime);
+        }
+        return focused;
+    }
+
+    /// <summary>The enemy who is rated highest, and of equals the first.</summary>
+    private BattleRoleInstance? Best(Func<BattleRoleInstance, BattleRoleInstance, int> rate)
+    {
+        BattleRoleInstance? best = null;
+        var most = 0;
+        foreach (var enemy in _battle.RoleHelper.RoleList)
+        {
+            if (!enemy.IsFightingEnemyOf(_role.Team.Id))
+                continue;
+            var score = rate(_role, enemy);
+            if (best is null || score > most)
+                (best, most) = (enemy, score);
+        }
+        return best;
+    }
+
+    /// <summary>The nearer, the likelier; drawn anew after each attack.</summary>
+    private BattleRoleInstance? RandomEnemy()
+    {
+        if (searchEnemyTimer > 0 && lockedEnemy?.Stat.IsSelectable == true)
+            return lockedEnemy;
+        searchEnemyTimer = _role.Attr.AttackDuration;
+        var enemies = _battle.RoleHelper.GetFightingEnemies(_role.Team.Id);
+        var total = enemies.Sum(enemy => RoleSearchEnemyHelper.GetRandomEnemyScore(_role, enemy));
+        if (total == 0)
+            return BattleRoleInstanceUtility.GetNearestEnemy(_role, _battle);
+        var draw = _battle.Random.Next(total);
+        return enemies.Find(enemy => (draw -= RoleSearchEnemyHelper.GetRandomEnemyScore(_role, enemy)) < 0);
+    }
+
+    /// <summary>Is added to all hatred that this role earns.</summary>
+    public int hatredExtra { get; set; }
+
+    /// <summary>The share by which this role earns more hatred.</summary>
+    public float hatredAddFactor { get; set; }
+
+    /// <summary>How many have begun to hate the role.</summary>
+    public int beHatredCount { get; private set; }
+
+    public int GetHatredVal(BattleRoleInstance tagUnit) => hatred.GetValueOrDefault(tagUnit);
+
+    public void AddHatredVal(BattleRoleInstance tagUnit, int addVal)
+    {
+        if (tagUnit.Team == _role.Team)
+            return;
+        var gain = (int)(MathF.Max(tagUnit.AI.hatredAddFactor + 1, 0.1f) * (addVal + tagUnit.AI.hatredExtra));
+        if (!hatred.TryGetValue(tagUnit, out var now))
+            tagUnit.AI.beHatredCount++;
+        if (now + gain > 0)
+            hatred[tagUnit] = now + gain;
+        else
+            hatred.Remove(tagUnit);
+    }
+
+    public void RemoveFromHatredList(BattleRoleInstance tagUnit) => hatred.Remove(tagUnit);
+
+    public void ClearHatredList() => hatred.Clear();
+}
+
+/// <summary>What an enemy is worth to a role, each mode of searching in its own way.</summary>
+public static class RoleSearchEnemyHelper
+{
+    public static int GetRandomEnemyScore(BattleRoleInstance role, BattleRoleInstance enemy) => Distance(role, enemy) switch
+    {
+        < 2 => 30,
+        < 3 => 20,
+        < 4 => 10,
+        < 5 => 5,
+        _ => 0,
+    };
+
+    /// <summary>The damage that it did.</summary>
+    public static int GetRevengeEnemyScore(BattleRoleInstance role, BattleRoleInstance enemy) => role.Stat.BeHitValDic.GetValueOrDefault(enemy.Id);
+
+    /// <summary>What it can still take.</summary>
+    public static int GetKillEnemyScore(BattleRoleInstance role, BattleRoleInstance enemy) => enemy.Stat.Hp + enemy.Stat.Shield;
+
+    public static int GetCarryEnemyScore(BattleRoleInstance role, BattleRoleInstance enemy) =>
+        (int)Math.Round(enemy.Attr["dps"] + Distance(role, enemy));
+
+    public static int GetBuffEnemyScore(BattleRoleInstance role, BattleRoleInstance enemy) =>
+        (int)Math.Min(Math.Pow(5, enemy.Buff.Count(BUFF_TYPE.BUFF)) + 1, int.MaxValue);
+
+    private static float Distance(BattleRoleInstance role, BattleRoleInstance enemy) => enemy.Transform.DistanceTo(role.Transform.Position);
 }

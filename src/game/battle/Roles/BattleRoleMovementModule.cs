@@ -4,7 +4,7 @@ namespace K7.BattleSystem;
 /// Moves a role in straight segments that take their time: along a path, to a point, in a dash. Roles that overlap are
 /// pushed apart.
 /// </summary>
-public sealed partial class BattleRoleMovementModule : BattleRoleSystemBase
+public sealed class BattleRoleMovementModule : BattleRoleSystemBase
 {
     /// <summary>The speed of the walking animation, for each unit of speed over the ground.</summary>
     private const float MOVE_ANIM_SPEED_RATE = 0.4f;
@@ -19,6 +19,12 @@ public sealed partial class BattleRoleMovementModule : BattleRoleSystemBase
     private float onceMovingTimer, shownSpeed, animSpeed;
     private IObservableAction? moveAction;
     private bool hasSettled;
+
+    /// <summary>Nearer than that, two roles stand on each other, and there is no way from one to the other.</summary>
+    private const float COLLIDER_DIAM_MIN = 0.05f;
+
+    /// <summary>The part of an overlap that is undone in a pass.</summary>
+    private const float PushShare = 0.5f * 0.1f;
 
     public BattleRoleMovementModule(BattleInstance battle, BattleRoleInstance role) : base(battle, role) => step = Step;
 
@@ -261,4 +267,61 @@ public sealed partial class BattleRoleMovementModule : BattleRoleSystemBase
         shownSpeed = speed;
         _battle.View.RoleMove(_role, speed);
     }
+
+    private void CheckCollider()
+    {
+        if (!_role.Stat.IsFighting)
+            return;
+        var grid = _battle.GridHelper;
+        if (grid.GetCell(_role.Transform.Position) is null && grid.GetNearestCell(_role.Transform.PositionVec3) is { } cell)
+        {
+            _role.Transform.PositionVec3 = cell.Position;
+            SyncPositionToPlugin();
+        }
+        if (IsPassThroughing || !_role.Stat.IsCollider)
+            return;
+        var radius = _role.Attr.ColliderRadius;
+        foreach (var other in _battle.RoleHelper.RoleList)
+        {
+            if (other == _role || !other.Stat.IsSelectable || other.Movement.IsPassThroughing)
+                continue;
+            var (own, way) = (_role.Transform.Position, other.Transform.Position - _role.Transform.Position);
+            var reach = radius + other.Attr.ColliderRadius;
+            if (way.LengthSquared >= reach * reach)
+                continue;
+            // Two on one point part to the left and to the right, who came first to the left.
+            var direction = way.Length < COLLIDER_DIAM_MIN ? new Vector2(_role.Id < other.Id ? 1 : -1, 0) : way.Normalized;
+            var push = direction * (reach * PushShare);
+            if (other.Attr.Weight > _role.Attr.Weight || IsMoving)
+                _role.Transform.PositionVec3 = Ground(own - push);
+            else
+                other.Transform.PositionVec3 = Ground(other.Transform.Position + push);
+            SyncPositionToPlugin();
+        }
+
+        static Vector3 Ground(Vector2 at) => new(at.x, 0, at.y);
+    }
+}
+
+/// <summary>A straight way, and how it is gone.</summary>
+public struct MoveContext(Vector2 desPos)
+{
+    public Vector2 DesPos = desPos;
+
+    /// <summary>In seconds.</summary>
+    public float Duration = 0.5f;
+    public LookAtState LookAt = LookAtState.Forward;
+    public bool IsDash;
+
+    /// <summary>Others don't hinder it.</summary>
+    public bool PassThough;
+    public bool MoveInBulletTime;
+}
+
+/// <summary>Where a role looks while it moves.</summary>
+public enum LookAtState
+{
+    Backward = -1,
+    NoChange = 0,
+    Forward = 1,
 }

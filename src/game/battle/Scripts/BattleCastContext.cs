@@ -28,3 +28,9 @@ public struct BattleCastContext
 
     public readonly BattleSkillInstance? GetCastSkill() => CastSource as BattleSkillInstance;
 }
+
+/// <summary>What a script belongs to: a skill, a buff.</summary>
+public interface IBattleCastSource
+{
+    string Key { get; }
+}

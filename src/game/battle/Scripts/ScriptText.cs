@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 
 namespace K7.BattleSystem.Utility;
@@ -63,6 +64,27 @@ internal sealed class ScriptText
                 ? scope.Caster
                 : BattleConvertor.GetRoleInstance(scope.Battle, scope.Caster, scope.Target, scope.Source as BattleBuffInstance, Selector);
             return Read(ref scope, Argument ?? "") is { Length: > 0 } value ? value : Text;
+        }
+    }
+}
+
+/// <summary>
+/// Keeps what was made of texts. Scripts fill numbers into their texts, so there is no end to them: when there are too many, all are
+/// forgotten.
+/// </summary>
+internal sealed class MadeOfText<T>(int most, Func<string, T> make)
+{
+    private readonly ConcurrentDictionary<string, T> known = [];
+
+    public T this[string text]
+    {
+        get
+        {
+            if (known.TryGetValue(text, out var made))
+                return made;
+            if (known.Count > most)
+                known.Clear();
+            return known[text] = make(text);
         }
     }
 }

@@ -2,74 +2,6 @@ using System.Text.Json.Serialization;
 
 namespace K7;
 
-public enum BattleCardType
-{
-    UnknownCard = -1,
-    FuncCard = 0,
-    RoleSubCard = 1,
-    RoleAoyiCard = 2,
-    RoleDartCard = 3,
-}
-
-public static class BattleEnum
-{
-    public enum BattleMode
-    {
-        /// <summary>Against another player's team, and nobody plays cards by hand.</summary>
-        AutoPvp = -2,
-        Pvp = -1,
-        PveNormal = 0,
-    }
-
-    /// <summary>Whose dead vanish instead of going back to the bench.</summary>
-    public enum EnemyDeathMode
-    {
-        Default = 0,
-        AllDispear = 1,
-        EnemyDispear = 2,
-    }
-}
-
-public enum BattleRoleState
-{
-    /// <summary>Acts, but is nobody on the field: an item, the caster of a team's cards.</summary>
-    IsVirtual = -99,
-    IsDead = -1,
-    IsFighting = 0,
-    OnBench = 1,
-}
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllFields)]
-public sealed class CardInfo : IBattleInfo
-{
-    public int Id;
-    public int Tid;
-    public string? Key;
-    public string? AssetKey;
-
-    /// <summary>The role it belongs to, or -1.</summary>
-    public int Rid;
-    public int Level;
-    public int State;
-    public BattleCardType Type;
-    public int Cost;
-    public int Usage;
-    public float CDDur;
-    public float CDTimer;
-    public bool CanUse;
-}
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllFields)]
-public sealed class FieldInfo : IBattleInfo
-{
-    /// <summary>Told in full syncs only.</summary>
-    public BattleEnum.BattleMode BattleMode;
-
-    /// <summary>In seconds.</summary>
-    public float Time;
-    public bool IsInBulletTime;
-}
-
 /// <summary>What a battle tells the screen about one of its parts.</summary>
 public interface IBattleInfo;
 
@@ -106,6 +38,95 @@ public sealed class RoleInfo : IBattleInfo
     public Quaternion Rotation => new(RotX, RotY, RotZ, RotW);
 }
 
+public enum BattleRoleState
+{
+    /// <summary>Acts, but is nobody on the field: an item, the caster of a team's cards.</summary>
+    IsVirtual = -99,
+    IsDead = -1,
+    IsFighting = 0,
+    OnBench = 1,
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllFields)]
+public sealed class TeamInfo : IBattleInfo
+{
+    public int Id;
+    public bool IsAI;
+    public int Nuqi;
+    public int Soul;
+    public int MaxSoul;
+    public Vector2 BasePos;
+
+    /// <summary>The card that the player is aiming with.</summary>
+    public int SelCardId;
+    public string? SelCardKey;
+
+    public int[]? Roles;
+    public int[]? HandPile;
+    public int[]? DartPile;
+
+    /// <summary>While the hand is full.</summary>
+    public int NextDrawCard;
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllFields)]
+public sealed class CardInfo : IBattleInfo
+{
+    public int Id;
+    public int Tid;
+    public string? Key;
+    public string? AssetKey;
+
+    /// <summary>The role it belongs to, or -1.</summary>
+    public int Rid;
+    public int Level;
+    public int State;
+    public BattleCardType Type;
+    public int Cost;
+    public int Usage;
+    public float CDDur;
+    public float CDTimer;
+    public bool CanUse;
+}
+
+public enum BattleCardType
+{
+    UnknownCard = -1,
+    FuncCard = 0,
+    RoleSubCard = 1,
+    RoleAoyiCard = 2,
+    RoleDartCard = 3,
+}
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllFields)]
+public sealed class FieldInfo : IBattleInfo
+{
+    /// <summary>Told in full syncs only.</summary>
+    public BattleEnum.BattleMode BattleMode;
+
+    /// <summary>In seconds.</summary>
+    public float Time;
+    public bool IsInBulletTime;
+}
+
+/// <summary>What each role did in a battle, by its id.</summary>
+[ProtoContract(ImplicitFields = ImplicitFields.AllFields)]
+public sealed class StatisticsInfo : IBattleInfo
+{
+    /// <summary>Seconds on the field.</summary>
+    public Dictionary<int, float> SubDurationMap = [];
+    public Dictionary<int, int> UsageCountMap = [];
+    public Dictionary<int, float> DamageMap = [];
+
+    /// <summary>Damage taken.</summary>
+    public Dictionary<int, float> HitMap = [];
+    public Dictionary<int, float> HealMap = [];
+    public Dictionary<int, float> ShieldMap = [];
+    public Dictionary<int, int> KillMap = [];
+    public Dictionary<int, int> ReviveMap = [];
+    public Dictionary<int, float> CostSoulMap = [];
+}
+
 /// <summary>How the target of a skill is chosen.</summary>
 public enum SkillCastType
 {
@@ -136,42 +157,21 @@ public enum SkillCoverType
     CROSS = 5,
 }
 
-/// <summary>What each role did in a battle, by its id.</summary>
-[ProtoContract(ImplicitFields = ImplicitFields.AllFields)]
-public sealed class StatisticsInfo : IBattleInfo
+public static class BattleEnum
 {
-    /// <summary>Seconds on the field.</summary>
-    public Dictionary<int, float> SubDurationMap = [];
-    public Dictionary<int, int> UsageCountMap = [];
-    public Dictionary<int, float> DamageMap = [];
+    public enum BattleMode
+    {
+        /// <summary>Against another player's team, and nobody plays cards by hand.</summary>
+        AutoPvp = -2,
+        Pvp = -1,
+        PveNormal = 0,
+    }
 
-    /// <summary>Damage taken.</summary>
-    public Dictionary<int, float> HitMap = [];
-    public Dictionary<int, float> HealMap = [];
-    public Dictionary<int, float> ShieldMap = [];
-    public Dictionary<int, int> KillMap = [];
-    public Dictionary<int, int> ReviveMap = [];
-    public Dictionary<int, float> CostSoulMap = [];
-}
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllFields)]
-public sealed class TeamInfo : IBattleInfo
-{
-    public int Id;
-    public bool IsAI;
-    public int Nuqi;
-    public int Soul;
-    public int MaxSoul;
-    public Vector2 BasePos;
-
-    /// <summary>The card that the player is aiming with.</summary>
-    public int SelCardId;
-    public string? SelCardKey;
-
-    public int[]? Roles;
-    public int[]? HandPile;
-    public int[]? DartPile;
-
-    /// <summary>While the hand is full.</summary>
-    public int NextDrawCard;
+    /// <summary>Whose dead vanish instead of going back to the bench.</summary>
+    public enum EnemyDeathMode
+    {
+        Default = 0,
+        AllDispear = 1,
+        EnemyDispear = 2,
+    }
 }

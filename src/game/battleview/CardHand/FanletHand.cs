@@ -61,3 +61,21 @@ public class FanletHand : FanletPile, IFanletHand
 
     private void NotifyCardSelected() => OnCardSelected(SelectedCard!);
 }
+
+/// <summary>The cards that bring heroes onto the field or move them.</summary>
+public sealed class FanletHand_Move : FanletHand;
+
+/// <summary>Cards of which one can be chosen and played.</summary>
+public interface IFanletHand : IFanletPile
+{
+    IFanlet? SelectedCard { get; }
+
+    void PlaySelected();
+    void Unselect();
+    void PlayCard(IFanlet card);
+    void SelectCard(IFanlet card);
+    void UnselectCard(IFanlet? card);
+
+    Action<IFanlet> OnCardPlayed { get; set; }
+    Action<IFanlet> OnCardSelected { get; set; }
+}

@@ -50,3 +50,12 @@ public abstract class FanletPile : Component, IFanletPile
             throw new ArgumentNullException(nameof(card), "Null is not a valid argument.");
     }
 }
+
+public interface IFanletPile
+{
+    /// <summary>Hears of all its cards whenever one comes or goes.</summary>
+    Action<IFanlet[]> OnPileChanged { get; set; }
+
+    void AddCard(IFanlet card);
+    void RemoveCard(IFanlet card);
+}

@@ -80,4 +80,50 @@ public sealed partial class BattleController : Component
         UpdateAim();
         ShowState();
     }
+
+    /// <summary>What the player has to choose.</summary>
+    public enum CastIndicator
+    {
+        Disable,
+        SelectSelf,
+        SelectFriend,
+        SelectEnemy,
+        SelectPoint,
+        SelectMultiFriend,
+        SelectMultiEnemy,
+        SelectLine,
+    }
+
+    /// <summary>Whom a card reaches from its target.</summary>
+    public enum CoverIndicator
+    {
+        Disable,
+        Circle,
+        ScreenFriend,
+        ScreenEnemy,
+        AllFriend,
+        AllEnemy,
+        Cross,
+        Line,
+    }
+}
+
+/// <summary>Counts by lighting one picture after the other.</summary>
+public sealed class EnergyBar : Component
+{
+    public List<Image> m_Points = null!;
+    public Sprite m_On = null!;
+    public Sprite m_Off = null!;
+
+    [NotAuthored]
+    public float Value
+    {
+        get;
+        set
+        {
+            field = value;
+            for (var i = 0; i < m_Points.Count; i++)
+                m_Points[i].Sprite = i < (int)value ? m_On : m_Off;
+        }
+    }
 }

@@ -363,3 +363,12 @@ public sealed partial class BattleView : Component
             action();
     }
 }
+
+/// <summary>Marks what darkens the field while time stands still.</summary>
+public sealed class BattleBulletTimeScreen : Component;
+
+/// <summary>Knows the canvas for what floats over things of the world.</summary>
+public sealed class UIRoot : Component
+{
+    public Canvas m_InfoBarCanvas = null!;
+}

@@ -68,3 +68,41 @@ public abstract class BattleTestLauncher : BattleLauncher
         Cards = [.. cards.Select((key, at) => new ClientCardInfo(key, cardLevels[at]))],
     };
 }
+
+/// <summary>How quickly a test battle passes.</summary>
+public enum TimeScaleKey
+{
+    X0_1,
+    X0_2,
+    X0_5,
+    X1,
+    X2,
+}
+
+/// <summary>A team against enemies who are written into the battle's key: "shanfei_dao--1||shanfei_gong--2|-|huichun--1".</summary>
+public sealed class BattleTestBoosterPve : BattleTestLauncher
+{
+    public override void StartBattle() => StartBattle(GetTestTeamInfos());
+
+    public void StartBattle((ClientTeamInfo Left, string Enemies) teams)
+    {
+        var screen = PrepareAnew(teams.Left, new() { TeamId = 1, IsAI = true });
+        if (!PlayWaitingRecord(screen))
+            Begin(screen, "BattlePve#test:" + teams.Enemies).CatchAndLog();
+    }
+
+    public (ClientTeamInfo Left, string Enemies) GetTestTeamInfos()
+    {
+        var chosen = m_TeamSelection;
+        return (LeftTeam(), $"{Join(chosen.m_EnemyRole, chosen.m_EnemyRoleLevel)}|-|{Join(chosen.m_EnemyCard, chosen.m_EnemyCardLevel)}");
+
+        static string Join(string[] keys, int[] levels) => string.Join("||", keys.Select((key, at) => $"{key}--{levels[at]}"));
+    }
+
+    private async Task Begin(BattleView screen, string key)
+    {
+        await screen.StartBattle(key, "");
+        await Frame.Wait(1);
+        TestTimeScale();
+    }
+}

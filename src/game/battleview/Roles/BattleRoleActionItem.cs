@@ -47,3 +47,6 @@ public sealed class BattleRoleActionItem : Component
         m_RoleHead.Owner.Active = head is not null;
     }
 }
+
+/// <summary>Marks the place where <see cref="BattleRoleActionItem"/>s lie.</summary>
+public sealed class BattleRoleActionInfoPanel : Component;

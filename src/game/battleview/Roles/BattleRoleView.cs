@@ -1,5 +1,6 @@
 using K7.BattleGUI.BattleGrid;
 using K7.BattleGUI.BattleIndicator;
+using K7.BattleSystem;
 
 namespace K7.BattleGUI;
 
@@ -33,6 +34,8 @@ public sealed partial class BattleRoleView : Component
     private Transform? top;
     private float leaving, stature = 1;
     private bool isLost;
+
+    private readonly Dictionary<string, SceneObject> buffEffects = [];
 
     public Animator m_Animator = null!;
 
@@ -219,5 +222,31 @@ public sealed partial class BattleRoleView : Component
     {
         var height = top is null ? 0 : (top.Position.y - Transform.Position.y) * stature;
         return camera.ToScreen(Transform.Position + camera.Transform.Up * height);
+    }
+
+    // What he does, and what clings to him.
+
+    /// <summary>Plays a skill on his body. Nothing happens when there is no such timeline.</summary>
+    /// <param name="isUnscaledTime">In bullet time, when nothing else moves.</param>
+    public void PlayTimeline(string? timeline, bool isUnscaledTime)
+    {
+        if (!string.IsNullOrEmpty(timeline) && World.Assets.Get<Timeline>($"{BattleViewCachePool.Skills}{timeline}.playable") is { } motion)
+            TimelineTools.Play(m_TimelordMixer, motion, 0.1f, 0.3f, isUnscaledTime, m_Animator.Owner);
+    }
+
+    public void StopTimeline() => TimelineTools.StopAll(m_TimelordMixer);
+
+    /// <summary>Lasts until the battle says that the buff is gone: only the battle knows when its time passes.</summary>
+    public void ShowBuffEffect(string buffKey)
+    {
+        if (!buffEffects.ContainsKey(buffKey) && BattleAssetLoader.Get<BuffAsset>(buffKey)?.EffectPath is { Length: > 0 } path
+            && World.Assets.Get<SceneObject>(path) is { } template)
+            buffEffects.Add(buffKey, PooledCopies.Take(template, m_RoleModel.Transform));
+    }
+
+    public void RemoveBuffEffect(string buffKey)
+    {
+        if (buffEffects.Remove(buffKey, out var effect))
+            PooledCopies.Return(effect);
     }
 }

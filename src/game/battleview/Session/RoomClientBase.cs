@@ -45,3 +45,21 @@ public abstract class RoomClientBase : IBattleAgentV2
     /// <summary>The room can't be reached, or not any more.</summary>
     protected virtual void OnJoinRoomError() => Close();
 }
+
+/// <summary>The agent of ranked battles.</summary>
+public sealed class SPvpBRClientV2 : RoomClientBase
+{
+    /// <summary>Nobody will hear how the battle ends.</summary>
+    public event Action? Lost;
+
+    protected override object MethodExecutorThis => BattleView.I!;
+
+    protected override void OnJoinRoomError()
+    {
+        base.OnJoinRoomError();
+        Lost?.Invoke();
+    }
+}
+
+/// <summary>In the scene that a program starts with, it says that battles run in the program itself unless somebody chooses otherwise.</summary>
+public sealed class IsFakeServer : Component;

@@ -164,3 +164,40 @@ public sealed class TimelordDirector : Component
         done?.Invoke();
     }
 }
+
+/// <summary>What a <see cref="TimelordDirector"/> does to the weight of its timeline.</summary>
+public enum BlendType
+{
+    None = 0,
+    In = 1,
+    Out = 2,
+    /// <summary>The timeline jumped; the motion from before fades.</summary>
+    Seek = 3,
+}
+
+/// <summary>Plays a timeline as soon as an animator comes into the state that has this behaviour.</summary>
+public sealed class TimelordStateBehavior : StateBehaviour
+{
+    public Timeline? Timeline { get; set; }
+
+    /// <summary>Who plays it; the animator's own one when it is null.</summary>
+    [NotAuthored] public TimelordMixer? Timelines { get; set; }
+
+    [NotAuthored] public bool IsActive { get; set; }
+
+    protected override void OnEnter(Animator animator)
+    {
+        Timelines ??= animator.Get<TimelordMixer>();
+        Timelines.Alive()?.Play(Timeline, playImmediately: true);
+        animator.SetBool(Parameters.Keys.IsTimelinePlaying, true);
+        IsActive = true;
+    }
+
+    protected override void OnUpdate(Animator animator)
+    {
+        if (IsActive && Timelines.Alive() is not { IsTimelinePlaying: true })
+            animator.SetBool(Parameters.Keys.IsTimelinePlaying, false);
+    }
+
+    protected override void OnExit(Animator animator) => IsActive = false;
+}

@@ -22,3 +22,18 @@ public interface IGameWindows
     /// <summary>Lets the player choose a piece of equipment, a hero or an orb.</summary>
     void Select<T>(IReadOnlyList<T> items, Action<T> chosen);
 }
+
+/// <summary>What the game reads once its files are up to date.</summary>
+public interface IGameContent
+{
+    /// <summary>Ends when the login can open.</summary>
+    Task Load();
+}
+
+/// <summary>Brings the game's files up to date, and raises <see cref="FinishHotPatching"/> at the end.</summary>
+public interface IBootScreen
+{
+    static int FinishHotPatching { get; } = StringId.StringToHash(nameof(FinishHotPatching));
+
+    void Load();
+}

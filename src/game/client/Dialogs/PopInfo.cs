@@ -58,3 +58,6 @@ public sealed class PopInfo : UIWindow
             Close();
     }
 }
+
+/// <summary>What a short message tells: it has a colour for each.</summary>
+public enum PopKind { Note, Success, Refusal }

@@ -1,5 +1,89 @@
 namespace K7Engine.Runtime;
 
+/// <summary>What states see of their machine: the other states, and data that they leave for each other.</summary>
+public interface IFsm<T> where T : class
+{
+    string Name { get; }
+    string FullName { get; }
+    T? Owner { get; }
+    int FsmStateCount { get; }
+    bool IsRunning { get; }
+    bool IsDestroyed { get; }
+    FsmState<T>? CurrentState { get; }
+    float CurrentStateTime { get; }
+
+    void Start<TState>() where TState : FsmState<T>;
+    void Start(Type stateType);
+
+    bool HasState<TState>() where TState : FsmState<T>;
+    bool HasState(Type stateType);
+    TState? GetState<TState>() where TState : FsmState<T>;
+    FsmState<T>? GetState(Type stateType);
+    FsmState<T>[] GetAllStates();
+    void GetAllStates(List<FsmState<T>> results);
+
+    bool HasData(string name);
+    TData? GetData<TData>(string name);
+    object? GetData(string name);
+    void SetData<TData>(string name, TData data);
+    void SetData(string name, object? data);
+
+    /// <summary>False if there was none.</summary>
+    bool RemoveData(string name);
+
+    /// <summary>Leaves the current state and enters another one, or the same again.</summary>
+    void ChangeState<TState>() where TState : FsmState<T>;
+
+    /// <inheritdoc cref="ChangeState{TState}"/>
+    void ChangeState(Type stateType);
+}
+
+/// <summary>One state of a machine.</summary>
+public abstract class FsmState<T> where T : class
+{
+    /// <summary>Once, when the machine is made.</summary>
+    protected internal virtual void OnInit(IFsm<T> fsm) { }
+
+    protected internal virtual void OnEnter(IFsm<T> fsm) { }
+
+    /// <summary>Each frame while it is the current one.</summary>
+    protected internal virtual void OnUpdate(IFsm<T> fsm, float elapseSeconds, float realElapseSeconds) { }
+
+    /// <param name="fsm">Its machine.</param>
+    /// <param name="isShutdown">No other state follows.</param>
+    protected internal virtual void OnLeave(IFsm<T> fsm, bool isShutdown) { }
+
+    /// <summary>Once, when the machine is shut down.</summary>
+    protected internal virtual void OnDestroy(IFsm<T> fsm) { }
+
+    protected void ChangeState<TState>(IFsm<T> fsm) where TState : FsmState<T> => Expect(fsm).ChangeState<TState>();
+    protected void ChangeState(IFsm<T> fsm, Type stateType) => Expect(fsm).ChangeState(stateType);
+
+    private static IFsm<T> Expect(IFsm<T> fsm) => fsm ?? throw new ArgumentException("FSM is invalid.");
+}
+
+/// <summary>A state machine, whatever its owner is.</summary>
+public abstract class FsmBase
+{
+    public string Name { get; private protected set; } = "";
+    public string FullName => $"{new TypeNamePair(OwnerType, Name)}";
+
+    public abstract Type OwnerType { get; }
+    public abstract int FsmStateCount { get; }
+    public abstract bool IsRunning { get; }
+
+    /// <summary>Whether the machine was shut down: nobody owns it.</summary>
+    public abstract bool IsDestroyed { get; }
+
+    public abstract string? CurrentStateName { get; }
+    public abstract float CurrentStateTime { get; }
+
+    public abstract void Update(float elapseSeconds, float realElapseSeconds);
+
+    /// <summary>Leaves the current state, destroys all states and gives the machine back to the pool.</summary>
+    public abstract void Shutdown();
+}
+
 /// <summary>A machine that is in one of its states at a time. There is one state of each class.</summary>
 public sealed class Fsm<T> : FsmBase, IFsm<T>, IMemory where T : class
 {

@@ -1,5 +1,33 @@
 namespace K7Engine.Runtime;
 
+/// <summary>All state machines, by the class of their owner and a name; without a name it is empty.</summary>
+public interface IFsmManager
+{
+    int Count { get; }
+
+    bool HasFsm<T>(string name = "") where T : class;
+    bool HasFsm(Type ownerType, string name = "");
+    IFsm<T>? GetFsm<T>(string name = "") where T : class;
+    FsmBase? GetFsm(Type ownerType, string name = "");
+    FsmBase[] GetAllFsms();
+    void GetAllFsms(List<FsmBase> results);
+
+    IFsm<T> CreateFsm<T>(T owner, params IReadOnlyCollection<FsmState<T>> states) where T : class;
+    IFsm<T> CreateFsm<T>(string name, T owner, params IReadOnlyCollection<FsmState<T>> states) where T : class;
+
+    /// <summary>Shuts it down. False if there was none.</summary>
+    bool DestroyFsm<T>(string name = "") where T : class;
+
+    /// <inheritdoc cref="DestroyFsm{T}(string)"/>
+    bool DestroyFsm(Type ownerType, string name = "");
+
+    /// <inheritdoc cref="DestroyFsm{T}(string)"/>
+    bool DestroyFsm<T>(IFsm<T> fsm) where T : class;
+
+    /// <inheritdoc cref="DestroyFsm{T}(string)"/>
+    bool DestroyFsm(FsmBase fsm);
+}
+
 /// <inheritdoc cref="IFsmManager"/>
 public sealed class FsmManager : EngineSingleton<FsmManager>, IFsmManager
 {
@@ -73,4 +101,10 @@ public sealed class FsmManager : EngineSingleton<FsmManager>, IFsmManager
 
     private static TypeNamePair Key(Type ownerType, string? name) =>
         new(ownerType ?? throw new ArgumentException("Owner type is invalid."), name ?? "");
+}
+
+/// <summary>What a state machine is known by: the class of its owner, and a name if the owner has several.</summary>
+public readonly record struct TypeNamePair(Type Type, string Name)
+{
+    public override string ToString() => Name.Length == 0 ? $"{Type.FullName}" : $"{Type.FullName}.{Name}";
 }

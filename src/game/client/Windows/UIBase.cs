@@ -56,3 +56,9 @@ public abstract class UIBase : Component
         }
     }
 }
+
+/// <summary>Answers events with windows, without being one.</summary>
+public abstract class UIControllerBase
+{
+    public abstract void RegisterUIEvent();
+}

@@ -1,7 +1,9 @@
+using System.Reflection;
+
 namespace QinglanValley;
 
 /// <summary>Opens windows from their templates, keeps their order and closes them.</summary>
-public sealed partial class UIManager : WorldSystem
+public sealed class UIManager : WorldSystem
 {
     private readonly UIWindowStack[] m_listWindowStack = [.. Enumerable.Range(0, (int)WindowStackIndex.StackMax).Select(i => new UIWindowStack((WindowStackIndex)i))];
     private readonly Dictionary<uint, UIWindow> m_allWindow = [];
@@ -13,6 +15,10 @@ public sealed partial class UIManager : WorldSystem
     private uint raises;
     private int clearings;
     private bool isClearing;
+
+    private readonly Dictionary<string, Type> _typeCache = [];
+
+    private bool wasTyping;
 
     public static UIManager Instance => World.Current.System<UIManager>();
 
@@ -171,4 +177,99 @@ public sealed partial class UIManager : WorldSystem
             WindowMotion.Open(window);
         return window;
     }
+
+    // Finds windows.
+
+    /// <summary>The classes that <see cref="ReloadType"/> found, by name.</summary>
+    public IReadOnlyDictionary<string, Type> WindowTypes => _typeCache;
+
+    /// <summary>Notes which windows a code module has; a newer module's take the place of those with the same names.</summary>
+    public void ReloadType(Assembly assembly)
+    {
+        foreach (var type in assembly.SafeGetTypes())
+        {
+            if (type.BaseType == typeof(UIWindow))
+                _typeCache[type.Name] = type;
+        }
+    }
+
+    /// <summary>The window of this class that was opened last.</summary>
+    public T? GetWindow<T>() where T : UIWindow => GetUIWindowByType(typeof(T).Name) as T;
+
+    /// <inheritdoc cref="GetWindow"/>
+    public UIWindow? GetUIWindowByType(string typeName) => m_typeToInst.GetValueOrDefault(typeName);
+
+    /// <summary>The name of its class, which its template bears too.</summary>
+    public static string GetWindowTypeName(UIWindow window) => window.GetType().Name;
+
+    public UIWindow? FindWindow(uint id) => m_allWindow.GetValueOrDefault(id);
+    public UIWindow? GetWindowById(uint id) => FindWindow(id);
+
+    public IReadOnlyCollection<UIWindow> GetAllWindowList() => m_allWindow.Values;
+
+    public UIWindowStack GetUIWindowStack(UIWindow window) => window.Stack;
+
+    /// <summary>The stack that takes new windows of this type.</summary>
+    public UIWindowStack GetUIWindowStack(UIWindowType type) => m_listWindowStack[(int)GetIndexByWindowType(type)];
+
+    public WindowStackIndex GetIndexByWindowType(UIWindowType type) => type == UIWindowType.WindowTop ? WindowStackIndex.StackTop : CurrentStack;
+
+    /// <summary>Tells code what the pointer does to a control, besides what the control does by itself.</summary>
+    public static void AddCustomEventListener(Component control, PointerEventKind kind, Action<PointerEvent> callback) =>
+        control.Owner.GetOrAdd<EventTrigger>().On(kind, callback);
+
+    /// <summary>Where a finger, or the mouse while a button is down, touches the windows' canvas.</summary>
+    public bool GetMouseDownUiPos(out Vector2 position)
+    {
+        position = Root.Owner.Get<Canvas>()!.FromPixels(World.Input.PointerPosition);
+        return World.Input.Touches.Count > 0 || World.Input.IsDown(0);
+    }
+
+    // The way back by the Escape key.
+
+    /// <summary>Windows that must do something each frame do it themselves.</summary>
+    public override void Step()
+    {
+        // Whoever types leaves the field first.
+        var isTyping = World.System<InputRouter>().Focus is not null;
+        if (World.Input.WasPressed(Key.Escape) && !isTyping && !wasTyping)
+            GoBack();
+        wasTyping = isTyping;
+    }
+
+    /// <summary>Does what the cross, the arrow or the "no" of the topmost window does. What covers the others without one stays.</summary>
+    public void GoBack()
+    {
+        var middle = World.System<InputRouter>().Find(new(World.Screen.Width / 2f, World.Screen.Height / 2f));
+        foreach (var window in m_allWindow.Values.Where(window => window.IsActive).OrderByDescending(window => window.SortingOrder).ToArray())
+        {
+            if (window.WayBack is { } back)
+            {
+                if (back.Interactable)
+                    back.Click();
+                return;
+            }
+            if (window.ModalImage is not null)
+            {
+                window.Close();
+                return;
+            }
+            if (middle?.GetAbove<UIWindow>() == window)
+                return;
+        }
+    }
+
+    // Where windows, and everything in the client framework, get what they are made of.
+
+    /// <summary>The key of the template of a window, or of a widget that is called like its class.</summary>
+    public static string TemplateOf(string typeName) => $"{GetUIResourcePath(typeName)}.prefab";
+
+    /// <summary>The key of a window's template, without its extension.</summary>
+    public static string GetUIResourcePath(string typeName) => ConStr.UIPath + typeName;
+
+    /// <summary>A copy of a template, at its own place below <paramref name="parent"/>.</summary>
+    public static SceneObject? CreatePrefabInstance(string key, Transform? parent) => World.Current.Assets.Get<SceneObject>(key)?.Instantiate(parent);
+
+    /// <inheritdoc cref="CreatePrefabInstance"/>
+    public static T? CreatePrefabInstance<T>(string key, Transform? parent) where T : Component => World.Current.Assets.Get<T>(key)?.Instantiate(parent);
 }

@@ -73,3 +73,12 @@ public sealed class UIWindowStack
         }
     }
 }
+
+public enum WindowStackIndex
+{
+    StackNormal,
+    /// <summary>Takes the ordinary windows while a battle lasts.</summary>
+    StackBattle,
+    StackTop,
+    StackMax,
+}

@@ -12,3 +12,14 @@ public sealed class GameMapRecord(SPojoDomain domain) : SaveablePojo(domain)
     [SPojoFreeWrite]
     public SaveableBeanDictionary<SavableTransformPojo> Transforms { get => GetPojoAutoCreate<SaveableBeanDictionary<SavableTransformPojo>>(nameof(Transforms)); set => SavePojo(nameof(Transforms), value); }
 }
+
+/// <summary>Where a thing of a map stands.</summary>
+[SPojoFreeWrite]
+public sealed class SavableTransformPojo(SPojoDomain domain) : SaveablePojo(domain)
+{
+    [SPojoFreeWrite]
+    public Vector3 WorldPos { get => GetUD<Vector3>(nameof(WorldPos)); set => SaveUD(nameof(WorldPos), value); }
+
+    [SPojoFreeWrite]
+    public Quaternion Rotation { get => GetUD(nameof(Rotation), Quaternion.Identity); set => SaveUD(nameof(Rotation), value); }
+}

@@ -54,4 +54,24 @@ public sealed partial class HeroInstance(SPojoDomain domain) : SaveablePojo(doma
     };
 
     private IEnumerable<EquipmentInstance> Worn => new[] { Weapon, Armor, Accessory }.OfType<EquipmentInstance>();
+
+    // What the hero's equipment does.
+
+    /// <summary>The effect of each set of which he wears two pieces or more.</summary>
+    public List<TriggerDelegate> GetTaozhuangTrigger() =>
+    [
+        .. Worn.GroupBy(piece => piece.TaozhuangBeanID).Where(set => set.Count() >= 2)
+            .Select(set => TaozhuangBean.Get(set.Key)?.trigger).OfType<TriggerDelegate>(),
+    ];
+
+    public List<TriggerDelegate> GetAllEquipmentMainTrigger() =>
+        [.. Worn.Select(piece => piece.MainTrigger?.ToDelegateWithLevel(piece.Level)).OfType<TriggerDelegate>()];
+
+    public List<TriggerDelegate> GetAllEquipmentSubTrigger() => [.. Worn.SelectMany(piece => piece.SubTriggers.ToDelegateList())];
+}
+
+public static class HeroInstanceFactory
+{
+    /// <summary>Null when there is no such row.</summary>
+    public static HeroInstance? Generate(SPojoDomain domain, string key) => Hero.GetHero(key) is { } row ? new(domain, row) : null;
 }

@@ -70,3 +70,29 @@ public class RankUser : IStoredRecord
     [ColumnDefault(IStoredRecord.Now)]
     public DateTime UpdateAt { get; set; }
 }
+
+public static class RankUserStatus
+{
+    public const int NOT_IN_RANK = 0;
+    public const int CLIENT_READY = 1;
+    public const int WAITING = 2;
+    public const int RANKING = 3;
+}
+
+public static class RankStatus
+{
+    public const int BANPICK = 0;
+    public const int WAIT_FOR_SUBMIT = 1;
+    public const int WAIT_FOR_COMPUTE = 2;
+    public const int COMPUTING = 3;
+    public const int FINISHED = 4;
+    public const int TIMEOUT = 100;
+    public const int COMPUTE_FAILED = 101;
+    public const int INTERNAL_ERROR = 102;
+    public const int SUBMIT_TIMEOUT = 103;
+    public const int COMPUTE_TIMEOUT = 104;
+    public const int ONE_GIVEUP = 105;
+    public const int JOINROOM_TIMEOUT = 106;
+    public const int BP_TIMEOUT_CONNECT = 107;
+    public const int SUBMIT_TIMEOUT_CONNECT = 108;
+}

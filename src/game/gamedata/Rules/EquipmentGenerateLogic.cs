@@ -40,3 +40,6 @@ public static class EquipmentGenerateLogic
     public static int GetSubAttrCountByQuality(int quality) =>
         quality is >= 1 and <= 4 ? quality : throw new ArgumentOutOfRangeException(nameof(quality), quality, null);
 }
+
+/// <summary>What a new piece of equipment will be.</summary>
+public sealed record EquipmentRoll(EquipmentBean Row, int Quality, string MainAttr, IReadOnlyList<string> SubAttrs);

@@ -15,3 +15,17 @@ public interface IStoredRecord
     DateTime CreateAt { get; set; }
     DateTime UpdateAt { get; set; }
 }
+
+/// <summary>What a stored record has there when nothing else is said. On the way to others nothing is left out for it.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class ColumnDefaultAttribute(object value) : Attribute
+{
+    public object Value { get; } = value;
+}
+
+/// <summary>Stored records are looked up by this member, or on a class by these together.</summary>
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Property, AllowMultiple = true)]
+public sealed class IndexAttribute(params string[] members) : Attribute
+{
+    public IReadOnlyList<string> Members { get; } = members;
+}

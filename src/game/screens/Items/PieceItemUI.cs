@@ -44,3 +44,64 @@ public abstract class PieceItemUI : Component, ISelectableItem
         label.Transform.Parent!.Owner.Active = text.Length > 0;
     }
 }
+
+/// <summary>A piece of equipment in a list, or the place for one.</summary>
+public sealed class EquipmentItemUI : PieceItemUI
+{
+    public Label m_EquippedHeroText = null!;
+
+    /// <summary>What it showed last; an empty place keeps it.</summary>
+    [NotAuthored]
+    public EquipmentInstance? Data { get; private set; }
+
+    /// <param name="heroInstance">Who wears it: his name stands on it.</param>
+    public void BindInstance(EquipmentInstance? data, Action? onClick, HeroInstance? heroInstance = null)
+    {
+        Data = data ?? Data;
+        Show($"{data?.Level}", data is null, data?.Data?.resourcepath, data?.Star, onClick);
+        Plate(m_EquippedHeroText, data is { IsEquipped: true } ? heroInstance?.showname ?? "" : "");
+    }
+
+    /// <inheritdoc cref="PieceItemUI.SetHighlight"/>
+    public void SetStatus(bool isChosen) => SetHighlight(isChosen);
+}
+
+/// <summary>An orb in a list, the place for one, or a kind of orb.</summary>
+public sealed class SynchroOrbItemUI : PieceItemUI
+{
+    /// <summary>Whether the active formation has it; of a kind, how many the player has.</summary>
+    public Label m_EquippedText = null!;
+
+    private static GameData? Player => GameHostApiCtrl.Current?.Root;
+
+    public void BindInstance(SynchroOrbInstance? data, Action? onClick)
+    {
+        Show(data is null ? "" : $"+{data.Level}", data is null, data?.Data?.resourcepath, data?.Star, onClick);
+        Plate(m_EquippedText, data is not null && data == Player?.GetEquippedSynchroOrb() ? "已装备" : "");
+    }
+
+    public void BindBean(SynchroOrbBean data, Action? onClick)
+    {
+        Show(data.showname ?? "", isEmpty: false, data.resourcepath, star: null, onClick);
+        Plate(m_EquippedText, $"{Player?.SynchroOrbs.Count(orb => orb.BeanID == data.id) ?? 0}");
+    }
+
+    /// <summary>Does what the player's click does.</summary>
+    public void TriggerClickEvent() => m_Button.Click();
+}
+
+/// <summary>What screens tell about an orb.</summary>
+internal static class OrbTexts
+{
+    /// <summary>What it does for the whole formation at its level.</summary>
+    public static string Effect(SynchroOrbInstance orb) =>
+        orb.MainTrigger is { } trigger ? $"{TriggerHelper.GetMainTriggerTotalEffectByLevel(trigger, orb.Level)}" : "";
+
+    /// <summary>For the formation that carries it.</summary>
+    public static string Summary(SynchroOrbInstance orb) =>
+        $"<size=28>{orb.Data?.showname ?? "残破的契印"}</size> 等级：{orb.Level}\n血条加成：{orb.PlayerHpAmplify}\n{Effect(orb)}";
+
+    /// <summary>The cards that it raises, one on each line.</summary>
+    public static string AmplifiedCards(SynchroOrbInstance orb) =>
+        string.Join('\n', orb.AmplifyCards.GetItems().Select(card => $"{Gamecard.GetCard(card.Key)?.showname}等级+{card.Value}"));
+}

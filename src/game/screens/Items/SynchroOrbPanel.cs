@@ -1,7 +1,7 @@
 namespace QinglanValley;
 
 /// <summary>The player's orbs, kind by kind, with the five for ranked battles.</summary>
-public sealed partial class SynchroOrbPanel : PiecePanel<SynchroOrbInstance>
+public sealed class SynchroOrbPanel : PiecePanel<SynchroOrbInstance>
 {
     private const int MostRankOrbs = 5;
 
@@ -150,4 +150,87 @@ public sealed partial class SynchroOrbPanel : PiecePanel<SynchroOrbInstance>
         RefreshDetailInfo(orb);
         RefreshRankOrbList();
     });
+
+    // The cards that the shown orb makes stronger.
+
+    public List<AmplifyCardUI> m_AmplifyCardsRoot = null!;
+
+    private bool _isCardsAnimationShowed;
+
+    private void HideCards() => m_AmplifyCardsRoot.ForEach(slot => slot.Owner.Active = false);
+
+    private void ShowAmplifyCards(SynchroOrbInstance orb)
+    {
+        var cards = orb.AmplifyCards.GetItems();
+        if (cards.Count > m_AmplifyCardsRoot.Count)
+            EngineConsole.Error("增幅卡牌数量超过了预设的数量");
+        for (var i = 0; i < m_AmplifyCardsRoot.Count; i++)
+        {
+            if (i < cards.Count && Gamecard.GetCard(cards[i].Key) is { } card)
+                m_AmplifyCardsRoot[i].Show(card, cards[i].Value);
+            else
+                m_AmplifyCardsRoot[i].ShowEmpty(Opening(i, orb.Star));
+        }
+    }
+
+    /// <summary>An orb begins with two cards, and every fourth level brings another one.</summary>
+    private static string Opening(int place, int star)
+    {
+        var level = 4 * place - 4;
+        return SynchroOrbHelper.GetSynchroOrbMaxLevel(star) < level ? "不可解锁" : $"{level}级解锁";
+    }
+
+    /// <summary>Once, they come in from above, one after another.</summary>
+    private async Task ShowCardsAnimation()
+    {
+        if (_isCardsAnimationShowed)
+            return;
+        _isCardsAnimationShowed = true;
+        for (var i = 0; i < m_AmplifyCardsRoot.Count; i++)
+        {
+            await Frame.Wait(i * 0.03f);
+            if (this.IsGone())
+                return;
+            m_AmplifyCardsRoot[i].Owner.ComeInFrom(new(0, 150), Ease.Out);
+        }
+    }
+}
+
+/// <summary>The place for a card that an orb makes stronger.</summary>
+public sealed class AmplifyCardUI : Component
+{
+    public DeckSlotUI m_Card = null!;
+    public Label m_AddLevel = null!;
+    public SceneObject m_Empty = null!;
+    public Label m_EmptyText = null!;
+
+    /// <param name="amplifyLevel">The levels that the orb adds to it.</param>
+    public void Show(Gamecard card, int amplifyLevel)
+    {
+        SetEmpty(false);
+        var (key, type) = (card.key!, card.Type == GameCardType.HERO ? CardType.Role : CardType.Skill);
+        m_Card.Show(new(key, type, card.showname ?? "", card.quality, "", RageCost.Of(key, type, level: 1)), () => ShowInfo(key));
+        m_AddLevel.Text = $"+{amplifyLevel}";
+    }
+
+    /// <param name="when">Tells when there will be a card.</param>
+    public void ShowEmpty(string when)
+    {
+        SetEmpty(true);
+        m_EmptyText.Text = when;
+    }
+
+    private static void ShowInfo(string key)
+    {
+        if (GameHostApiCtrl.Current?.Root?.HasCard(key) == true)
+            UITools.ShowCardInfo(key);
+        else
+            UITools.ShowConfirmBox("未拥有该卡牌");
+    }
+
+    private void SetEmpty(bool isEmpty)
+    {
+        m_Empty.Active = isEmpty;
+        m_Card.Owner.Active = m_AddLevel.Transform.Parent!.Owner.Active = !isEmpty;
+    }
 }

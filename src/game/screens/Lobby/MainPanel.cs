@@ -5,7 +5,7 @@ using RV58.Roguelike;
 namespace QinglanValley;
 
 /// <summary>The lobby: the ways to everything that the game offers, the player's level and money, and a chat.</summary>
-public sealed partial class MainPanel : UIWindow
+public sealed class MainPanel : UIWindow
 {
     public Button m_RoleInfoButton = null!;
     public Button m_DeckButton = null!;
@@ -133,4 +133,157 @@ public sealed partial class MainPanel : UIWindow
     private static void Open<T>() where T : UIWindow => UIManager.Instance.ShowWindow<T>();
 
     private static void LockedFunction() => UITools.DisplayPopInfo("尚未开放，敬请期待");
+
+    // The red dots.
+
+    /// <summary>What the lobby has seen the player have isn't news.</summary>
+    private static readonly HashSet<string> _equipCache = [], _synchroOrbCache = [];
+
+    private async Task DotChecker()
+    {
+        var login = Api;
+        try
+        {
+            await MarkAll(login);
+        }
+        catch (Exception) when (GameHostApiCtrl.Current != login)
+        {
+            // Who has left needs no dots.
+        }
+    }
+
+    private async Task MarkAll(GameHostApi host)
+    {
+        Mark(m_RoleButton, Data.HasCardCanLevelUp());
+        Mark(m_InfiniteTowerButton, Data.InfiniteIdleMoney > 0);
+        ShowCollection();
+        await RefreshPvpText(host);
+        if (GameHostApiCtrl.Current != host)
+            return;
+        Mark(m_MailButton, await host.HasNewMail());
+        Mark(m_CheckInButton, (await host.CanCheckIn()).CanCheckIn);
+        var tasks = await host.GetAllDailyTask() ?? [];
+        if (GameHostApiCtrl.Current != host)
+            return;
+        Mark(m_DailyTaskButton, tasks.Exists(task => task.IsCompleted(Data.DailyFlags) && !task.HasCollected(Data.DailyFlags)));
+        MarkNewPieces();
+        ShowDecks();
+    }
+
+    private async Task RefreshPvpText(GameHostApi host)
+    {
+        var arena = await host.GetOrCreateLeitaiInfo();
+        if (arena is null)
+        {
+            EngineConsole.Error("GetLeitaiRank接口异常");
+            return;
+        }
+        var ranked = await host.GetOrCreateRankUser();
+        if (ranked is null)
+        {
+            EngineConsole.Error("论剑接口异常！");
+            return;
+        }
+        var place = await host.GetRankRanking();
+        if (!this.IsGone())
+            m_PvpText.Text = $"擂台排名：{arena.Rank + 1}\n论剑：{ranked.Score}分（排名:{place})";
+    }
+
+    private static void RememberPieces()
+    {
+        _equipCache.Clear();
+        _synchroOrbCache.Clear();
+        _equipCache.UnionWith(Data.Equipments.Concat(Data.Heroes.SelectMany(hero => new[] { hero.Weapon, hero.Armor, hero.Accessory }))
+            .Select(piece => piece?.UUID).OfType<string>());
+        _synchroOrbCache.UnionWith(Data.SynchroOrbs.Select(orb => orb.UUID).OfType<string>());
+    }
+
+    private void MarkNewPieces()
+    {
+        var pieces = UnseenPieces.Equipment();
+        pieces.Update(Data.Equipments.Select(piece => piece.UUID), _equipCache.Add);
+        World.Preferences.Set("ShowEquipDot", pieces.Count > 0 ? 1 : 0);
+        Mark(m_EquipButton, pieces.Count > 0);
+        var orbs = UnseenPieces.SynchroOrbs();
+        orbs.Update(Data.SynchroOrbs.Select(orb => orb.UUID), _synchroOrbCache.Add);
+        Mark(m_SynchroOrbButton, orbs.Count > 0);
+    }
+
+    private static void Mark(Button button, bool isNew) => button.Owner.GetBelow<DotBinder>(includeInactive: true)?.IsShowDot(isNew);
+
+    // The chat, and what else the host says unasked.
+
+    private const int MostLines = 200;
+
+    private readonly Queue<string> chat = [];
+
+    public TextField m_InputField = null!;
+    public Button m_SendButton = null!;
+    public Label m_ChatText = null!;
+    public ScrollView m_ChatScrollRect = null!;
+
+    private void ListenToHost()
+    {
+        GameHostService.OnChatFromServer += OnChat;
+        GameHostService.OnNewMailFromServer += OnNewMail;
+        GameHostService.OnSystemMsgFromServer += OnSystemMessage;
+        GameHostService.OnSystemChatFromServer += OnSystemChat;
+    }
+
+    private void StopListeningToHost()
+    {
+        GameHostService.OnChatFromServer -= OnChat;
+        GameHostService.OnNewMailFromServer -= OnNewMail;
+        GameHostService.OnSystemMsgFromServer -= OnSystemMessage;
+        GameHostService.OnSystemChatFromServer -= OnSystemChat;
+    }
+
+    private void Welcome()
+    {
+        chat.Clear();
+        ShowChat($"<color=yellow>欢迎来到青岚谷，{Data.Name}</color>");
+    }
+
+    private void Send()
+    {
+        var text = m_InputField.Text;
+        if (string.IsNullOrWhiteSpace(text))
+            return;
+        UITools.BlockUIConnectTask(() => ChatLogic.SendChat(true, text));
+        m_InputField.Text = "";
+    }
+
+    private void OnChat(object? sender, SMsg_Chat message)
+    {
+        ChatLogic.AddMsgToCache(sender, message.Type, message.Msg);
+        ShowChat(ChatLogic.ToMsg(message.Msg).Line);
+    }
+
+    private void OnNewMail(object? sender, EventArgs e) => Mark(m_MailButton, true);
+
+    private void OnSystemMessage(object? sender, string text)
+    {
+        var line = $"<color=#ff0000>系统消息:{text}</color>";
+        UITools.DisplayPopInfo(line);
+        ShowChat(line);
+    }
+
+    private void OnSystemChat(object? sender, string text) => ShowChat($"系统消息:{text}");
+
+    private void ShowChat(string line)
+    {
+        if (chat.Count == MostLines)
+            chat.Dequeue();
+        chat.Enqueue(line);
+        m_ChatText.Text = string.Join('\n', chat);
+        ShowEndOfChat();
+    }
+
+    /// <summary>Once its height is known. It isn't while another window covers the lobby.</summary>
+    private async void ShowEndOfChat()
+    {
+        await Frame.Next();
+        if (!this.IsGone())
+            m_ChatScrollRect.VerticalPosition = 0;
+    }
 }

@@ -67,3 +67,18 @@ public sealed class StatSheet : Component
             left.Owner.Active = false;
     }
 }
+
+/// <summary>A line of a <see cref="StatSheet"/>.</summary>
+public sealed class StatRow : Component
+{
+    public Image m_Sign = null!;
+    public Label m_Name = null!;
+    public Label m_Value = null!;
+}
+
+/// <summary>The sign that stands before a value.</summary>
+public sealed class StatSign
+{
+    public string Name = "";
+    public Sprite Sign = null!;
+}

@@ -24,3 +24,11 @@ public static class ScreenScripts
         GameEventManager.Instance.AddEventListener(ClientEventID.Logout, LuaExecutor.Reset);
     }
 }
+
+/// <summary>Makes the button beside it run a script.</summary>
+public sealed class QuickLuaButton : Component
+{
+    public string m_LuaPath = "";
+
+    protected override void OnStart() => Get<Button>()?.BindButton(() => LuaExecutor.ExecuteLuaFileSimple(m_LuaPath));
+}

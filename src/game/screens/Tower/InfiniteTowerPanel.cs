@@ -202,3 +202,112 @@ public sealed class InfiniteTowerPanel : UIWindow
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }
+
+/// <summary>A place on the road: a floor, or a fight of a dungeon.</summary>
+public sealed class InfiniteTowerFloorItem : Component
+{
+    private const float HopHeight = 40, HopSeconds = 1;
+
+    public Toggle Button { get; set; } = null!;
+    public Label Text { get; set; } = null!;
+
+    /// <summary>Won already. While it is chosen it has its number.</summary>
+    public SceneObject Finish { get; set; } = null!;
+
+    public SceneObject Boss { get; set; } = null!;
+
+    /// <summary>Winning it opens something.</summary>
+    public SceneObject Info { get; set; } = null!;
+
+    /// <summary>The hero, where he stands.</summary>
+    public SceneObject Icon { get; set; } = null!;
+
+    /// <summary>The way to the next place.</summary>
+    public RectTransform Way { get; set; } = null!;
+
+    /// <summary>The road goes up and down: how high it is at its n-th place.</summary>
+    public static float HeightAt(int index) => 45 * MathF.Sin(index * 0.8f) + (index % 2 == 0 ? -26 : 26);
+
+    public void Show(string name, bool isWon, Action chosen)
+    {
+        Text.Text = name;
+        Finish.Active = isWon;
+        Button.Changed = isOn =>
+        {
+            Finish.Active = isWon && !isOn;
+            if (isOn)
+                chosen();
+        };
+    }
+
+    /// <summary>Puts it on the road.</summary>
+    public void Stand(int index, bool isLast)
+    {
+        var (from, to) = (new Vector2(0, HeightAt(index)), new Vector2(Rect.Width, HeightAt(index + 1)));
+        Button.Rect.AnchoredPosition = from;
+        Way.Owner.Active = !isLast;
+        var dots = Way.Children;
+        for (var i = 0; i < dots.Count; i++)
+            ((RectTransform)dots[i]).AnchoredPosition = Vector2.Lerp(from, to, 0.36f + 0.28f * i / (dots.Count - 1));
+    }
+
+    protected override void OnStart() => _ = Icon.Transform.LocalMoveYTo(Icon.Transform.LocalPosition.y + HopHeight, HopSeconds).With(Ease.Linear).Swing();
+}
+
+/// <summary>A floor or a dungeon on a map that an author laid out. A click opens it.</summary>
+public sealed class InfiniteTowerBattleItem : UIWindowWidget
+{
+    private const float HopTop = 71.5f, HopSeconds = 1;
+
+    /// <summary>The floor's id, or the dungeon's.</summary>
+    public string m_FloorId = "";
+
+    public Label m_NameText = null!;
+    public Button m_Button = null!;
+    public Image m_CurImage = null!;
+    public Image m_AlreadyImage = null!;
+    public Image m_HasUnlock = null!;
+
+    private Tween hop;
+
+    public void Bind(InfiniteAreaBean area, InfiniteFloorBean floor)
+    {
+        if (m_FloorId == floor.Id)
+            m_Button.Clicked = () => UIManager.Instance.ShowWindow<InfiniteBattleDetailPanel>()?.Show(area, floor);
+        else
+            EngineConsole.Error("FloorId不一致");
+    }
+
+    public void Bind(FarmFieldBean farm)
+    {
+        m_NameText.Text = farm.showname ?? "";
+        m_Button.Clicked = () => OnClickFarmBossItem(farm);
+    }
+
+    public void OnClickFarmBossItem(FarmFieldBean farm)
+    {
+        if (GameHostApiCtrl.Current?.Root?.UnLockedFarmBoss.Contains(farm.id!) ?? false)
+            Open(farm);
+        else
+            FarmFight.OfferUnlock(farm, unlocked: () => Open(farm));
+    }
+
+    /// <summary>The player stands here.</summary>
+    public void SetStatus(bool isCurrent)
+    {
+        m_CurImage.Owner.Active = isCurrent;
+        // Begun anew from halfway, it would hop lower each time.
+        if (!hop.IsPlaying)
+            hop = m_CurImage.Transform.LocalMoveYTo(HopTop, HopSeconds).Swing();
+    }
+
+    public void SetAlready(bool isPassed) => m_AlreadyImage.Owner.Active = isPassed;
+
+    public void SetPass(bool hasUnlocked)
+    {
+        m_AlreadyImage.Owner.Active = !hasUnlocked;
+        m_HasUnlock.Owner.Active = hasUnlocked;
+    }
+
+    private static void Open(FarmFieldBean farm) => UIManager.Instance.ShowWindow<InfiniteBattleDetailPanel>()?.Show(farm);
+}

@@ -88,3 +88,9 @@ internal sealed class HostMembers
 
     private sealed record Value(Type Type, Func<object, object?>? Get, Action<object, object?>? Set);
 }
+
+/// <summary>A class whose static operations scripts call.</summary>
+internal sealed record Bridge(Type Type)
+{
+    public override string ToString() => Type.Name;
+}

@@ -1,3 +1,7 @@
+using System.Collections.Concurrent;
+using System.Linq.Expressions;
+using System.Reflection;
+
 namespace K7.GameMap;
 
 /// <summary>Something of a script that the game holds on to.</summary>
@@ -24,5 +28,64 @@ public class LuaReference : IDisposable
     {
         if (Interlocked.Exchange(ref place, 0) is > 0 and var held)
             Host.LetGo(held);
+    }
+}
+
+/// <summary>A table of a script.</summary>
+public sealed class LuaTable : LuaReference
+{
+    internal LuaTable(LuaHost host, int place) : base(host, place)
+    {
+    }
+
+    /// <summary>Null when there is nothing. Metamethods aren't asked.</summary>
+    public object? this[object key]
+    {
+        get => Host.Get(this, key);
+        set => Host.Set(this, key, value);
+    }
+}
+
+/// <summary>A function of a script. The game calls it as a delegate.</summary>
+internal sealed class LuaFunction(LuaHost host, int place) : LuaReference(host, place)
+{
+    private static readonly ConcurrentDictionary<Type, Func<LuaFunction, Delegate>?> makers = [];
+    private static readonly MethodInfo tell = typeof(LuaFunction).GetMethod(nameof(Tell))!, answer = typeof(LuaFunction).GetMethod(nameof(Answer))!;
+
+    private int isPosted;
+
+    /// <summary>Nothing when the script's environment is gone.</summary>
+    /// <exception cref="ScriptError">It failed.</exception>
+    public object?[] Call(params object?[] arguments) => Host.Call(this, arguments);
+
+    /// <summary>Battles call from threads of their own, where no script may run: it runs soon, and once for all calls until then.</summary>
+    public void Tell(object?[] arguments)
+    {
+        if (!Host.IsElsewhere)
+            Call(arguments);
+        else if (Interlocked.Exchange(ref isPosted, 1) == 0)
+            Host.Post(() =>
+            {
+                isPosted = 0;
+                Call(arguments);
+            });
+    }
+
+    /// <exception cref="InvalidOperationException">Another thread asks.</exception>
+    public T? Answer<T>(object?[] arguments) => Call(arguments) is [{ } first, ..] && HostValues.TryConvert(first, typeof(T), out var value, out _) ? (T?)value : default;
+
+    /// <summary>Null for delegates that take something by reference.</summary>
+    public Delegate? As(Type type) => makers.GetOrAdd(type, Maker)?.Invoke(this);
+
+    private static Func<LuaFunction, Delegate>? Maker(Type type)
+    {
+        var invoke = type.GetMethod("Invoke")!;
+        if (invoke.ReturnType.IsByRef || invoke.GetParameters().Any(parameter => parameter.ParameterType is { IsByRef: true } or { IsByRefLike: true }))
+            return null;
+        var function = Expression.Parameter(typeof(LuaFunction));
+        var parameters = invoke.GetParameters().Select(parameter => Expression.Parameter(parameter.ParameterType)).ToArray();
+        var arguments = Expression.NewArrayInit(typeof(object), parameters.Select(parameter => Expression.Convert(parameter, typeof(object))));
+        var body = Expression.Call(function, invoke.ReturnType == typeof(void) ? tell : answer.MakeGenericMethod(invoke.ReturnType), arguments);
+        return Expression.Lambda<Func<LuaFunction, Delegate>>(Expression.Lambda(type, body, parameters), function).Compile();
     }
 }

@@ -24,3 +24,47 @@ public abstract class BindingOverride : Component
 
     protected abstract void Apply();
 }
+
+/// <summary>For the names without groups.</summary>
+public sealed class SceneBindingOverride : BindingOverride
+{
+    public List<BindInstance> Bindings = [];
+
+    /// <summary>Changes nothing: names in groups are the work of <see cref="SceneBindingOverrideV2"/>.</summary>
+    public void OverrideV2() { }
+
+    protected override void Apply()
+    {
+        if (Scenes.First<SceneObjectBinding>() is not { } table)
+            return;
+        foreach (var own in Bindings)
+            table.GetByKey(own.Key)?.Bind = own.Bind;
+    }
+}
+
+/// <summary>For the names in groups: each group that has a key gets the new object.</summary>
+public sealed class SceneBindingOverrideV2 : BindingOverride
+{
+    public List<BindingInst> Bindings = [];
+    public bool bHasKeyDuplicate;
+
+    public void JudgeDuplicate() => bHasKeyDuplicate = BoundNames.HasTwice(Bindings, new BindingInstCompareByKey());
+
+    /// <summary>For authors: takes over what the older component beside it holds.</summary>
+    public void CopyFromV1()
+    {
+        if (Scenes.First<SceneBindingOverride>() is { } older)
+            Bindings = [.. older.Bindings.Select(one => new BindingInst { Key = one.Key, Obj = one.Bind })];
+    }
+
+    protected override void Apply()
+    {
+        if (SceneObjectBindingV2.Current is not { } table)
+            return;
+        foreach (var own in Bindings)
+        {
+            foreach (var group in table.Groups)
+                group.GetByKey(own.Key)?.Obj = own.Obj;
+        }
+    }
+}

@@ -64,3 +64,35 @@ public sealed class SceneBindingOption
 
     public override string ToString() => $"{m_Group}/{m_BindingKey}";
 }
+
+/// <summary>What authors can choose from for a <see cref="SceneBindingOption"/>.</summary>
+public sealed class DropBindingOptions
+{
+    public SceneObjectBindingV2? Bindings;
+    public List<string> Groups = [];
+    public Dictionary<string, List<string>> Keys = [];
+}
+
+/// <summary>Names an object by what the whole chapter offers, or an argument of a function graph.</summary>
+public sealed class BindingOption
+{
+    public string m_Group = "";
+    public string m_BindingKey = "";
+
+    public static List<string> Groups => GameChapterConfig.Instance.GetKeys();
+    public List<string>? BindingKeys => string.IsNullOrEmpty(m_Group) ? null : GameChapterConfig.Instance.GetGroupValues(m_Group);
+
+    public void OnGroupChanged()
+    {
+        GameChapterConfig.Instance.RefreshKeysCache();
+        if (BindingKeys?.Contains(m_BindingKey) != true)
+            m_BindingKey = "";
+    }
+}
+
+public sealed class ValueTypeOption
+{
+    public string m_BindingKey = "";
+
+    public static List<string> BindingKeys => GameChapterConfig.Instance.GetKeys();
+}

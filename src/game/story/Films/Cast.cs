@@ -1,27 +1,5 @@
 namespace ZiruZudidu;
 
-public sealed class AnimationConfig
-{
-    [NamedIn("Story.dll")] public string Name = "";
-    public AnimationClip? Clip;
-
-    /// <summary>For authors: what a role of the cast that they work with can do.</summary>
-    public static List<(string Name, AnimationClip? Clip)> ListOf(StoryConfigOption role) =>
-        [.. ZiruZudiduGraphEditorInstance.Instance.GetRoleConfig(role.m_BindingKey)?.Animations.Select(one => (one.Name, one.Clip)) ?? []];
-}
-
-public sealed class DialogHeadConfig
-{
-    public string Name = "";
-    public Sprite? Head;
-}
-
-/// <summary>Ways to move the lips; each time another.</summary>
-public sealed class DialogHeadTalkAnimationConfig
-{
-    public List<DialogHeadAnimationConfig> Clips = [];
-}
-
 /// <summary>A role of films: its name, what stands on the stage for it, and how that moves.</summary>
 public sealed class RoleConfigAsset : Asset
 {
@@ -36,6 +14,16 @@ public sealed class RoleConfigAsset : Asset
 
     public AnimationClip? GetAnimation(string name) => Animations.Find(one => one.Name == name)?.Clip;
     public AnimationClip? GetDefaultAnimation() => GetAnimation(Default);
+}
+
+public sealed class AnimationConfig
+{
+    [NamedIn("Story.dll")] public string Name = "";
+    public AnimationClip? Clip;
+
+    /// <summary>For authors: what a role of the cast that they work with can do.</summary>
+    public static List<(string Name, AnimationClip? Clip)> ListOf(StoryConfigOption role) =>
+        [.. ZiruZudiduGraphEditorInstance.Instance.GetRoleConfig(role.m_BindingKey)?.Animations.Select(one => (one.Name, one.Clip)) ?? []];
 }
 
 /// <summary>How somebody looks while he speaks. Two lines have the same speaker when the names of these assets are equal.</summary>
@@ -54,6 +42,18 @@ public sealed class RoleDialogConfigAsset : Asset
     public Sprite? GetHead(string name) => Heads.Find(head => head.Name == name)?.Head;
     public Sprite? GetDefaultHead() => GetHead(Default);
     public List<string> GetKeys() => [.. Heads.Select(head => head.Name)];
+}
+
+public sealed class DialogHeadConfig
+{
+    public string Name = "";
+    public Sprite? Head;
+}
+
+/// <summary>Ways to move the lips; each time another.</summary>
+public sealed class DialogHeadTalkAnimationConfig
+{
+    public List<DialogHeadAnimationConfig> Clips = [];
 }
 
 /// <summary>Who plays in a film.</summary>

@@ -1,5 +1,13 @@
 namespace ZiruZudidu;
 
+/// <summary>The objects of a stage that films name: places, cameras, props.</summary>
+public sealed class StudioBindingReference : BindingTable<BindingObjectGroup, BindingObjectPair>
+{
+    public static StudioBindingReference? Current => World.Current.Scenes.Only<StudioBindingReference>();
+
+    protected override void OnDestroyed() => StudioSceneBindingOption.Forget(this);
+}
+
 public sealed class BindingObjectGroup : BoundGroup<BindingObjectPair>
 {
     /// <summary>For authors: a line without key or without object.</summary>
@@ -13,14 +21,6 @@ public sealed class BindingObjectGroup : BoundGroup<BindingObjectPair>
 }
 
 public sealed class BindingObjectPair : BoundPair;
-
-/// <summary>The objects of a stage that films name: places, cameras, props.</summary>
-public sealed class StudioBindingReference : BindingTable<BindingObjectGroup, BindingObjectPair>
-{
-    public static StudioBindingReference? Current => World.Current.Scenes.Only<StudioBindingReference>();
-
-    protected override void OnDestroyed() => StudioSceneBindingOption.Forget(this);
-}
 
 /// <summary>Names an object of the stage, whichever stage that is.</summary>
 public sealed class StudioSceneBindingOption

@@ -28,3 +28,45 @@ public abstract class StoryBaseNode : Node
         Flag = 2,
     }
 }
+
+/// <summary>A step that always goes on at "m_Next", also when it failed.</summary>
+[OutPort("m_Next")]
+public abstract class StorySimpleNode : StoryBaseNode
+{
+    public override async Task<Node?> Execute(CancellationTokenSource cancelToken)
+    {
+        try
+        {
+            await DoExecute(cancelToken);
+        }
+        catch (Exception e)
+        {
+            StoryLog.StepFailed(this, e);
+        }
+        return FirstNodeOfPort("m_Next");
+    }
+
+    protected internal abstract Task DoExecute(CancellationTokenSource cancelToken);
+}
+
+/// <summary>A step that does one piece of work, which could as well stand among others in a <see cref="StoryNodes.StoryParallelNode"/>.</summary>
+public abstract class StoryWorkNode : StorySimpleNode
+{
+    private protected abstract IStoryNodeInner Work { get; }
+
+    public override bool ValidCheck() => Work.ValidCheck();
+    public override bool ContainsValue(SearchType type, string key) => Work.ContainsValue(type, key);
+    protected internal override Task DoExecute(CancellationTokenSource cancelToken) => Work.DoExecute(cancelToken);
+}
+
+/// <summary>A piece of work of a film. A node has one, or several that run in order or side by side.</summary>
+public interface IStoryNodeInner
+{
+    /// <inheritdoc cref="StoryBaseNode.ValidCheck"/>
+    bool ValidCheck() => throw new NotImplementedException();
+
+    /// <inheritdoc cref="StoryBaseNode.ContainsValue"/>
+    bool ContainsValue(StoryBaseNode.SearchType type, string key) => throw new NotImplementedException();
+
+    Task DoExecute(CancellationTokenSource cancelToken);
+}

@@ -106,3 +106,12 @@ public sealed class ZiruZudiduManager : EngineSingleton<ZiruZudiduManager>
 
     private IEnumerable<ISetPlayer> Followers() => m_StudioSceneLoader.Alive()?.GetInterfacesInChildren<ISetPlayer>() ?? [];
 }
+
+/// <summary>Lets the player walk over a stage. Whoever puts it there says whom he leads.</summary>
+public sealed class ZiruZudiduPlayerInputControl : PlayerControl
+{
+    public void SetPlayer(StudioScenePlayer player) => Lead(player.Owner);
+}
+
+/// <summary>Somebody on a stage whom the player can lead between two films.</summary>
+public sealed class StudioScenePlayer : ScenePlayer;

@@ -76,3 +76,10 @@ public static partial class StoryConvertor
     [GeneratedRegex(@"\[[!<=>]{1,2}\]", RegexOptions.IgnoreCase)]
     private static partial Regex Comparison();
 }
+
+/// <summary>What texts with variables of the story are filled from.</summary>
+public sealed class FakeRuntimeData : KXSingleton<FakeRuntimeData>
+{
+    public List<HeroInstance> Roles { get; } = [];
+    public Dictionary<string, string> Flags { get; } = [];
+}

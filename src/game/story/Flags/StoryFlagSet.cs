@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Scripts.GameMap;
 
 /// <summary>Flags that authors declared, and how they stand now. What graphs change is forgotten when the game ends.</summary>
@@ -50,4 +52,34 @@ public class StoryFlagSet : Asset
     }
 
     public sealed class StringIntDictionary : EngineSerializedDictionary<string, int>;
+}
+
+public sealed class FlagGroup
+{
+    public string Group = "";
+    public List<string> Flags = [];
+
+    /// <summary>For authors: a flag is there twice.</summary>
+    public bool bHasDuplicate;
+
+    public void JudgeDuplicate() => bHasDuplicate = BoundNames.HasTwice(Flags);
+}
+
+public sealed class FlagGroupCompareByGroup : IEqualityComparer<FlagGroup>
+{
+    public bool Equals(FlagGroup? x, FlagGroup? y) => x is not null && y is not null && x.Group == y.Group;
+    public int GetHashCode([DisallowNull] FlagGroup obj) => obj.Group.GetHashCode(StringComparison.Ordinal);
+}
+
+/// <summary>Gives a scene a set of flags.</summary>
+public class SceneStoryKeySet : Component
+{
+    public StoryFlagSet? flagSet;
+}
+
+/// <summary>A <see cref="SceneStoryKeySet"/> for a certain kind of set.</summary>
+public abstract class SceneStoryKeySet<T> : SceneStoryKeySet where T : StoryFlagSet
+{
+    [NotAuthored]
+    public T? KeySet { get => flagSet as T; set => flagSet = value; }
 }

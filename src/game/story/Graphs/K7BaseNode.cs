@@ -16,3 +16,23 @@ public abstract class K7BaseNode : Node
     /// <summary>For authors who search: whether it names such an object of the scene.</summary>
     public virtual bool ContainsKey(string key) => false;
 }
+
+/// <summary>A step that always goes on at "next", also when it failed.</summary>
+[OutPort("next")]
+public abstract class K7SimpleNode : K7BaseNode
+{
+    public override async Task<Node?> Play()
+    {
+        try
+        {
+            await DoExecute();
+        }
+        catch (Exception e)
+        {
+            StoryLog.StepFailed(this, e);
+        }
+        return FirstNodeOfPort("next");
+    }
+
+    protected internal abstract Task DoExecute();
+}

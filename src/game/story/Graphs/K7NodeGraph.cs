@@ -47,3 +47,30 @@ public class K7NodeGraph : NodeGraph
         OnLoadFunction = 2,
     }
 }
+
+/// <summary>A graph that others call with arguments.</summary>
+public sealed class K7FunctionGraph : K7NodeGraph
+{
+    [NotAuthored]
+    public bool _isCancel;
+
+    public override async Task Run(K7NodeStartType startNodeType)
+    {
+        _isCancel = false;
+        var run = base.Run(startNodeType);
+        using var waiting = new CancellationTokenSource();
+        await Task.WhenAny(run, Frame.Until(() => _isCancel, waiting.Token).AsTask());
+        await waiting.CancelAsync();
+        EngineConsole.Info("结束咯！");
+    }
+
+    /// <summary>Lets the caller go on. The graph itself plays to its end.</summary>
+    public void Cancel() => _isCancel = true;
+}
+
+/// <summary>A graph that belongs to an object of a scene. An event on the same object prefers it.</summary>
+public sealed class K7SceneGraph : Component
+{
+    [Authored(Main = true)]
+    public K7NodeGraph? graph;
+}

@@ -1,26 +1,9 @@
 namespace Scripts.GameMap.EventsGraph;
 
 /// <inheritdoc/>
-public sealed class DialogItem : qK7NodeDialogs
+public sealed class K7NodeGeneralActV2 : ActNode<GeneralActItemV2>
 {
-    public void Add() => m_Dialogs.Add(new());
-}
-
-/// <summary>A mood pops up over somebody.</summary>
-public sealed class EmotionItem : BaseItem
-{
-    public Sprite? m_TagSprite;
-    public SceneBindingOption m_Parent = new();
-    public Vector3 m_Offset;
-    public float m_Duration = 1.5f;
-
-    /// <summary>The next item begins when it is gone.</summary>
-    public bool m_IsBlock = true;
-
-    protected internal override Task DoExecute() =>
-        Staging.ShowEmotion(m_TagSprite, m_Parent.TheFinalObj().OrThrow($"{m_Parent} to show a mood").Transform, m_Offset, m_Duration, m_IsBlock);
-
-    public override bool NullCheck() => m_Parent.NullCheck();
+    protected internal override Task DoExecute() => SceneObjectBindingV2.Current is null ? Task.CompletedTask : base.DoExecute();
 }
 
 /// <inheritdoc/>
@@ -59,26 +42,6 @@ public sealed class GeneralActItemV2 : ChosenItem
     public static IEnumerable<string> GetAllTypeKeys() => kinds.Keys;
 
     public override BaseItem CurrentItem() => kinds[m_Type](this);
-}
-
-/// <summary>Somebody looks at something without turning round; at nothing, when it isn't there.</summary>
-public sealed class IKLookAtItem : BaseItem
-{
-    public SceneBindingOption m_Character = new();
-    public Vector3 m_Offset = K7IKCharacter.EyeHeight;
-    public SceneBindingOption m_LookAt = new();
-
-    protected internal override Task DoExecute()
-    {
-        if (m_Character.TheFinalObj()?.Get<K7IKCharacter>() is not { } character)
-            throw new InvalidOperationException(m_Character.m_BindingKey + "未找到或者未挂载K7IKCharacter");
-        character.SetLookAt(m_LookAt.TheFinalObj()?.Transform);
-        character.offset = m_Offset;
-        return Task.CompletedTask;
-    }
-
-    public override bool ContainsKey(string key) => m_Character.ContainsKey(key) || m_LookAt.ContainsKey(key);
-    public override bool NullCheck() => m_Character.NullCheck();
 }
 
 /// <summary>A whole scene, as older graphs write it: its items name objects by the keys of the map's <see cref="SceneObjectBinding"/>.</summary>
@@ -157,9 +120,46 @@ public sealed class K7NodeGeneralAct : K7SimpleNode
 }
 
 /// <inheritdoc/>
-public sealed class K7NodeGeneralActV2 : ActNode<GeneralActItemV2>
+public sealed class DialogItem : qK7NodeDialogs
 {
-    protected internal override Task DoExecute() => SceneObjectBindingV2.Current is null ? Task.CompletedTask : base.DoExecute();
+    public void Add() => m_Dialogs.Add(new());
+}
+
+/// <summary>A mood pops up over somebody.</summary>
+public sealed class EmotionItem : BaseItem
+{
+    public Sprite? m_TagSprite;
+    public SceneBindingOption m_Parent = new();
+    public Vector3 m_Offset;
+    public float m_Duration = 1.5f;
+
+    /// <summary>The next item begins when it is gone.</summary>
+    public bool m_IsBlock = true;
+
+    protected internal override Task DoExecute() =>
+        Staging.ShowEmotion(m_TagSprite, m_Parent.TheFinalObj().OrThrow($"{m_Parent} to show a mood").Transform, m_Offset, m_Duration, m_IsBlock);
+
+    public override bool NullCheck() => m_Parent.NullCheck();
+}
+
+/// <summary>Somebody looks at something without turning round; at nothing, when it isn't there.</summary>
+public sealed class IKLookAtItem : BaseItem
+{
+    public SceneBindingOption m_Character = new();
+    public Vector3 m_Offset = K7IKCharacter.EyeHeight;
+    public SceneBindingOption m_LookAt = new();
+
+    protected internal override Task DoExecute()
+    {
+        if (m_Character.TheFinalObj()?.Get<K7IKCharacter>() is not { } character)
+            throw new InvalidOperationException(m_Character.m_BindingKey + "未找到或者未挂载K7IKCharacter");
+        character.SetLookAt(m_LookAt.TheFinalObj()?.Transform);
+        character.offset = m_Offset;
+        return Task.CompletedTask;
+    }
+
+    public override bool ContainsKey(string key) => m_Character.ContainsKey(key) || m_LookAt.ContainsKey(key);
+    public override bool NullCheck() => m_Character.NullCheck();
 }
 
 /// <inheritdoc/>

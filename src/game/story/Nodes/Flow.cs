@@ -1,15 +1,15 @@
 namespace Scripts.GameMap.EventsGraph;
 
-public enum FlagCount
+/// <summary>Here a graph begins when the player starts its event.</summary>
+public class K7NodeOnTrigger : K7SimpleNode
 {
-    Single = 0,
-    Several = 1,
+    protected internal override Task DoExecute() => Task.CompletedTask;
 }
 
-public enum FlagLogic
+/// <summary>Here a graph begins when its map has been loaded.</summary>
+public class K7NodeOnLoad : K7SimpleNode
 {
-    And = 0,
-    Or = 1,
+    protected internal override Task DoExecute() => Task.CompletedTask;
 }
 
 /// <summary>Goes on by what the story remembers: an expression about one of its parameters.</summary>
@@ -56,36 +56,35 @@ public sealed class K7NodeIf : K7BaseNode
     }
 }
 
-/// <summary>Here a graph begins when its map has been loaded.</summary>
-public class K7NodeOnLoad : K7SimpleNode
+/// <summary>Goes on by how flags stand. What hangs on "direct" is played after the chain that came here has ended.</summary>
+[OutPort("direct", "yes", "no")]
+public class K7NodeStoryFlag : K7BaseNode
 {
-    protected internal override Task DoExecute() => Task.CompletedTask;
-}
+    public FlagCount m_NodeType;
+    public StoryFlagOption m_SingleFlag = new();
+    public StoryFlagOption[] m_MultiFlags = [];
+    public FlagLogic m_LogicRelation;
 
-/// <summary>Here a graph begins when the player starts its event.</summary>
-public class K7NodeOnTrigger : K7SimpleNode
-{
-    protected internal override Task DoExecute() => Task.CompletedTask;
-}
-
-/// <summary>For authors who look for a mistake.</summary>
-public sealed class K7NodePrint : K7SimpleNode
-{
-    public string debugInfo = "";
-
-    protected internal override Task DoExecute()
+    public override Task<Node?> Play()
     {
-        EngineConsole.Info(debugInfo);
-        return Task.CompletedTask;
+        FlagOption.RefreshCache();
+        var holds = m_NodeType == FlagCount.Single ? m_SingleFlag.Holds()
+            : m_LogicRelation == FlagLogic.Or ? Array.Exists(m_MultiFlags, flag => flag.Holds())
+            : Array.TrueForAll(m_MultiFlags, flag => flag.Holds());
+        return Task.FromResult(FirstNodeOfPort(holds ? "yes" : "no"));
     }
-}
 
-/// <summary>Goes on at any of the nodes that are connected.</summary>
-[OutPort("next")]
-public sealed class K7NodeRandomSwitcher : K7BaseNode
-{
-    public override Task<Node?> Play() =>
-        Task.FromResult(Output("next")?.Connections is { } ends ? ends[ToolsShared.GetRandomInt(0, ends.Count - 1)].Node : null);
+    public override bool ContainsFlag(string key, bool isUseOrSet) =>
+        isUseOrSet && (m_NodeType == FlagCount.Single ? [m_SingleFlag] : m_MultiFlags).Any(flag => flag.m_StoryFLag.Contains(key, StringComparison.Ordinal));
+
+    /// <summary>A flag, and how it has to stand.</summary>
+    public sealed class StoryFlagOption : FlagName
+    {
+        public int m_Relation;
+        public int m_Value;
+
+        public bool Holds() => Enum.IsDefined((FlagJudgeType)m_Relation) && Judge((FlagJudgeType)m_Relation, m_Value);
+    }
 }
 
 /// <summary>Changes flags.</summary>
@@ -125,49 +124,50 @@ public sealed class K7NodeSetFlag : K7SimpleNode
     }
 }
 
-/// <summary>Goes on by how flags stand. What hangs on "direct" is played after the chain that came here has ended.</summary>
-[OutPort("direct", "yes", "no")]
-public class K7NodeStoryFlag : K7BaseNode
+public enum FlagLogic
 {
-    public FlagCount m_NodeType;
-    public StoryFlagOption m_SingleFlag = new();
-    public StoryFlagOption[] m_MultiFlags = [];
-    public FlagLogic m_LogicRelation;
-
-    public override Task<Node?> Play()
-    {
-        FlagOption.RefreshCache();
-        var holds = m_NodeType == FlagCount.Single ? m_SingleFlag.Holds()
-            : m_LogicRelation == FlagLogic.Or ? Array.Exists(m_MultiFlags, flag => flag.Holds())
-            : Array.TrueForAll(m_MultiFlags, flag => flag.Holds());
-        return Task.FromResult(FirstNodeOfPort(holds ? "yes" : "no"));
-    }
-
-    public override bool ContainsFlag(string key, bool isUseOrSet) =>
-        isUseOrSet && (m_NodeType == FlagCount.Single ? [m_SingleFlag] : m_MultiFlags).Any(flag => flag.m_StoryFLag.Contains(key, StringComparison.Ordinal));
-
-    /// <summary>A flag, and how it has to stand.</summary>
-    public sealed class StoryFlagOption : FlagName
-    {
-        public int m_Relation;
-        public int m_Value;
-
-        public bool Holds() => Enum.IsDefined((FlagJudgeType)m_Relation) && Judge((FlagJudgeType)m_Relation, m_Value);
-    }
+    And = 0,
+    Or = 1,
 }
 
-/// <inheritdoc cref="TestNode"/>
-public sealed class TestListNode : K7SimpleNode
+public enum FlagCount
 {
-    public List<K7SimpleNode> nodes = [];
+    Single = 0,
+    Several = 1,
+}
 
-    protected internal override Task DoExecute() => Task.CompletedTask;
+/// <summary>Goes on at any of the nodes that are connected.</summary>
+[OutPort("next")]
+public sealed class K7NodeRandomSwitcher : K7BaseNode
+{
+    public override Task<Node?> Play() =>
+        Task.FromResult(Output("next")?.Connections is { } ends ? ends[ToolsShared.GetRandomInt(0, ends.Count - 1)].Node : null);
+}
+
+/// <summary>For authors who look for a mistake.</summary>
+public sealed class K7NodePrint : K7SimpleNode
+{
+    public string debugInfo = "";
+
+    protected internal override Task DoExecute()
+    {
+        EngineConsole.Info(debugInfo);
+        return Task.CompletedTask;
+    }
 }
 
 /// <summary>Does nothing: a step for trying out how graphs keep their data.</summary>
 public sealed class TestNode : K7SimpleNode
 {
     public TestNodeContent Content = new();
+
+    protected internal override Task DoExecute() => Task.CompletedTask;
+}
+
+/// <inheritdoc cref="TestNode"/>
+public sealed class TestListNode : K7SimpleNode
+{
+    public List<K7SimpleNode> nodes = [];
 
     protected internal override Task DoExecute() => Task.CompletedTask;
 }

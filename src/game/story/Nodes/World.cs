@@ -2,6 +2,47 @@ using RV58;
 
 namespace Scripts.GameMap.EventsGraph;
 
+public sealed class K7NodeLoadMap : LoadMapNode
+{
+    public GameChapterSceneAsset? NextScene;
+
+    protected override (Asset? Map, string? Scene) Next => (NextScene, NextScene?.SceneAsset);
+}
+
+public sealed class K7NodeLoadMapV2 : LoadMapNode
+{
+    public K7GameChapterSceneAsset? NextScene;
+
+    protected override (Asset? Map, string? Scene) Next => (NextScene, NextScene?.SceneAsset);
+}
+
+/// <summary>Leads to another map, in the next frame.</summary>
+public abstract class LoadMapNode : K7SimpleNode
+{
+    /// <summary>For authors.</summary>
+    public string NodeName = "";
+
+    /// <summary>The map's asset, and the scene that it names.</summary>
+    protected abstract (Asset? Map, string? Scene) Next { get; }
+
+    protected internal override Task DoExecute()
+    {
+        var (map, scene) = Next;
+        if (string.IsNullOrEmpty(scene))
+            EngineConsole.Error("错误，没有配置场景资产：" + map?.Name);
+        else
+            UITask.RunAndLogError(() => Load(scene));
+        return Task.CompletedTask;
+    }
+
+    private static async Task Load(string scene)
+    {
+        await Frame.Next();
+        if (await MapScenes.Open(scene) is { } map)
+            await MapScenes.Remember(map);
+    }
+}
+
 /// <summary>Makes it day or night.</summary>
 public sealed class K7NodeChangeLight : K7SimpleNode
 {
@@ -15,6 +56,19 @@ public sealed class K7NodeChangeLight : K7SimpleNode
             K7GameSceneConfig.SetDayLight();
         else
             K7GameSceneConfig.SetNightLight();
+        return Task.CompletedTask;
+    }
+}
+
+/// <summary>Adds a part to the map. Its root says by a <see cref="BindingOverride"/> which names mean its own objects.</summary>
+public sealed class K7NodeDynObj : K7SimpleNode
+{
+    public SceneObject? Prefab;
+
+    protected internal override Task DoExecute()
+    {
+        var part = (Prefab ?? throw new InvalidOperationException("没有配置动态物体集合")).Instantiate();
+        part.Active = true;
         return Task.CompletedTask;
     }
 }
@@ -46,33 +100,6 @@ public sealed class K7NodeClearDynObj : K7SimpleNode
         && thing.Transform.Children.Select(child => child.Owner.Name).SequenceEqual(Prefab.Transform.Children.Select(child => child.Owner.Name));
 }
 
-/// <summary>Adds a part to the map. Its root says by a <see cref="BindingOverride"/> which names mean its own objects.</summary>
-public sealed class K7NodeDynObj : K7SimpleNode
-{
-    public SceneObject? Prefab;
-
-    protected internal override Task DoExecute()
-    {
-        var part = (Prefab ?? throw new InvalidOperationException("没有配置动态物体集合")).Instantiate();
-        part.Active = true;
-        return Task.CompletedTask;
-    }
-}
-
-public sealed class K7NodeLoadMap : LoadMapNode
-{
-    public GameChapterSceneAsset? NextScene;
-
-    protected override (Asset? Map, string? Scene) Next => (NextScene, NextScene?.SceneAsset);
-}
-
-public sealed class K7NodeLoadMapV2 : LoadMapNode
-{
-    public K7GameChapterSceneAsset? NextScene;
-
-    protected override (Asset? Map, string? Scene) Next => (NextScene, NextScene?.SceneAsset);
-}
-
 public sealed class K7NodePlayBGM : SoundNode
 {
     public AudioClip? bgm;
@@ -87,6 +114,14 @@ public sealed class K7NodePlayBGM : SoundNode
     }
 }
 
+public sealed class K7NodeStopBGM : SoundNode
+{
+    /// <summary>Seconds.</summary>
+    public float fadeTime;
+
+    protected override void Play(AudioManager audio) => audio.StopBGM(fadeTime);
+}
+
 public sealed class K7NodePlayEffect : SoundNode
 {
     public AudioClip? effect;
@@ -96,6 +131,22 @@ public sealed class K7NodePlayEffect : SoundNode
         if (effect is not null)
             audio.PlayEffect(effect);
     }
+}
+
+/// <summary>Has something played, and goes on at once.</summary>
+public abstract class SoundNode : K7SimpleNode
+{
+    /// <summary>For authors.</summary>
+    public string NodeName = "";
+
+    protected internal override Task DoExecute()
+    {
+        if (AudioManager.Instance is { } audio)
+            Play(audio);
+        return Task.CompletedTask;
+    }
+
+    protected abstract void Play(AudioManager audio);
 }
 
 /// <summary>Has the game host remember how far the story is, and shows what it gave for that. The graph waits until the player has seen it.</summary>
@@ -114,55 +165,4 @@ public sealed class K7NodeServerScript : K7SimpleNode
         else
             EngineConsole.Error($"主机没有记下“{scriptPath}”：没有这一步");
     }
-}
-
-public sealed class K7NodeStopBGM : SoundNode
-{
-    /// <summary>Seconds.</summary>
-    public float fadeTime;
-
-    protected override void Play(AudioManager audio) => audio.StopBGM(fadeTime);
-}
-
-/// <summary>Leads to another map, in the next frame.</summary>
-public abstract class LoadMapNode : K7SimpleNode
-{
-    /// <summary>For authors.</summary>
-    public string NodeName = "";
-
-    /// <summary>The map's asset, and the scene that it names.</summary>
-    protected abstract (Asset? Map, string? Scene) Next { get; }
-
-    protected internal override Task DoExecute()
-    {
-        var (map, scene) = Next;
-        if (string.IsNullOrEmpty(scene))
-            EngineConsole.Error("错误，没有配置场景资产：" + map?.Name);
-        else
-            UITask.RunAndLogError(() => Load(scene));
-        return Task.CompletedTask;
-    }
-
-    private static async Task Load(string scene)
-    {
-        await Frame.Next();
-        if (await MapScenes.Open(scene) is { } map)
-            await MapScenes.Remember(map);
-    }
-}
-
-/// <summary>Has something played, and goes on at once.</summary>
-public abstract class SoundNode : K7SimpleNode
-{
-    /// <summary>For authors.</summary>
-    public string NodeName = "";
-
-    protected internal override Task DoExecute()
-    {
-        if (AudioManager.Instance is { } audio)
-            Play(audio);
-        return Task.CompletedTask;
-    }
-
-    protected abstract void Play(AudioManager audio);
 }

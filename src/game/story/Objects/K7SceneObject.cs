@@ -1,3 +1,5 @@
+using System.Xml.Serialization;
+
 namespace Scripts.GameMap;
 
 /// <summary>Something whose place can be written down, and given back.</summary>
@@ -25,4 +27,11 @@ public sealed class K7SceneObject : Component
     }
 
     public void Reset() => Load(null);
+}
+
+public sealed class K7SceneObjectData
+{
+    [XmlAttribute] public float X { get; set; }
+    [XmlAttribute] public float Y { get; set; }
+    [XmlAttribute] public float Z { get; set; }
 }

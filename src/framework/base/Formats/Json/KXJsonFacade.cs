@@ -60,3 +60,44 @@ public static class KXJsonFacade
 
     private static string Mark(bool bound) => bound ? "✓" : "✗";
 }
+
+public static class KXJsonFacadeConfig
+{
+    /// <summary>Prefers <see cref="ISSJson"/> where one is bound.</summary>
+    public static bool UseSSFirst { get; set; }
+}
+
+public static class KXSmartJsonExtensionsConfig
+{
+    /// <summary>Leaves every type to the preferred engine.</summary>
+    public static bool UseSSOnly { get; set; } = true;
+}
+
+/// <summary>JSON, and with it the platform's array pools.</summary>
+[KXInitOnBoot(16), KXExcludeFromScan]
+public sealed class KXJson : AbsDynamicLinkLibraryAutoBootable<KXJson>
+{
+    public static void Link()
+    {
+        if (Linked("KXJson", Link))
+            return;
+        Solo<IKXArrayPoolSharedCreator, KXArrayPoolSharedCreator>.Bind();
+        Solo<IKXDefaultJson, KXDefaultJson>.Bind();
+        OrderedManualBootLoader.Add(
+            typeof(KXArrayPoolWarmUpCtrl), 127, nameof(KXArrayPoolWarmUpCtrl),
+            KXArrayPoolWarmUpCtrl.Enable_Do, KXArrayPoolWarmUpCtrl.Do);
+    }
+}
+
+/// <summary>JSON for the libraries below this one.</summary>
+public sealed class KXDefaultJson : SingletonI<KXDefaultJson, IKXDefaultJson>, IKXDefaultJson
+{
+    public string ToJson<T>(T obj) => KXJsonFacade.ToJson(obj);
+    public T? FromJson<T>(string str) => KXJsonFacade.FromJson<T>(str);
+}
+
+public sealed class MLib461Tools : SingletonI<MLib461Tools, IMLib461Tools>, IMLib461Tools
+{
+    public string ConvertToJson(Type type, IReadOnlyDictionary<string, string> strDict) =>
+        JsonHelper.ConvertToJson(type, strDict);
+}

@@ -26,3 +26,11 @@ public static class KXSmartJsonExtensions
 
     private static string Write(object? obj, Type type) => UseSS(type) ? KXJsonFacade.ToJson(obj) : KXJsonFacade.ToJsonSYS(obj);
 }
+
+public static class CollectionExtensions
+{
+    /// <summary>Empty for null; a repeated key is an error.</summary>
+    public static Dictionary<TKey, TValue> SafeToDict<TKey, TValue>(this IEnumerable<(TKey Key, TValue Value)>? tuples)
+        where TKey : notnull =>
+        (tuples ?? []).ToDictionary();
+}

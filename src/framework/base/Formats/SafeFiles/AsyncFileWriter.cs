@@ -2,6 +2,18 @@ using System.Buffers;
 
 namespace KXFrameWork.Common;
 
+public static class AsyncFileBuilder
+{
+    public static IAsyncFileWriter Create(string filePath) =>
+        AsyncFileWriterBuildConfig.Fake ? new FakeAsyncFileWriter() : new AsyncFileWriter(filePath);
+}
+
+public static class AsyncFileWriterBuildConfig
+{
+    /// <summary>Lets nothing reach a file.</summary>
+    public static bool Fake { get; set; }
+}
+
 /// <summary>Copies what it gets into a queue, which one task writes to the file.</summary>
 public sealed class AsyncFileWriter : IAsyncFileWriter
 {
@@ -75,4 +87,11 @@ public sealed class AsyncFileWriter : IAsyncFileWriter
         while (!queue.Empty())
             queue.Dequeue()?.Dispose();
     }
+}
+
+public sealed class FakeAsyncFileWriter : IAsyncFileWriter
+{
+    public Task CloseAsync() => Task.CompletedTask;
+    public void Write(byte[] data, int offset, int size) { }
+    public void Dispose() { }
 }

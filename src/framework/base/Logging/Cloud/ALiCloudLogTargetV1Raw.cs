@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using MLib.Files;
 
 namespace KXFrameWork.Common;
@@ -7,7 +8,7 @@ namespace KXFrameWork.Common;
 /// Sends log lines to the cloud log service. They wait in batches, which go out in the background, oldest first; one that
 /// fails goes again, whole, once more lines have come. While the service doesn't answer, lines pile up only so far.
 /// </summary>
-public sealed partial class ALiCloudLogTargetV1Raw
+public sealed class ALiCloudLogTargetV1Raw
 {
     private const int MostBatches = 16;
     private const int LongestHistory = 100;
@@ -217,4 +218,129 @@ public sealed partial class ALiCloudLogTargetV1Raw
         else
             Mini.Warn("ALiYunLog Seq#{0} PutLogs错误, {1}个日志会延迟重试。{2}", batch.SeqId, batch.Count, failure);
     }
+
+    private static readonly TimeSpan beijing = TimeSpan.FromHours(8);
+    private static readonly DefaultALiCloudLogSourceAgent defaultSource = new();
+
+    private readonly string deviceId = PlatformAware.DeviceId;
+    private readonly string sysUserName = PlatformAware.SysUser;
+    private string managedMemory = "";
+    private string? allMemory;
+    private int logSeq;
+
+    private static IKXPlatformSupport? Platform => Solo<IKXPlatformSupport>.One;
+    private static IALiCloudLogSourceAgent Source => Solo<IALiCloudLogSourceAgent>.One ?? defaultSource;
+
+    /// <summary>Once for the lines that come together.</summary>
+    private void MeasureMemory()
+    {
+        managedMemory = Text(GC.GetTotalMemory(false) >> 20);
+        allMemory = Platform is { } platform ? $"{(uint)platform.CurrentAllMemUse}/{(uint)platform.CurrentAvailableMem}" : null;
+    }
+
+    private CloudLogRecord CreateLogItem(int batch, CloudLogLine line, List<LogWithKey> pairs)
+    {
+        var time = line.Time.ToUniversalTime();
+        var age = time - SharedG.BirthDay;
+        var fields = new List<(string, string)>(13 + pairs.Count);
+        Add("deviceid", deviceId);
+        Add("exeage", age.FormatTimeSpanShort(false));
+        Add("exeageint", Text((long)age.TotalSeconds));
+        Add("mem", managedMemory);
+        AddIf("allmem", allMemory);
+        Add("sendseq", Text(batch));
+        Add("seq", Text(logSeq++));
+        Add("logtime", (time + beijing).ToString("yyyy/MM/dd HH:mm:ss.fff", CultureInfo.InvariantCulture));
+        Add("logger", line.Logger);
+        Add("loglevel", line.Level);
+        AddIf("os", Source.OS);
+        AddIf("app", Source.ApplicationName);
+        AddIf("user", Source.UserName);
+        Add("sysuser", sysUserName);
+        // The text itself is the last of them.
+        for (var i = pairs.Count - 1; i >= 0; i--)
+            Add(pairs[i].Key, pairs[i].Value);
+        return new((uint)new DateTimeOffset(time).ToUnixTimeSeconds(), fields);
+
+        void Add(string key, string value) => fields.Add((key, value));
+
+        void AddIf(string key, string? value)
+        {
+            if (value.Visible())
+                Add(key, value);
+        }
+    }
+
+    private static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
+}
+
+public static class ALiCloudLogTargetV1Config
+{
+    /// <summary>Tells the console of each batch that was sent or wasn't.</summary>
+    public static bool InternalLogUsingMini { get; set; } = KXRuntimeOptions.Has("AliLogInnerMini", false);
+
+    /// <summary>Gets the text of the last failure.</summary>
+    public static string? PostExceptionFile { get; set; }
+
+    /// <summary>Keeps <see cref="ALiCloudLogTargetV1Raw.History"/>.</summary>
+    public static bool EnableWriteLog { get; set; }
+
+    /// <summary>Records wait.</summary>
+    public static bool Suspended { get; set; }
+
+    /// <summary>Lines are dropped.</summary>
+    public static bool Fake { get; set; } = KXRuntimeOptions.Has("AliLogFake", false);
+}
+
+/// <param name="Text">The whole line, which can carry values of its own; see <see cref="LogWithKey"/>.</param>
+public readonly record struct CloudLogLine(DateTime Time, string Logger, string Level, string? Text);
+
+/// <summary>A batch that waits for being sent.</summary>
+internal sealed class PutLogsRequestEx(PutLogsRequest value, int seqId)
+{
+    private const int MostRecords = 4095;
+    private const int MostCharacters = 1 << 20;
+
+    private int characters;
+
+    public PutLogsRequest Value => value;
+    public int SeqId => seqId;
+
+    /// <summary>How often it was tried.</summary>
+    public int PostCount { get; set; }
+
+    /// <summary>On its way: takes no more records.</summary>
+    public bool Sending { get; set; }
+
+    public int Count => value.LogItems.Count;
+    public bool TakesMore => !Sending && Count < MostRecords && characters < MostCharacters;
+
+    public void Add(CloudLogRecord record, int length)
+    {
+        value.LogItems.Add(record);
+        characters += length;
+    }
+}
+
+/// <summary>An attempt to send a batch.</summary>
+/// <param name="Time">Local.</param>
+public sealed record WriteLog(DateTime Time, int LogCount, bool Success);
+
+/// <summary>What a target of the cloud log has done.</summary>
+public sealed class AliLogStatus
+{
+    /// <summary>By the target's name.</summary>
+    public static readonly ConcurrentDictionary<string, AliLogStatus> Dict = [];
+
+    /// <summary>Characters of all lines that became records.</summary>
+    public long SendSize { get; internal set; }
+
+    /// <summary>Records for which there was no room while the service didn't answer.</summary>
+    public int Dropped { get; internal set; }
+}
+
+/// <summary>For trying out what happens when the cloud log fails.</summary>
+public static class ALiCloudLogTargetDevTrigger
+{
+    public static bool EnumPutLogException { get; set; }
 }

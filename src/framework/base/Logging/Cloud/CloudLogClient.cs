@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Net.Http.Headers;
 using System.Security.Cryptography;
@@ -54,5 +55,76 @@ public sealed class CloudLogClient(string endPoint, string accessKeyId, string a
             message.Headers.Add(name, value);
         message.Headers.Authorization = new AuthenticationHeaderValue("LOG", $"{accessKeyId}:{Convert.ToBase64String(signature)}");
         return message;
+    }
+}
+
+/// <summary>Records that go to the cloud log together.</summary>
+public sealed class PutLogsRequest
+{
+    public required string Project { get; init; }
+    public required string LogStore { get; init; }
+    public required string Topic { get; init; }
+    public required string Source { get; init; }
+    public List<CloudLogRecord> LogItems { get; } = [];
+}
+
+/// <param name="Time">Seconds since 1970 (UTC).</param>
+/// <param name="Fields">In this order, and a name can occur twice.</param>
+public sealed record CloudLogRecord(uint Time, List<(string Key, string Value)> Fields);
+
+/// <summary>
+/// Writes a batch as the service reads it, a message of messages in protobuf: the records (1), topic (3) and source (4);
+/// in a record its time (1) and its fields (2); in a field its key (1) and its value (2).
+/// </summary>
+internal static class CloudLogWriter
+{
+    private const int Varint = 0, Bytes = 2;
+
+    public static byte[] Write(PutLogsRequest request)
+    {
+        var group = new ArrayBufferWriter<byte>();
+        var record = new ArrayBufferWriter<byte>();
+        var field = new ArrayBufferWriter<byte>();
+        foreach (var (time, fields) in request.LogItems)
+        {
+            record.ResetWrittenCount();
+            Number(record, 1 << 3 | Varint);
+            Number(record, time);
+            foreach (var (key, value) in fields)
+            {
+                field.ResetWrittenCount();
+                Text(field, 1, key);
+                Text(field, 2, value);
+                Message(record, 2, field.WrittenSpan);
+            }
+            Message(group, 1, record.WrittenSpan);
+        }
+        Text(group, 3, request.Topic);
+        Text(group, 4, request.Source);
+        return group.WrittenSpan.ToArray();
+    }
+
+    private static void Text(ArrayBufferWriter<byte> to, int tag, string text)
+    {
+        Number(to, (uint)tag << 3 | Bytes);
+        Number(to, (uint)Encoding.UTF8.GetByteCount(text));
+        Encoding.UTF8.GetBytes(text, to);
+    }
+
+    private static void Message(ArrayBufferWriter<byte> to, int tag, ReadOnlySpan<byte> message)
+    {
+        Number(to, (uint)tag << 3 | Bytes);
+        Number(to, (uint)message.Length);
+        to.Write(message);
+    }
+
+    private static void Number(ArrayBufferWriter<byte> to, uint value)
+    {
+        var span = to.GetSpan(5);
+        var size = 0;
+        for (; value > 0x7F; value >>= 7)
+            span[size++] = (byte)(value | 0x80);
+        span[size++] = (byte)value;
+        to.Advance(size);
     }
 }

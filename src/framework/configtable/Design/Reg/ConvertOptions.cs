@@ -33,3 +33,20 @@ public sealed class ConvertOptions
 
     public bool SkipSheet(string sheetName) => SkipSheetFunc?.Invoke(sheetName) ?? false;
 }
+
+/// <summary>Converts a project whose reg files name their workbooks. Failures raise; without a logger it uses its own.</summary>
+public interface IConvertorHelperV1
+{
+    /// <summary>Reads the folders "reg" and "excel", or those in "data", and writes to "_KXTemp/Scripts".</summary>
+    void Do(IKXLogger? logger, string projectFolder, bool force, ConvertOptions? options);
+
+    void Do(IKXLogger? logger, string projectFolder, string xmlPath, bool force, ConvertOptions? options);
+    void Do(IKXLogger? logger, string regPath, string excelPath, string xmlPath, bool force, ConvertOptions? options);
+}
+
+/// <summary>Converts a project whose index file tells which reg file reads which workbook. Failures raise.</summary>
+public interface IGenDataToolV2
+{
+    /// <param name="srcFolder">Has the workbooks in "excel", and the index in "valuebundle/INDEX.xml".</param>
+    void Do(string regV2Path, string srcFolder, string xmlPath, bool force, bool ignoreNonExistXlsFile);
+}

@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using System.Xml;
 using KXFrameWork.ConfigTable.Inner;
+using KXFrameWork.XLS2XML;
 using MLib.Files;
 
 namespace KXFrameWork.ConfigTable;
@@ -193,4 +194,64 @@ public class XMLBDLoader(IXMLBDLoaderContext context) : IXMLBDLoader
         internal void Built() => Interlocked.Increment(ref build);
         internal void Failed() => Interlocked.Increment(ref fault);
     }
+}
+
+/// <summary>Loads all rows but those of other languages.</summary>
+public sealed class MainXMLBDLoader(IXMLBDLoaderContext context) : XMLBDLoader(context)
+{
+    /// <summary>The folder of translated workbooks, as it stands in the names of their XML files.</summary>
+    private const string Translated = "Localization_";
+
+    public override string[] XmlFiles => Array.FindAll(
+        base.XmlFiles, static file => Path.GetFileName(file) is var name && !name.StartsWith(Translated, StringComparison.Ordinal)
+            && !name.Contains("_" + Translated, StringComparison.Ordinal));
+}
+
+/// <summary>Loads the rows of a bundle.</summary>
+/// <inheritdoc cref="PartialXmlHelper"/>
+public sealed class PartialXMLBDLoader(IBeanDictContext context, string valueBundleXmlFileShort) : XMLBDLoader(context)
+{
+    private readonly PartialXmlHelper files = new(context, valueBundleXmlFileShort);
+
+    public override string[] XmlFiles => files.XmlFiles;
+    public override string XmlFilesSource => files.XmlFilesSource;
+
+    /// <summary>Translators write single texts; their language is shipped with whole rows.</summary>
+    protected override Dictionary<string, Dictionary<string, BaseBean>> LoadOthers()
+    {
+        Dictionary<string, Dictionary<string, BaseBean>> rows = [];
+        DoWork(Context, rows, new MainXMLBDLoader(Context).XmlFiles, "*.xml", null);
+        return rows;
+    }
+}
+
+/// <summary>Knows the XML files of a bundle, whose list may name them or their workbooks.</summary>
+/// <param name="valueBundleXmlFileShort">The bundle's tag.</param>
+public sealed class PartialXmlHelper(IBeanDictContext context, string valueBundleXmlFileShort) : IXMLFileList
+{
+    public IBeanDictContext Context => context;
+    public string ValueBundleXmlFileShort => valueBundleXmlFileShort;
+
+    public string[] XmlFiles
+    {
+        get
+        {
+            var index = new ConvertPairDict(context.ConvertPairFile).Xls2XmlDict;
+            return [.. WorkInclude.Load(IncludeFile).Select(include => context.XmlPath.Sub(XmlOf(include.File ?? "")))];
+
+            string XmlOf(string file) => file.Ext().Equals(".xml", StringComparison.OrdinalIgnoreCase) ? file
+                : index.GetValueOrDefault(file)
+                ?? throw new Exception($"索引文件 [{context.ConvertPairFile}] 中不存在数据包文件 [{valueBundleXmlFileShort}] 中的 [{file}].");
+        }
+    }
+
+    public string XmlFilesSource => IncludeFile.FromProjectRoot();
+
+    private string IncludeFile => context.ValueBundlePath.Sub(valueBundleXmlFileShort + ".xml");
+}
+
+public static class XMLBDLoaderConfig
+{
+    /// <summary>Only Debug lines tell which files are read.</summary>
+    public static bool NoVerbose { get; set; } = KXRuntimeOptions.Has("ConfigTable_XMLBDLoaderNoVerbose", false);
 }

@@ -1,5 +1,19 @@
 namespace KXFrameWork.Scut;
 
+/// <summary>
+/// A client for any thread. Each request is a task, which always ends: with the result, or with an <see cref="ActionAsyncException"/>.
+/// </summary>
+public interface IActionClientAsync : IActionClient
+{
+    Task<Dictionary<object, object?>> SendInActionQueueAsync(int actionId, ActionParam? actionParam, int timeout, bool bShowLoading);
+    Task<Dictionary<object, object?>> SendExAsync(int actionId, ActionParam? actionParam, int timeout, bool bShowLoading);
+    Task<TR?> CallExAsync<T, TR>(T? input, string? method, int timeout, bool bShowLoading);
+    Task<TR?> CallExInQueueAsync<T, TR>(T? input, string? method, int timeout, bool bShowLoading);
+
+    /// <summary>Ends when nothing of the client runs any more.</summary>
+    Task DestroyAsync(bool noCallback);
+}
+
 public sealed class ActionClientAsync : ActionClient, IActionClientAsync
 {
     /// <summary>Between two looks at what has come, in milliseconds.</summary>
@@ -99,4 +113,41 @@ public sealed class ActionClientAsync : ActionClient, IActionClientAsync
     {
         public static readonly Task<T> One = Task.FromException<T>(new ActionAsyncException(ErrorCode.UserCanceled, Canceled));
     }
+}
+
+/// <summary>The end of a call, for those who look in each frame whether it is there.</summary>
+public sealed class CallExYieldInstruction<T>
+{
+    private Action? _SuccessCallback;
+
+    public bool Completed { get; private set; }
+    public ErrorCode ErrorCode { get; private set; }
+    public string ErrorMsg { get; private set; } = "";
+    public T? Result { get; private set; }
+
+    public bool Success
+    {
+        get
+        {
+            Mini.ThrowIfFalse(Completed, "CallExYieldInstruction还未完成");
+            return ErrorCode == ErrorCode.Success;
+        }
+    }
+
+    public void SetCallback(Action? callback) => _SuccessCallback = callback;
+
+    public void OnCompleted(T? ret)
+    {
+        (ErrorCode, Result, Completed) = (ErrorCode.Success, ret, true);
+        _SuccessCallback?.Invoke();
+    }
+
+    public void OnError(ErrorCode ec, string error) => (ErrorCode, ErrorMsg, Completed) = (ec, error, true);
+}
+
+/// <summary>Why an awaited request has no result.</summary>
+public sealed class ActionAsyncException(ErrorCode errorCode, string errorInfo) : Exception($"{errorCode}:{errorInfo}")
+{
+    public ErrorCode ErrorCode => errorCode;
+    public string ErrorInfo => errorInfo;
 }

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace KXFrameWork.Scut;
 
 /// <summary>
@@ -57,4 +59,63 @@ public interface IActionClient
 
     void HideLoading();
     bool IsConnected { get; }
+}
+
+/// <summary>The program around a client.</summary>
+public interface IActionClientContext : IActionClientConfig
+{
+    bool InternetReachable { get; }
+
+    /// <summary>In each frame, on the thread on which all callbacks run.</summary>
+    event Action? OnUpdate;
+
+    event Action? OnAppQuit;
+
+    /// <summary>The player sees that he has to wait.</summary>
+    bool ShowLoading { get; set; }
+
+    /// <summary>The server says what time it is.</summary>
+    void Sync(DateTime now);
+
+    bool IsSynced { get; }
+    DateTime Now { get; }
+
+    void OnObjectPushedFromServer(object obj);
+}
+
+/// <summary>What servers hear of a program, and how patient it is. Times are in milliseconds.</summary>
+public interface IActionClientConfig
+{
+    string GameVersion { get; }
+    int DefaultActionTimeoutMS { get; }
+    int HeartBeatIntervalMS { get; }
+    int HeartBeatTimeoutMS { get; }
+
+    /// <summary>Has the program's own actions.</summary>
+    Assembly ActionAssembly { get; }
+
+    /// <summary>The full name of an action's class, with {0} for its id.</summary>
+    string ActionTypeFormat { get; }
+
+    string ApplicationPlatform { get; }
+}
+
+public static class ActionClientConfig
+{
+    /// <summary>Otherwise failed actions are warnings.</summary>
+    public static bool LogActionErrorAsError { get; set; } = KXRuntimeOptions.Has("Log_ScutActionErrorAsError");
+}
+
+/// <summary>Hears of what went wrong with an action that has no callback for it.</summary>
+public interface IActionClientDefaultErrorHandler
+{
+    void OnActionError(IActionClient ActionClient, int socketSeqId, GameAction gameAction, ErrorCode errorCode, string errorInfo);
+}
+
+public sealed class TrapActionClientDefaultErrorHandler : KXSingleton<TrapActionClientDefaultErrorHandler>, IActionClientDefaultErrorHandler
+{
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("AClient");
+
+    public void OnActionError(IActionClient ActionClient, int socketSeqId, GameAction gameAction, ErrorCode errorCode, string errorInfo) =>
+        logger.Warn("Action#{0} 出现错误，当前的缺省错误处理程序并没有做任何事情。", gameAction.ActionId);
 }

@@ -1,4 +1,7 @@
 using System.Diagnostics;
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
 
 namespace KXFrameWork.Net;
 
@@ -147,4 +150,98 @@ internal sealed class KXUDPPingHelper
              _BelowMTU < largest && Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), until) is { Ticks: > 0 } left;)
             await answered.WaitAsync(left, stopping.Token).ConfigureAwait(false);
     }
+}
+
+/// <summary>Remembers how large datagrams may be, from one start of the program to the next.</summary>
+public static class KXUDPPingHelperConfig
+{
+    // What passes everywhere, and what fits into a frame of the local network.
+    public const int MTUPeekStart = KCPLib.UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT;
+    public const int MTUPeekEnd = 1472;
+
+    /// <summary>The smallest datagram that anybody tries.</summary>
+    public static int MinMTU { get; set => field = Passable(value); } = MTUPeekStart;
+
+    /// <summary>The largest one.</summary>
+    public static int MaxMTU { get; set => field = Passable(value); } = MTUPeekEnd;
+
+    public static Action<int>? SaveLastMTU { get; set; }
+
+    /// <summary>Gets what to return when nothing is remembered.</summary>
+    public static Func<int, int>? LoadLastMTU { get; set; }
+
+    /// <summary>The nearest size, an even one, that may reach a server.</summary>
+    public static int Passable(int size) => Math.Clamp(size & ~1, MTUPeekStart, MTUPeekEnd);
+}
+
+/// <summary>Keeps the size of datagrams in a file. Without it the next link looks again, so no failure matters.</summary>
+[KXInitOnBoot(1024), KXExcludeFromScan]
+public static class KXUDPPingHelperSetup
+{
+    private static string FilePath => PlatformAware.InTemp("KXUDPPingHelperConfig.LastMTU.txt");
+
+    public static bool Enable_IceBind() => Solo<IUDPPingHelperArgs>.One?.EnableUPPingHelper == true && Solo<IKXApplication>.One?.Playing == true;
+
+    public static void IceBind()
+    {
+        KXUDPPingHelperConfig.LoadLastMTU = static otherwise =>
+        {
+            try
+            {
+                return File.Exists(FilePath) && int.TryParse(File.ReadAllText(FilePath), CultureInfo.InvariantCulture, out var size) ? size : otherwise;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                return otherwise;
+            }
+        };
+        KXUDPPingHelperConfig.SaveLastMTU = static size =>
+        {
+            try
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);
+                File.WriteAllText(FilePath, size.ToString(CultureInfo.InvariantCulture));
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
+        };
+    }
+}
+
+/// <summary>Sends pings that nobody on the way may cut.</summary>
+/// <param name="replyTo">Who gets the answers.</param>
+internal sealed class PingSocket : IDisposable
+{
+    private readonly IPEndPoint replyTo;
+    private readonly Socket socket;
+
+    public PingSocket(IPEndPoint server, IPEndPoint replyTo)
+    {
+        this.replyTo = replyTo;
+        socket = new(server.AddressFamily, SocketType.Dgram, ProtocolType.Udp);
+        // Only the older protocol has this; the newer never cuts datagrams on their way.
+        if (server.AddressFamily == AddressFamily.InterNetwork)
+            socket.DontFragment = true;
+        KCPGlobalOptions.DisableUDP_CONN_RESET(socket);
+        socket.Connect(server);
+    }
+
+    /// <returns>False when the machine itself refuses it as too long.</returns>
+    public bool Ping(int size)
+    {
+        var filler = new byte[size - DataPackUtils.UDP_PAYLOAD_OFFSET];
+        // What can be compressed could pass where other data of that size doesn't.
+        Random.Shared.NextBytes(filler);
+        using var datagram = DataPackUtils.PackUDPPing(Random.Shared, replyTo, filler);
+        try
+        {
+            socket.Send(datagram.Data.AsSpan(0, size));
+        }
+        catch (SocketException e)
+        {
+            return e.SocketErrorCode != SocketError.MessageSize;
+        }
+        return true;
+    }
+
+    public void Dispose() => socket.Dispose();
 }

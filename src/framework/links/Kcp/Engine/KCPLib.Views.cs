@@ -126,4 +126,126 @@ partial class KCPLib
         if (RTOHelper.RTTCount > 0)
             avg = (int)(sum / RTOHelper.RTTCount);
     }
+
+    // What the engine sent and got besides the messages themselves.
+
+    private readonly int[] transmissions = new int[5];
+
+    /// <summary>The headers of data.</summary>
+    public SRDataSizeCounter KCPHeaderWithPayload { get; } = new();
+
+    /// <summary>Segments that carry no data.</summary>
+    public SRDataSizeCounter KCPHeaderWithoutPayload { get; } = new();
+
+    /// <summary>Data that was sent again.</summary>
+    public SRDataSizeCounter KCPPayloadRetrans { get; } = new();
+
+    // How many segments left for the first, second, third and fourth time, and more often than that.
+
+    public int XMit1Count => transmissions[0];
+    public int XMit2Count => transmissions[1];
+    public int XMit3Count => transmissions[2];
+    public int XMit4Count => transmissions[3];
+    public int XMitOtherCount => transmissions[4];
+
+    /// <summary>The most that one segment needed.</summary>
+    public int XMitMax { get; private set; }
+
+    /// <summary>Data that came while there was no room for it.</summary>
+    public int SegCountOutOfRevcWnd { get; private set; }
+
+    // Since the last ResetSegSndRcvCount.
+
+    public int CtrlSegSendCount { get; private set; }
+    public int DataSegSendCount { get; private set; }
+    public int CtrlSegRcvCount { get; private set; }
+    public int DataSegRcvCount { get; private set; }
+
+    public void ResetSegSndRcvCount() => CtrlSegSendCount = DataSegSendCount = CtrlSegRcvCount = DataSegRcvCount = 0;
+
+    private void CountSent(in SegmentHeader header, int xmit)
+    {
+        if (!header.IsData)
+        {
+            CtrlSegSendCount++;
+            KCPHeaderWithoutPayload.Send.LastSize = IKCP_OVERHEAD;
+            return;
+        }
+        DataSegSendCount++;
+        KCPHeaderWithPayload.Send.LastSize = IKCP_OVERHEAD;
+        if (header.cmd == IKCP_CMD_REPUSH)
+            KCPPayloadRetrans.Send.LastSize = header.len;
+        transmissions[Math.Min(xmit, transmissions.Length) - 1]++;
+        XMitMax = Math.Max(XMitMax, xmit);
+    }
+
+    private void CountReceived(in SegmentHeader header)
+    {
+        if (!header.IsData)
+        {
+            CtrlSegRcvCount++;
+            KCPHeaderWithoutPayload.Recv.LastSize = IKCP_OVERHEAD;
+            return;
+        }
+        DataSegRcvCount++;
+        KCPHeaderWithPayload.Recv.LastSize = IKCP_OVERHEAD;
+        if (header.cmd == IKCP_CMD_REPUSH)
+            KCPPayloadRetrans.Recv.LastSize = header.len;
+    }
+
+    // A line for each segment, when somebody looks for a fault.
+
+    /// <summary>Null, or null from it, traces nothing.</summary>
+    public Func<IKXLogger?>? GetTraceLogger { get; set; }
+
+    /// <param name="data">From the segment on.</param>
+    private void TraceReceived(IKXLogger tracer, in SegmentHeader header, ReadOnlySpan<byte> data, bool added)
+    {
+        var from = ClientSide ? "SEGCR <<        C" : "      >> SEGSR  S";
+        if (header.IsData)
+            tracer.Trace(
+                "{0}{1}[{2:D4}     {3}{4:X4}-{5} sn{6}_{7:X4}]{8} ^{9}*{10}",
+                from, DisplayName, header.len, ClientSide ? "appS_" : "appC_", header.AppDataSeq, header.frg, ClientSide ? "S" : "C", header.sn,
+                !added ? "Old" : header.sn < BufferedMax ? " ම{0}".f(BufferedMax - header.sn) : "", HeaderHex(data), PayloadHex(header, data));
+        else
+            tracer.Trace(
+                "{0}{1}[{2}                sn{3}_{4:X4}] ^{5}",
+                from, DisplayName, CmdToString(header.cmd), ClientSide ? "C" : "S", header.sn, HeaderHex(data));
+    }
+
+    /// <inheritdoc cref="TraceReceived"/>
+    private void TraceSent(IKXLogger tracer, in SegmentHeader header, ReadOnlySpan<byte> data, Segment? segment)
+    {
+        var from = ClientSide ? "SEGCF >>        C" : "      << SEGSF  S";
+        var number = ClientSide ? "snC_" : "snS_";
+        if (segment is not null)
+            tracer.Trace(
+                "{0}{1}[{2:D4}     {3}{4:X4}-{5} {6}{7:X4}] [XMIT={8} {9} LastRTO={10}, RTO={11}, previousTS={12}, TS={13}] ^{14}*{15}",
+                from, DisplayName, header.len, ClientSide ? "appC_" : "appS_", header.AppDataSeq, header.frg, number, header.sn,
+                segment.xmit, segment.SendReason, segment.LastRTO, segment.rto, segment.previousTS, segment.ts, HeaderHex(data), PayloadHex(header, data));
+        else
+            tracer.Trace(
+                "{0}{1}[{2}                {3}{4:X4}] ^{5}", from, DisplayName, CmdToString(header.cmd), number, header.sn, HeaderHex(data));
+    }
+
+    private static string HeaderHex(ReadOnlySpan<byte> data) => Convert.ToHexString(data[..IKCP_OVERHEAD]);
+
+    private static string PayloadHex(in SegmentHeader header, ReadOnlySpan<byte> data) =>
+        KCPPackUtils.ToHex(data.Slice(IKCP_OVERHEAD, header.len));
+
+    /// <summary>Notes each segment, when somebody wants to look at them later.</summary>
+    public LinkLogs? Logs { get; init; }
+
+    private void TryAddSegSendLog(in SegmentHeader header, Segment? segment, uint udpSeq) => Logs?.Segments.Add(new(
+        SegDirection.Send, header.cmd, (byte)(segment?.xmit ?? 0), (ushort)RX_RTO, segment?.BirthLoop ?? 0, header.sn, header.ts,
+        segment?.previousTS ?? 0, udpSeq));
+
+    private void TryAddSegRecvLog(in SegmentHeader header, uint udpSeq) =>
+        Logs?.Segments.Add(new(SegDirection.Recv, header.cmd, 0, (ushort)RX_RTO, 0, header.sn, header.ts, 0, udpSeq));
+
+    /// <summary>One of those that an acknowledgement carries besides its own.</summary>
+    private void TryAddAckSegLog(SegDirection direction, uint sn, uint ts, uint udpSeq) =>
+        Logs?.Segments.Add(new(direction, IKCP_CMD_ACK, 0, 0, 0, sn, ts, 0, udpSeq));
+
+    private void TryAddSegRemoveLog(uint sn, SegRemoveType reason) => Logs?.Removed.Add(new(reason, sn, Current, (uint)LoopNo));
 }

@@ -204,4 +204,114 @@ public partial class KCPLib : IDisposable
             throw new Exception("KCPLib已经Dispose");
         Current = IClock;
     }
+
+    /// <summary>In place of a time: nothing is planned.</summary>
+    public const uint Never = uint.MaxValue;
+
+    /// <summary>What a datagram carries besides segments.</summary>
+    public const int KCP_OVER_UDP_EXTRA_HEADER_MAX_SIZE = 11;
+
+    /// <summary>Passes everywhere.</summary>
+    public const int UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT = 508;
+
+    public const int MTU_DEFAULT = UDP_PACKET_PAYLOAD_MAX_SIZE_DEFAULT - KCP_OVER_UDP_EXTRA_HEADER_MAX_SIZE;
+
+    // What a segment is.
+
+    public const byte IKCP_CMD_PUSH = 81;
+    public const byte IKCP_CMD_ACK = 82;
+
+    /// <summary>Asks for the other end's window.</summary>
+    public const byte IKCP_CMD_WASK = 83;
+
+    /// <summary>Tells the own window.</summary>
+    public const byte IKCP_CMD_WINS = 84;
+
+    /// <summary>Data that was sent before.</summary>
+    public const byte IKCP_CMD_REPUSH = 85;
+
+    /// <summary>What stands before each segment's payload.</summary>
+    public const int IKCP_OVERHEAD = 20;
+
+    // In segments.
+    private const int IKCP_WND_SND = 64;
+    private const int IKCP_WND_RCV_DEFAULT = 64;
+    private const uint IKCP_THRESH_INIT = 2;
+    private const uint IKCP_THRESH_MIN = 2;
+    private const int MostFragments = 255;
+
+    // In milliseconds.
+    private const uint IKCP_INTERVAL_DEFAULT = 0;
+    private const uint IKCP_RTO_DEF = 30;
+    private const uint IKCP_RTO_NDL = 30;
+    private const uint IKCP_RTO_MIN = 100;
+    private const uint IKCP_RTO_MAX = 1000;
+    private const uint IKCP_PROBE_INIT = 7_000;
+    private const uint IKCP_PROBE_LIMIT = 120_000;
+
+    /// <summary>The name of a command.</summary>
+    public static string CmdToString(byte cmd) => cmd switch
+    {
+        IKCP_CMD_PUSH => "PUSH",
+        IKCP_CMD_ACK => "ACK",
+        IKCP_CMD_WASK => "WASK",
+        IKCP_CMD_WINS => "WINS",
+        IKCP_CMD_REPUSH => "REPUSH",
+        _ => "NA",
+    };
+
+    // For owners that would send more than the link takes: they can wait until some of it has left. From any thread.
+
+    /// <summary>With the size of each segment that has arrived, on the thread that runs the engine.</summary>
+    public event Action<int>? OnDataRemovedFromSndBuf;
+
+    /// <summary>Below it the queue is low, in bytes.</summary>
+    public int SndQueueLowEventThreshold { get; set; } = int.MinValue;
+
+    // Given each time that the queue becomes shorter while it is low, and at the end. One thread waits for the first.
+    public AutoResetEvent SndQueueLowEvent { get; } = new(false);
+    public AsyncAutoResetEvent SndQueueLowEventAsync { get; } = new(false);
+
+    // Given each time that the queue becomes shorter, when somebody wants them, and at the end.
+    public AutoResetEvent SndQueueShortened { get; } = new(false);
+    public AsyncAutoResetEvent SndQueueShortenedAsync { get; } = new(false);
+    public bool EnableSndQueueShortenedEvent { get; set; }
+    public bool EnableSndQueueShortenedEventAsync { get; set; }
+
+    /// <summary>The best size for messages of which there are many: they fill their last segment.</summary>
+    public int GoodStreamBatchSize => KCPGlobalOptions.MaxAppSendSize / MSS * MSS - DataPackUtils.KCPUPDATA_PACK_ADDED_SIZE;
+
+    private void OnSndQueueShorteded()
+    {
+        if (EnableSndQueueShortenedEvent)
+            SndQueueShortened.Set();
+        if (EnableSndQueueShortenedEventAsync)
+            SndQueueShortenedAsync.Set(forceContinueAsync: true);
+        if (SndQueueDataSize >= SndQueueLowEventThreshold)
+            return;
+        SndQueueLowEvent.Set();
+        SndQueueLowEventAsync.Set(forceContinueAsync: true);
+    }
+
+    /// <summary>Nobody should wait for an engine that is gone, so the events stay.</summary>
+    private void WakeSenders()
+    {
+        SndQueueLowEvent.Set();
+        SndQueueShortened.Set();
+        SndQueueLowEventAsync.Set(forceContinueAsync: true);
+        SndQueueShortenedAsync.Set(forceContinueAsync: true);
+    }
+
+    /// <summary>Does one of the engine's jobs.</summary>
+    private abstract class Helper(KCPLib context)
+    {
+        protected readonly KCPLib Context = context;
+    }
 }
+
+/// <summary>Sends the segments of one datagram. They are only there during the call.</summary>
+/// <param name="number">Of the datagram, from 0.</param>
+public delegate void KCPOutput(uint number, ReadOnlySpan<byte> segments);
+
+/// <summary>The other end sent bytes that are no segments.</summary>
+public sealed class DataInvalidException(string message) : Exception(message);

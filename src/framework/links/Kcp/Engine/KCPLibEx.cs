@@ -1,5 +1,4 @@
 using System.Buffers;
-
 using static KXFrameWork.Net.KCPGlobalOptions;
 
 namespace KXFrameWork.Net;
@@ -37,4 +36,28 @@ public sealed class KCPLibEx : KCPLib
     }
 
     private void Fail(string client, string server) => KCPGlobalOptions.Fail(ClientSide ? client : server);
+}
+
+public sealed class KCPRunningInfoGlobal : KXSingleton<KCPRunningInfoGlobal>
+{
+    private int count;
+
+    /// <summary>Engines that are alive in this process.</summary>
+    public int KCPLibCount => Volatile.Read(ref count);
+
+    internal void Add(int engines) => Interlocked.Add(ref count, engines);
+}
+
+/// <summary>Idle segments of all servers in this process.</summary>
+internal static class GlobalSingleThreadPoolInServerHolder
+{
+    /// <summary>Null when the settings want none: each server end of a link keeps a few of its own then.</summary>
+    public static readonly PoolByCircleMsgQueue<KCPLib.Segment>? GlobalSingleThreadPoolInServer =
+        KCPGlobalOptions.KCPSegmentPoolSizeInServer < 1 ? null : new(KCPGlobalOptions.KCPSegmentPoolSizeInServer + 1);
+}
+
+/// <summary>The state of what all servers in this process share.</summary>
+public static class KCPSS
+{
+    public static string SegPoolStatus() => GlobalSingleThreadPoolInServerHolder.GlobalSingleThreadPoolInServer?.Status ?? "NA";
 }

@@ -1,5 +1,82 @@
 namespace K7.BattleSystem;
 
+/// <summary>Changes a card of the role.</summary>
+public abstract class RoleCardCmd : SkillCmd
+{
+    /// <summary>1 its entry, 2 its ultimate, 3 its dart.</summary>
+    public int Type { get; set; }
+    public string? Val { get; set; }
+
+    protected override void Execute(BattleInstance battle, in BattleCastContext cast, BattleRoleInstance role)
+    {
+        if (Type is < 1 or > 3)
+            return;
+        var cards = role.Team.CardSystem;
+        if ((cards.DartCardPool.Find(IsMeant) ?? cards.CardPool.Find(IsMeant)) is { } card)
+            Change(role, card, Int(Val));
+
+        bool IsMeant(BattleCardInstanceBase card) => card.BindRole == role && (int)card.Type == Type;
+    }
+
+    protected abstract void Change(BattleRoleInstance role, BattleCardInstanceBase card, int by);
+}
+
+[KXSkillCmd("add_role_card_cd")]
+public sealed class AddRoleCardCooldown : RoleCardCmd
+{
+    protected override void Change(BattleRoleInstance role, BattleCardInstanceBase card, int by) => card.CDTimer = MathF.Max(0, card.CDTimer + by);
+}
+
+[KXSkillCmd("add_role_card_cost")]
+public sealed class AddRoleCardCost : RoleCardCmd
+{
+    protected override void Change(BattleRoleInstance role, BattleCardInstanceBase card, int by) => card.Cost += by;
+}
+
+/// <summary>From the next time on, for the rest of the battle.</summary>
+[KXSkillCmd("add_role_card_cost_forever")]
+public sealed class AddRoleCardCostForever : RoleCardCmd
+{
+    protected override void Change(BattleRoleInstance role, BattleCardInstanceBase card, int by)
+    {
+        var (flags, key) = (role.Stat.BattleFlagDic, "CMD__COST_ADD_NUQI" + Type.Text());
+        flags[key] = (Int(flags.GetValueOrDefault(key, "0")) + by).Text();
+    }
+}
+
+/// <summary>Changes what cards cost: 0 makes them free, anything else is added.</summary>
+public abstract class CostCmd : SkillCmd
+{
+    public string? CostStr { get; set; }
+
+    protected override void Execute(BattleInstance battle, in BattleCastContext cast, BattleRoleInstance role)
+    {
+        var by = Int(CostStr);
+        foreach (var card in Cards(role.Team.CardSystem))
+            card.Cost = by == 0 ? 0 : card.Cost + by;
+    }
+
+    protected abstract IEnumerable<BattleCardInstanceBase> Cards(BattleTeamCardSystem cards);
+}
+
+[KXSkillCmd("set_handpile_cost")]
+public sealed class SetHandPileCost : CostCmd
+{
+    protected override IEnumerable<BattleCardInstanceBase> Cards(BattleTeamCardSystem cards) => cards.HandPile;
+}
+
+[KXSkillCmd("set_next_card_cost")]
+public sealed class SetNextCardCost : CostCmd
+{
+    protected override IEnumerable<BattleCardInstanceBase> Cards(BattleTeamCardSystem cards) => cards.HandPile.TakeLast(1);
+}
+
+[KXSkillCmd("set_sub_cost")]
+public sealed class SetSubCost : CostCmd
+{
+    protected override IEnumerable<BattleCardInstanceBase> Cards(BattleTeamCardSystem cards) => cards.DartHandPile;
+}
+
 /// <summary>All but the one that was just played.</summary>
 [KXSkillCmd("add_all_card_cd")]
 public sealed class AddAllCardCoolDown : SkillCmd
@@ -65,81 +142,4 @@ public sealed class AddRoleAoYiToHandPile : SkillCmd
         cards.DrawPile.Insert(0, last);
         BattleCardInstanceUtility.Add(cards.HandPile, ultimate, CardState.OnHand);
     }
-}
-
-[KXSkillCmd("add_role_card_cd")]
-public sealed class AddRoleCardCooldown : RoleCardCmd
-{
-    protected override void Change(BattleRoleInstance role, BattleCardInstanceBase card, int by) => card.CDTimer = MathF.Max(0, card.CDTimer + by);
-}
-
-[KXSkillCmd("add_role_card_cost")]
-public sealed class AddRoleCardCost : RoleCardCmd
-{
-    protected override void Change(BattleRoleInstance role, BattleCardInstanceBase card, int by) => card.Cost += by;
-}
-
-/// <summary>From the next time on, for the rest of the battle.</summary>
-[KXSkillCmd("add_role_card_cost_forever")]
-public sealed class AddRoleCardCostForever : RoleCardCmd
-{
-    protected override void Change(BattleRoleInstance role, BattleCardInstanceBase card, int by)
-    {
-        var (flags, key) = (role.Stat.BattleFlagDic, "CMD__COST_ADD_NUQI" + Type.Text());
-        flags[key] = (Int(flags.GetValueOrDefault(key, "0")) + by).Text();
-    }
-}
-
-/// <summary>Changes what cards cost: 0 makes them free, anything else is added.</summary>
-public abstract class CostCmd : SkillCmd
-{
-    public string? CostStr { get; set; }
-
-    protected override void Execute(BattleInstance battle, in BattleCastContext cast, BattleRoleInstance role)
-    {
-        var by = Int(CostStr);
-        foreach (var card in Cards(role.Team.CardSystem))
-            card.Cost = by == 0 ? 0 : card.Cost + by;
-    }
-
-    protected abstract IEnumerable<BattleCardInstanceBase> Cards(BattleTeamCardSystem cards);
-}
-
-/// <summary>Changes a card of the role.</summary>
-public abstract class RoleCardCmd : SkillCmd
-{
-    /// <summary>1 its entry, 2 its ultimate, 3 its dart.</summary>
-    public int Type { get; set; }
-    public string? Val { get; set; }
-
-    protected override void Execute(BattleInstance battle, in BattleCastContext cast, BattleRoleInstance role)
-    {
-        if (Type is < 1 or > 3)
-            return;
-        var cards = role.Team.CardSystem;
-        if ((cards.DartCardPool.Find(IsMeant) ?? cards.CardPool.Find(IsMeant)) is { } card)
-            Change(role, card, Int(Val));
-
-        bool IsMeant(BattleCardInstanceBase card) => card.BindRole == role && (int)card.Type == Type;
-    }
-
-    protected abstract void Change(BattleRoleInstance role, BattleCardInstanceBase card, int by);
-}
-
-[KXSkillCmd("set_handpile_cost")]
-public sealed class SetHandPileCost : CostCmd
-{
-    protected override IEnumerable<BattleCardInstanceBase> Cards(BattleTeamCardSystem cards) => cards.HandPile;
-}
-
-[KXSkillCmd("set_next_card_cost")]
-public sealed class SetNextCardCost : CostCmd
-{
-    protected override IEnumerable<BattleCardInstanceBase> Cards(BattleTeamCardSystem cards) => cards.HandPile.TakeLast(1);
-}
-
-[KXSkillCmd("set_sub_cost")]
-public sealed class SetSubCost : CostCmd
-{
-    protected override IEnumerable<BattleCardInstanceBase> Cards(BattleTeamCardSystem cards) => cards.DartHandPile;
 }

@@ -45,3 +45,62 @@ public abstract class Tools : MLib.Tools
         }
     }
 }
+
+/// <summary>Takes a coloured text apart into characters that keep their colour.</summary>
+public sealed class EngineRichTextTool
+{
+    private const string End = "</color>";
+
+    private static readonly string[] tags = ["<color=red>", "<color=yellow>", "<color=orange>"];
+
+    private readonly List<(char Char, string Tag)> chars = [];
+
+    public EngineRichTextTool(string text)
+    {
+        var tag = "";
+        for (var i = 0; i < text.Length; i++)
+        {
+            // What follows a tag is a character, even if it begins another tag.
+            if (Array.Find([.. tags, End], known => text.AsSpan(i).StartsWith(known)) is { } found)
+            {
+                tag = found == End ? "" : found;
+                i += found.Length;
+                if (i == text.Length)
+                    break;
+            }
+            chars.Add((text[i], tag));
+        }
+    }
+
+    public int GetLength() => chars.Count;
+
+    public string GetChar(int index)
+    {
+        var (character, tag) = chars[index];
+        return tag.Length == 0 ? $"{character}" : $"{tag}{character}{End}";
+    }
+}
+
+/// <summary>Invents names: a family's and a given one.</summary>
+public sealed class RandomNameTool
+{
+    private readonly Random r = new();
+    private readonly string[] first, lastMale, lastFemale;
+
+    public RandomNameTool()
+    {
+        var lines = World.Current.Assets.Get<TextAsset>(ConStr.NamesPath)?.Text.Split('\n') ?? [];
+        (first, lastMale, lastFemale) = (Parts(0), Parts(1), Parts(2));
+
+        string[] Parts(int line) => line < lines.Length ? lines[line].Trim().Split(',') : [""];
+    }
+
+    public string NextMale() => r.GetItems(first, 1)[0] + r.GetItems(lastMale, 1)[0];
+    public string NextFemale() => r.GetItems(first, 1)[0] + r.GetItems(lastFemale, 1)[0];
+    public string Next() => r.Next(2) == 0 ? NextMale() : NextFemale();
+}
+
+public static class ToolsExtensions
+{
+    public static void SetAlpha(this Graphic graphic, float alpha) => graphic.Color = graphic.Color.WithAlpha(alpha);
+}

@@ -2,6 +2,23 @@ using K7.Middleware;
 
 namespace KXUI;
 
+/// <summary>A panel, or a widget in one, for an <see cref="IUIManager"/>.</summary>
+public interface IKXUIComponent
+{
+    Transform transform { get; }
+    SceneObject sceneObject { get; }
+
+    /// <summary><see cref="OnCreate"/> was called; one that is used again needs no second time.</summary>
+    bool IsInited { get; set; }
+
+    /// <summary>While it is the newest panel, all others are hidden.</summary>
+    bool IsMonopolized { get; }
+
+    void OnCreate();
+    void OnSpawn(params object?[] parameters);
+    void OnDespawn();
+}
+
 /// <summary>Short ways to the parts of a panel.</summary>
 public abstract class BaseUI : Component
 {
@@ -47,3 +64,32 @@ public abstract class BaseUI : Component
         label.Color = color ?? label.Color;
     }
 }
+
+public abstract class BasePanel : BaseUI, IKXUIComponent
+{
+    [NotAuthored]
+    public bool IsInited { get; set; }
+
+    public virtual bool IsMonopolized => false;
+
+    public Transform transform => Transform;
+    public SceneObject sceneObject => Owner;
+
+    public virtual void OnCreate() { }
+    public virtual void OnSpawn(params object?[] parameters) { }
+    public virtual void OnDespawn() { }
+
+    /// <summary>By the manager that is bound as the program's own, or by itself if that one doesn't know it.</summary>
+    public override void Close()
+    {
+        Hide();
+        if (Solo<IUIManager>.One?.DestroyPanel(this) != true && !this.IsGone())
+            Owner.Destroy();
+    }
+}
+
+/// <summary>What a button is for, as a note to readers.</summary>
+public enum BUTTON_TYPE { CLICK, SWITCH, CUSTOM }
+
+/// <inheritdoc cref="BUTTON_TYPE"/>
+public enum TOGGLE_TYPE { SWITCH, CUSTOM }

@@ -1,4 +1,37 @@
+using Corvane.ResourceManager;
+using K7.Middleware;
+
 namespace KXUI;
+
+/// <summary>A pile of panels, for small programs that need no windows of the game's own.</summary>
+public interface IUIManager
+{
+    /// <param name="root">Holds the panels.</param>
+    /// <param name="topRoot">Holds those that lie over all others.</param>
+    /// <param name="provider">Without one, panels come from what is built into the program.</param>
+    void Init(Transform root, Transform? topRoot = null, IUIProvider? provider = null);
+
+    T? CreatePanel<T>(string path, params object?[] parameters) where T : Component, IKXUIComponent;
+    T? CreatePanelToTop<T>(string path, params object?[] parameters) where T : Component, IKXUIComponent;
+
+    /// <summary>Takes new panels as long as it is active.</summary>
+    void SwitchParentTransform(Transform? parent);
+
+    IEnumerable<IKXUIComponent> GetAllPanels();
+
+    /// <summary>False for one that isn't open.</summary>
+    bool DestroyPanel(IKXUIComponent panel);
+
+    void Clear();
+
+    /// <summary>Something in a panel, which goes with it.</summary>
+    T? CreateWidget<T>(string path, IKXUIComponent parentPanel, Transform parentNode, params object?[] parameters) where T : Component, IKXUIComponent;
+
+    /// <summary>Hides something else too while one panel wants to be alone.</summary>
+    void AddHideSceneObjectWhenMonolizedPanelIsActive(Transform? transform);
+
+    bool HasUIPanelMonolized();
+}
 
 /// <inheritdoc cref="IUIManager"/>
 internal sealed class DefaultUIManager : IUIManager
@@ -147,4 +180,28 @@ internal sealed class DefaultUIManager : IUIManager
         var group = it.Owner.GetOrAdd<CanvasGroup>();
         (group.Alpha, group.Interactable, group.BlocksPointer) = (visible ? 1 : 0, visible, visible);
     }
+}
+
+public static class UIManagerFactory
+{
+    /// <summary>Makes a manager that needs <see cref="IUIManager.Init"/> before anything else.</summary>
+    public static IUIManager CreateDefaultUIManager() => new DefaultUIManager();
+}
+
+/// <summary>Where panels come from, and go when they close.</summary>
+public interface IUIProvider
+{
+    /// <summary>Null when there is none at this path.</summary>
+    T? Spawn<T>(string path) where T : Component;
+
+    void Despawn(Component panel);
+}
+
+/// <summary>Panels that are built into the program.</summary>
+public sealed class ResourceTemplatePoolProvider : IUIProvider
+{
+    public T? Spawn<T>(string path) where T : Component =>
+        World.Current.Assets.BuiltIn.Get<SceneObject>(path) is { } template ? ResourceLoader.Spawn(template, path)?.Get<T>() : null;
+
+    public void Despawn(Component panel) => KXEngineTools.SafeDestroySceneObject(panel);
 }

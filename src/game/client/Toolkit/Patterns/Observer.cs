@@ -35,3 +35,12 @@ public abstract class Observer<T> : SingletonMB<T> where T : Observer<T>
             tell((TSubject)listener);
     }
 }
+
+/// <summary>What listeners can be told: an interface derived from this, with a method for each message.</summary>
+public interface ISubject;
+
+/// <summary>Hears of every <see cref="ISubject"/> that it implements.</summary>
+public interface IListener;
+
+/// <summary>The base of components that hear of a <typeparamref name="T"/> by delegates of their own.</summary>
+public class DelegateObserver<T> : Component;

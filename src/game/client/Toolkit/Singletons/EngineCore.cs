@@ -60,3 +60,44 @@ public sealed class EngineCore : EngineSingleton<EngineCore>
             what(m_LogicMgrList[i]);
     }
 }
+
+/// <summary>Something that <see cref="EngineCore"/> drives.</summary>
+public interface ILogicSys
+{
+    /// <summary>False keeps it out.</summary>
+    bool OnInit();
+
+    void OnDestroy();
+
+    /// <summary>Before the core's first frame, for those that it has by then.</summary>
+    void OnStart();
+
+    void OnUpdate();
+    void OnLateTick();
+    void OnPause();
+    void OnResume();
+    void OnDrawDebug();
+}
+
+public abstract class BaseLogicSys<T> : ILogicSys where T : BaseLogicSys<T>, new()
+{
+    private static T? m_Instance;
+
+    public static T Instance => m_Instance ??= new();
+    public static bool HasInstance => m_Instance is not null;
+
+    public virtual bool OnInit()
+    {
+        m_Instance ??= (T)this;
+        return true;
+    }
+
+    public virtual void OnStart() { }
+    public virtual void OnUpdate() { }
+    public virtual void OnLateTick() { }
+    public virtual void OnDestroy() { }
+    public virtual void OnPause() { }
+    public virtual void OnResume() { }
+    public virtual void OnDrawDebug() { }
+    public virtual void OnMapChanged() { }
+}

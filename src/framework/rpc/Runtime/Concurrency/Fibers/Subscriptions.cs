@@ -36,3 +36,19 @@ public sealed class Subscriptions : IDisposable
         }
     }
 }
+
+/// <summary>Disposes others when it ends itself.</summary>
+public interface ISubscriptionRegistry
+{
+    void RegisterSubscription(IDisposable toAdd);
+
+    /// <returns>Whether it was there.</returns>
+    bool DeregisterSubscription(IDisposable toRemove);
+}
+
+/// <summary>Runs actions one after the other.</summary>
+public interface IExecutionContext
+{
+    /// <returns>Whether the action woke it up.</returns>
+    bool Enqueue(Action action);
+}

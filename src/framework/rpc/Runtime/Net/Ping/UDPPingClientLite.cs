@@ -9,8 +9,7 @@ namespace KXFrameWork.Net;
 /// <param name="interval">In milliseconds.</param>
 /// <param name="pingSize">Of a datagram, from 32 to 1024 bytes; answers have 32.</param>
 /// <param name="keepRecords">Whether <see cref="Records"/> lists each answer in the end.</param>
-public sealed partial class UDPPingClientLite(
-    string serverIp, int serverPort, int interval, int maxPingCount, int pingSize, bool keepRecords)
+public sealed class UDPPingClientLite( string serverIp, int serverPort, int interval, int maxPingCount, int pingSize, bool keepRecords)
 {
     /// <summary>How long the last answers may take.</summary>
     private const int LastAnswerMs = 1000;
@@ -186,4 +185,87 @@ public sealed partial class UDPPingClientLite(
                 records.OrderBy(static one => one.Seq).Select(static one => $"{one.Seq},{one.Send},{one.Ack},{one.RTT}\r\n"));
         }
     }
+
+    // A datagram, numbers high byte first: the tag, a slot with its secret, which this client leaves at 0, the number of the
+    // ping, when it was sent, and anything behind that.
+
+    public const int PROTOCAL_TAG = 0x709B84C5;
+
+    /// <summary>How much of a datagram is sent back.</summary>
+    internal const int AnswerSize = 32;
+    private const int MaxSize = 1024;
+
+    private const int SlotAt = 4;
+    private const int SecretAt = 8;
+    private const int SeqAt = 12;
+    private const int TimeAt = 16;
+
+    public static void EncodeHead(byte[] data, int slotId, int secret, int type)
+    {
+        BinOp.EncodeInt(PROTOCAL_TAG, data, 0);
+        BinOp.EncodeInt(slotId, data, SlotAt);
+        BinOp.EncodeInt(secret, data, SecretAt);
+        BinOp.EncodeInt(type, data, SeqAt);
+    }
+
+    public static void EncodeEach(byte[] data, int seq)
+    {
+        BinOp.EncodeInt(seq, data, SeqAt);
+        BinOp.EncodeLong(SharedG.TS, data, TimeAt);
+    }
+
+    /// <param name="ts">When it was sent.</param>
+    public static void Decode(byte[] data, out int seq, out long ts)
+    {
+        seq = BinOp.DecodeInt(data, SeqAt);
+        ts = BinOp.DecodeLong(data, TimeAt);
+    }
+
+    /// <summary>Times in milliseconds.</summary>
+    public sealed class PingStatus
+    {
+        /// <summary>0 while there is none.</summary>
+        public int RTTMin { get; private set; }
+        public int RTTMax { get; private set; }
+        public int SendCount { get; internal set; }
+        public int RecvCount { get; private set; }
+        public int LostCount => SendCount - RecvCount;
+
+        /// <summary>The part that was lost, from 0 to 1.</summary>
+        public double LostPer => SendCount == 0 ? 0 : (double)LostCount / SendCount;
+
+        public void NewRTT(int rtt)
+        {
+            RTTMax = Math.Max(RTTMax, rtt);
+            RTTMin = RTTMin == 0 ? rtt : Math.Min(RTTMin, rtt);
+            RecvCount++;
+        }
+
+        public void Reset() => RTTMin = RTTMax = SendCount = RecvCount = 0;
+
+        public override string ToString() => $"({RTTMin},{RTTMax}) Send{SendCount} Lost{LostCount}";
+    }
+
+    /// <summary>An answered ping, times in milliseconds.</summary>
+    public readonly record struct Record(int Seq, int Send, int Ack)
+    {
+        public int RTT => Ack - Send;
+    }
+}
+
+/// <summary>What a ping server got. Trash is what wasn't meant for it.</summary>
+public sealed class UDPPingStatus
+{
+    public long Bytes { get; internal set; }
+    public int Count { get; internal set; }
+    public long TrashBytes { get; internal set; }
+    public int TrashCount { get; internal set; }
+    public string? Desc { get; set; }
+    public DateTime LastActive { get; internal set; } = DateTime.UtcNow;
+
+    public string BytesInfo => Bytes.ToGMKBB();
+    public string TrashBytesInfo => TrashBytes.ToGMKBB();
+
+    /// <summary>In Beijing's time.</summary>
+    public string LastActiveS => LastActive.ToBJString("yyyy-MMdd HH:mm:ss.fff");
 }

@@ -1,3 +1,0 @@
-namespace KXUI.Demo;
-
-public sealed record SideBarWidgetSelectItem(string DisplayName, Action? OnSelectCallback);

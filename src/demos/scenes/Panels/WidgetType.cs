@@ -1,7 +1,0 @@
-namespace KXUI.Demo;
-
-public enum WidgetType
-{
-    Button = 0,
-    Toggle = 1,
-}

@@ -1,8 +1,0 @@
-namespace KXProtoBuf.Fixture;
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllFields)]
-public sealed class MWSMsgRegister : MWServerMsgBase
-{
-    public int Uid;
-    public string? Token;
-}

@@ -1,6 +1,0 @@
-namespace KXFrameWork.Interface.IOC;
-
-public interface IContainterTestDummy0
-{
-    string Name { get; }
-}

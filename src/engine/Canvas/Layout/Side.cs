@@ -1,3 +1,0 @@
-namespace Engine;
-
-public enum Side { Left, Right, Top, Bottom }

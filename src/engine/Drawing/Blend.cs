@@ -1,8 +1,0 @@
-namespace Engine;
-
-public enum Blend
-{
-    Alpha,
-    /// <summary>Adds light: glow, sparks, blades.</summary>
-    Add,
-}

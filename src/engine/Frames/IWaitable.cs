@@ -1,7 +1,0 @@
-namespace Engine;
-
-/// <summary>Something that a routine can wait for: asked once a frame.</summary>
-public interface IWaitable
-{
-    bool KeepWaiting { get; }
-}

@@ -1,3 +1,0 @@
-namespace Engine;
-
-public readonly record struct RayHit(Collider Collider, Vector3 Point, float Distance);

@@ -1,7 +1,0 @@
-namespace Engine;
-
-public sealed class SignalReaction
-{
-    public string Signal { get; set; } = "";
-    public Action? Happened { get; set; }
-}

@@ -1,3 +1,0 @@
-namespace Engine;
-
-public enum LineKind { Error, Assert, Warning, Info, Exception }

@@ -1,6 +1,0 @@
-namespace KXFrameWork.Interface.IOC;
-
-public interface IKnowPlayStatus : ISolo
-{
-    bool Playing { get; }
-}

@@ -1,4 +1,0 @@
-namespace MLib.Files;
-
-/// <param name="TotalSize">Of the files in the folder itself, in bytes.</param>
-public sealed record FolderSizeInfo(string Folder, long TotalSize);

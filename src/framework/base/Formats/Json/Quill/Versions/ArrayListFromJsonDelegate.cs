@@ -1,5 +1,0 @@
-using System.Collections;
-
-namespace MLib;
-
-public delegate ArrayList? ArrayListFromJsonDelegate(string? json);

@@ -1,5 +1,0 @@
-using System.Collections;
-
-namespace MLib;
-
-public delegate Hashtable? HashtableFromJsonDelegate(string? json);

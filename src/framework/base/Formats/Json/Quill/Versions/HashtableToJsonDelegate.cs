@@ -1,6 +1,0 @@
-using System.Collections;
-
-namespace MLib;
-
-/// <param name="sort">Members stand in the order of their keys.</param>
-public delegate string? HashtableToJsonDelegate(Hashtable? table, bool sort);

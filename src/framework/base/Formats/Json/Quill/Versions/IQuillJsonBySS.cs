@@ -1,4 +1,0 @@
-namespace KXFrameWork.Interface.IOC;
-
-/// <summary>Serves <see cref="QuillJsonVersion.SS"/>.</summary>
-public interface IQuillJsonBySS : IQuillJson;

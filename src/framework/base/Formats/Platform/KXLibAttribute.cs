@@ -1,8 +1,0 @@
-namespace KXFrameWork.Common;
-
-/// <summary>Marks the assemblies of the framework.</summary>
-[AttributeUsage(AttributeTargets.Assembly)]
-public sealed class KXLibAttribute(bool PrefreShared) : Attribute
-{
-    public bool PrefreShared { get; } = PrefreShared;
-}

@@ -1,3 +1,0 @@
-namespace MLib;
-
-public class AssertException(string message, Exception? inner = null) : Exception(message, inner);

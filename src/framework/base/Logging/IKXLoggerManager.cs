@@ -1,6 +1,0 @@
-namespace KXFrameWork.Interface.IOC;
-
-public interface IKXLoggerManager
-{
-    IKXLogger Get(string name);
-}

@@ -1,3 +1,0 @@
-namespace MLib;
-
-public abstract class KXCharBufferPool : KXBufferPool<char>;

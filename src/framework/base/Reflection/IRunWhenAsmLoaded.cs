@@ -1,6 +1,0 @@
-namespace MLib;
-
-public interface IRunWhenAsmLoaded
-{
-    void OnAsmLoaded();
-}

@@ -1,6 +1,0 @@
-namespace KXFrameWork.Common;
-
-public interface IContainterTestDummy0
-{
-    string? Name { get; set; }
-}

@@ -1,5 +1,0 @@
-using System.Reflection;
-
-namespace KXFrameWork.Interface.IOC;
-
-public interface IObjectMethodExecutorFactory : IKXFactory<MethodInfo, Type, IObjectMethodExecutor>;

@@ -1,9 +1,0 @@
-using System.Reflection;
-
-namespace KXFrameWork.Common;
-
-public sealed class ObjectMethodExecutorFactoryImpl
-    : SingletonI<ObjectMethodExecutorFactoryImpl, IObjectMethodExecutorFactory>, IObjectMethodExecutorFactory
-{
-    public IObjectMethodExecutor Create(MethodInfo method, Type targetType) => new ObjectMethodExecutorImpl(method);
-}

@@ -1,3 +1,0 @@
-namespace MLib;
-
-public interface ISimpelEncoding : ISimpleStrSer, ISimpleStrDeSer;

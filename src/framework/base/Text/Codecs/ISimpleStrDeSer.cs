@@ -1,7 +1,0 @@
-namespace MLib;
-
-public interface ISimpleStrDeSer : IStrForm
-{
-    /// <inheritdoc cref="ISimpleStrSer.GetBytes"/>
-    string GetString(byte[] bytes, int index, int count, object? state);
-}

@@ -1,7 +1,0 @@
-namespace KXFrameWork.Interface.IOC;
-
-public interface IKXDefaultJson : ISolo
-{
-    string ToJson<T>(T obj);
-    T? FromJson<T>(string str);
-}

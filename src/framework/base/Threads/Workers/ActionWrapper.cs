@@ -1,6 +1,0 @@
-namespace MLib;
-
-public sealed class ActionWrapper(Action action) : IKXCallable
-{
-    public void Call() => action();
-}

@@ -1,3 +1,0 @@
-namespace KXFrameWork.Interface.IOC;
-
-public interface IXMLBDUpdater : IBeanDictWarmUpdater, IXMLFileList;

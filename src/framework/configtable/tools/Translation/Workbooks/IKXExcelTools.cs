@@ -1,8 +1,0 @@
-namespace KXFrameWork.Interface.IOC;
-
-/// <summary>Opens workbooks to change them.</summary>
-public interface IKXExcelTools
-{
-    IKXExcel Create();
-    IKXExcel Load(string fileName);
-}

@@ -1,6 +1,0 @@
-namespace KXFrameWork.Interface.IOC;
-
-public interface IKXWorkSheet
-{
-    IKXCells Cells { get; }
-}

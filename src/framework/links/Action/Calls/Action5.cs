@@ -1,3 +1,0 @@
-namespace KXFrameWork.Scut;
-
-public sealed class Action5() : EchoAction(5);

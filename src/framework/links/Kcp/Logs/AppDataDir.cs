@@ -1,8 +1,0 @@
-namespace KXFrameWork.Net;
-
-public enum AppDataDir
-{
-    NONE = 0,
-    SEND = 1,
-    RECV = 2,
-}

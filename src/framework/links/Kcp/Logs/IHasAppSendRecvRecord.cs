@@ -1,9 +1,0 @@
-namespace KXFrameWork.Net;
-
-public interface IHasAppSendRecvRecord
-{
-    /// <summary>As long as there is room for.</summary>
-    AppSendRecvRecord[] AppSendRecvRecords { get; }
-
-    int AppSendRecvRecordLen { get; }
-}

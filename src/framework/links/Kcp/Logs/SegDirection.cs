@@ -1,7 +1,0 @@
-namespace KXFrameWork.Net;
-
-public enum SegDirection : byte
-{
-    Send = 0,
-    Recv = 1,
-}

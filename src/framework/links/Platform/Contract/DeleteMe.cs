@@ -1,7 +1,0 @@
-using KXProtoBuf;
-
-namespace KXFrameWork.Basalt.Support.IDService;
-
-[ProtoContract]
-[PlatformRoute("/User/DeleteMe", SignedIn = true)]
-public sealed class DeleteMe : IReturnVoid;

@@ -1,4 +1,0 @@
-namespace KXFrameWork.Basalt.Support;
-
-[PlatformRoute("/KCPDb")]
-public sealed class GetKCPDbInfo : IReturn<KCPDBInfo>;

@@ -1,4 +1,0 @@
-namespace KXFrameWork.Basalt.Support;
-
-[PlatformRoute("/udppingstatus")]
-public sealed class GetUdpPingStatus : IReturn<UDPPingStatus>;

@@ -1,4 +1,0 @@
-namespace KXFrameWork.Basalt.Support;
-
-[PlatformRoute("/startudpping")]
-public sealed class StartUDPPing : IReturn<StartUDPPingResult>;

@@ -1,3 +1,0 @@
-namespace Corvane.ResourceManager;
-
-public sealed class ForceLoadFromFileSys_ThenRestore() : ResourceLoaderAutoRestore(loadFromABAlways: false);

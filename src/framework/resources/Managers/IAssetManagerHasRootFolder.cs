@@ -1,6 +1,0 @@
-namespace Corvane.ResourceManager;
-
-public interface IAssetManagerHasRootFolder
-{
-    string RootFolder { get; }
-}

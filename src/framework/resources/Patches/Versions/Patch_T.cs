@@ -1,3 +1,0 @@
-namespace Corvane.ResourceManager;
-
-public sealed class Patch_T : FileRecord;

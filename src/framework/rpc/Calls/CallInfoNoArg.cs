@@ -1,6 +1,0 @@
-namespace KXFrameWork.Rpc;
-
-public class CallInfoNoArg : CallInfo
-{
-    public object? Ret { get; set; }
-}

@@ -1,3 +1,0 @@
-namespace KXFrameWork.Rpc;
-
-public class CallInfoNoArgVoid : CallInfo;

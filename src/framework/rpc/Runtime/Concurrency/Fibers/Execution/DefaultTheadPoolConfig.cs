@@ -1,6 +1,0 @@
-namespace KXFrameWork.EG.Concurrency.Core;
-
-public static class DefaultTheadPoolConfig
-{
-    public static bool EnableCounter { get; set; } = true;
-}

@@ -1,8 +1,0 @@
-using KXFrameWork.EG.Concurrency.Core;
-
-namespace KXFrameWork.EG.Concurrency.Fibers;
-
-public interface IFiber : ISubscriptionRegistry, IExecutionContext, IScheduler, IDisposable
-{
-    void Start();
-}

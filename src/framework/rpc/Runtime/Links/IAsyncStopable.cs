@@ -1,6 +1,0 @@
-namespace KXFrameWork.Net;
-
-public interface IAsyncStopable
-{
-    Task Stop();
-}

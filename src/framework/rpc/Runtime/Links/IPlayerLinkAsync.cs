@@ -1,7 +1,0 @@
-namespace KXFrameWork.Net;
-
-public interface IPlayerLinkAsync : IPlayerLink
-{
-    /// <summary>Ends with the link.</summary>
-    Task MainTask { get; }
-}

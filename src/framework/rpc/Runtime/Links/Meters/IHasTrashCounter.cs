@@ -1,7 +1,0 @@
-namespace KXFrameWork.Net;
-
-public interface IHasTrashCounter
-{
-    /// <summary>Datagrams that were thrown away.</summary>
-    BandWidthUsage TrashBW { get; }
-}

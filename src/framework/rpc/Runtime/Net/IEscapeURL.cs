@@ -1,6 +1,0 @@
-namespace KXFrameWork.Interface.IOC;
-
-public interface IEscapeURL : ISolo
-{
-    string Escape(string text);
-}

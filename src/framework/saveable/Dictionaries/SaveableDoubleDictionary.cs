@@ -1,4 +1,0 @@
-namespace KXFrameWork.SPojo;
-
-/// <inheritdoc/>
-public sealed class SaveableDoubleDictionary(SPojoDomain? domain = null) : SaveableNumberDictionary<double>(domain);

@@ -1,4 +1,0 @@
-namespace KXFrameWork.SPojo;
-
-/// <inheritdoc/>
-public sealed class SaveableIntDictionary(SPojoDomain? domain = null) : SaveableNumberDictionary<int>(domain);

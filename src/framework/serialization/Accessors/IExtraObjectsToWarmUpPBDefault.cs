@@ -1,4 +1,0 @@
-namespace KXFrameWork.Interface.IOC;
-
-/// <summary>For messages.</summary>
-public interface IExtraObjectsToWarmUpPBDefault : IExtraObjectsToWarmUp;

@@ -1,6 +1,0 @@
-namespace KXProtoBuf;
-
-public interface IExtensionResettable : IExtension
-{
-    void Reset();
-}

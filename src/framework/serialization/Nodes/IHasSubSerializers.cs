@@ -1,6 +1,0 @@
-namespace KXProtoBuf;
-
-public interface IHasSubSerializers
-{
-    IEnumerable<IProtoSerializer> SubSerializers { get; }
-}

@@ -1,6 +1,0 @@
-namespace KXFrameWork.Common;
-
-public sealed class KnowPoolHolderTypes : SingletonI<KnowPoolHolderTypes, IKnowPoolHolderType>, IKnowPoolHolderType
-{
-    public Type PoolHolderType => typeof(PoolHolder);
-}

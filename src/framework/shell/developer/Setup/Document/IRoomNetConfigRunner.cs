@@ -1,7 +1,0 @@
-namespace KXFrameWork.Common;
-
-/// <summary>Takes what the remote configuration says of room networks.</summary>
-public interface IRoomNetConfigRunner
-{
-    void OnRoomNetConfigRemoteGot(KXRemoteConfigDTO config);
-}

@@ -1,7 +1,0 @@
-namespace K7.BattleGUI;
-
-public sealed class TimelineSkillPojo
-{
-    public int tempIndex;
-    public Timeline? asset;
-}

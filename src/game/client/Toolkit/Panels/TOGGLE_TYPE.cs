@@ -1,4 +1,0 @@
-namespace KXUI;
-
-/// <inheritdoc cref="BUTTON_TYPE"/>
-public enum TOGGLE_TYPE { SWITCH, CUSTOM }

@@ -1,4 +1,0 @@
-namespace Patterns;
-
-/// <summary>Nothing was given back to a pool.</summary>
-public sealed class GenericPoolerArgumentException(string message) : ArgumentException(message);

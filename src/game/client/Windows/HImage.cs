@@ -1,8 +1,0 @@
-namespace QinglanValley;
-
-/// <summary>What older templates call an image.</summary>
-public class HImage : Image
-{
-    /// <summary>For authors: belongs to a toggle.</summary>
-    public bool m_IsToggle;
-}

@@ -1,3 +1,0 @@
-namespace QinglanValley;
-
-public enum UIWindowBaseType { None, Window, Widget }

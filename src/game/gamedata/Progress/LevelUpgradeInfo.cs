@@ -1,4 +1,0 @@
-namespace RV58.Server.Shared;
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public class LevelUpgradeInfo;

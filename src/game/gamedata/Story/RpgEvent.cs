@@ -1,3 +1,0 @@
-namespace RV58.Server.Shared.RpgSystem;
-
-public sealed class RpgEvent : BaseRpgDomainPojo;

@@ -1,3 +1,0 @@
-namespace Scripts.GameMap.EventsGraph;
-
-public sealed class BindingInst : BoundPair;

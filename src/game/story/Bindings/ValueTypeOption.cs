@@ -1,8 +1,0 @@
-namespace Scripts.GameMap;
-
-public sealed class ValueTypeOption
-{
-    public string m_BindingKey = "";
-
-    public static List<string> BindingKeys => GameChapterConfig.Instance.GetKeys();
-}

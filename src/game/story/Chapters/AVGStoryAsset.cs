@@ -1,6 +1,0 @@
-namespace Scripts.GameMap;
-
-public sealed class AVGStoryAsset : Asset
-{
-    public string ShowName = "";
-}

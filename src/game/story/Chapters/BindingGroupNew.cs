@@ -1,7 +1,0 @@
-namespace Scripts.GameMap;
-
-public sealed class BindingGroupNew
-{
-    public string Group = "";
-    public List<string> Bindings = [];
-}

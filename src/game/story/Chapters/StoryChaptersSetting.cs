@@ -1,6 +1,0 @@
-namespace Scripts.GameMap;
-
-public sealed class StoryChaptersSetting : Asset
-{
-    public List<GameChapterAsset> Chapters = [];
-}

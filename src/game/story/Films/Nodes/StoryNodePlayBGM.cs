@@ -1,9 +1,0 @@
-namespace ZiruZudidu;
-
-/// <inheritdoc cref="NodePlayBGMInner"/>
-public sealed class StoryNodePlayBGM : StoryWorkNode
-{
-    public NodePlayBGMInner inner = new();
-
-    private protected override IStoryNodeInner Work => inner;
-}

@@ -1,9 +1,0 @@
-namespace ZiruZudidu;
-
-/// <inheritdoc cref="StoryNodeShowImageInner"/>
-public sealed class StoryNodeShowImage : StoryWorkNode
-{
-    public StoryNodeShowImageInner inner = new();
-
-    private protected override IStoryNodeInner Work => inner;
-}

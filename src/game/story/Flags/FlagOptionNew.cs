@@ -1,4 +1,0 @@
-namespace Scripts.GameMap.EventsGraph;
-
-/// <summary>A flag that is only named.</summary>
-public sealed class FlagOptionNew : FlagName;

@@ -1,4 +1,0 @@
-namespace GameHost.Services;
-
-/// <summary>Whose name it is.</summary>
-public sealed record NameTaken(int Uid);
