@@ -1,17 +1,17 @@
-using System.Net.Sockets;
 using System.Net;
+using System.Net.Sockets;
 using Engine;
+using K7;
 using K7.Battle;
 using K7.BattleGUI;
 using K7.GameMap;
 using K7.ServerAPI;
-using K7;
-using K7Engine.Runtime.Event;
 using K7Engine.Runtime;
+using K7Engine.Runtime.Event;
 using KXFrameWork.Net;
 using KXFrameWork.Rpc;
-using RV58.Server.Shared;
 using RV58;
+using RV58.Server.Shared;
 
 namespace QinglanValley.Tests;
 
@@ -218,5 +218,23 @@ public sealed class RankedMatchTests(WholeGame game)
         Assert.True(card.m_HighLight.IsActive);
         game.World.Tap(card);
         return cover;
+    }
+}
+
+[Collection(WholeGame.Tests)]
+public sealed class MatchingPanelTests(WholeGame game)
+{
+    [Fact]
+    public void Who_waits_sees_his_formation_and_may_change_it()
+    {
+        var player = game.NewPlayer();
+        player.SetDeckRoleCards(player.SelectedRankTeamIndex, [.. player.GetDeckRoleCards(0).Take(2), "nobody"]);
+        var panel = game.Open<MatchingPanel>();
+        Assert.Equal([false, false, true, true], panel.m_RoleCardList.Select(slot => slot.m_Empty.Active));
+        game.Until(() => panel.m_RankScore.Text == "当前论剑分\n1500");
+        game.Tap(panel.m_BuildButton);
+        game.Until(game.IsOpen<DeckPanel>);
+        Assert.False(game.IsOpen<MatchingPanel>());
+        Assert.Empty(game.Errors);
     }
 }

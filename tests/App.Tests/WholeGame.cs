@@ -5,10 +5,10 @@ using Engine.Desktop;
 using K7;
 using K7.BattleGUI;
 using K7.ServerAPI;
-using KXFrameWork.Common;
-using KXFrameWork.Rpc.Inner;
 using K7Engine.Runtime;
 using K7Engine.Runtime.Event;
+using KXFrameWork.Common;
+using KXFrameWork.Rpc.Inner;
 using RV58.Server.Shared;
 
 namespace QinglanValley.Tests;
@@ -185,3 +185,6 @@ public sealed class WholeGame : ScreenTest
     private static bool AwaitsAnswer() =>
         GameHostApiCtrl.Current?.RpcClient is { } link && Enumerable.Range(0, RpcClientImpl.Max_Queue_Count).Any(queue => link.GetWaiting(queue) > 0);
 }
+
+[CollectionDefinition(WholeGame.Tests)]
+public sealed class WholeGameCollection : ICollectionFixture<WholeGame>;

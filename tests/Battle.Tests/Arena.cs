@@ -1,3 +1,5 @@
+using KXFrameWork.Rpc;
+
 namespace Battle.Tests;
 
 /// <summary>A field with two sides and nobody on it, where time passes when a test says so.</summary>
@@ -57,4 +59,12 @@ internal sealed class Arena
             names.Add(CallNames.Of(Task.ClientMsgQueue.Dequeue()));
         return names;
     }
+}
+
+internal static class CallNames
+{
+    static CallNames() => DorrinContext.Default.AddAssemblies("battle", typeof(BattleInstance).Assembly, typeof(ClientTeamInfo).Assembly);
+
+    /// <summary>"DoBattleOver" of a call to the view.</summary>
+    public static string Of(byte[] packed) => MethodPacker.UnPack(null, packed).Method.Split('.')[^1];
 }

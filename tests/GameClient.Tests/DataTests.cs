@@ -3,10 +3,13 @@ using GameHost.Players;
 using GameHost.Tests;
 using Runtime.Tests.Concurrency;
 
+// One player at a time has logged in.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
 namespace GameClientTests;
 
 /// <summary>The copy of the player's data follows the host's, whatever happens to the answers.</summary>
-[Collection(nameof(HostFixture))]
+[Collection(nameof(OneHost))]
 public sealed class DataTests(HostFixture host)
 {
     /// <summary>Answers overtake each other, come twice or never. Each holds all that its call found missing.</summary>

@@ -4,7 +4,7 @@ using RV58;
 namespace GameClientTests;
 
 /// <summary>What rows and letters promise, as players see it.</summary>
-[Collection(nameof(HostFixture))]
+[Collection(nameof(OneHost))]
 public sealed class RewardLineTests(HostFixture host)
 {
     [Theory]

@@ -27,3 +27,13 @@ public sealed class HostFixture : IAsyncLifetime
         Directory.Delete(folder, true);
     }
 }
+
+[CollectionDefinition(nameof(OneHost))]
+public sealed class OneHost : ICollectionFixture<HostFixture>;
+
+public sealed class TestClock : TimeProvider
+{
+    public DateTimeOffset Now { get; set; } = new(2026, 3, 2, 4, 0, 0, TimeSpan.Zero);
+
+    public override DateTimeOffset GetUtcNow() => Now;
+}

@@ -1,3 +1,5 @@
+using RoomPeer;
+
 namespace KXFrameWork.Net.Tests;
 
 /// <summary>Links of both kinds that tests can wait for.</summary>
@@ -15,4 +17,19 @@ internal static class TestLink
     public static Task RunAsync(
         this KCPClientAbstract link, string server, byte session = 1, byte[]? handShake = null, Func<byte[], int, int, bool>? validator = null) =>
         ((IKXNetClientASync)link).RunAsync(server, session, handShake ?? [], validator);
+}
+
+/// <summary>A room that lets everybody in and sends back what it gets.</summary>
+internal sealed class Mirror : IRoom
+{
+    public RoomPlayer? Player { get; private set; }
+
+    public bool Accept(RoomPlayer player, HandShake1Data handShake, out byte[] reply)
+    {
+        (Player, reply) = (player, []);
+        return true;
+    }
+
+    public void Receive(RoomPlayer player, ReadOnlySpan<byte> message) => player.Send(message);
+    public void Left(RoomPlayer player) { }
 }

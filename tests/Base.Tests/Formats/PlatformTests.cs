@@ -3,7 +3,7 @@ namespace Formats.Tests;
 public sealed class PlatformTests
 {
     [Fact]
-    public void Versions_have_a_line_for_each_part() => Base.Tests.FreshBase.Run(static () =>
+    public void Versions_have_a_line_for_each_part() => FreshBase.Run(static () =>
     {
         Solo<IKXPlatformSupport, KXPlatformSupportImpl>.Bind();
         Assert.Equal("MLib[KX 1.0 23-0420/HotFromDownLoad] CrossPlatform[2021-0512Tolvar多参数]", KXCommon.FullVersion);

@@ -76,3 +76,183 @@ public sealed class SoloTests
         Assert.Contains("info Binded#00: [IThing] @Factory[Thing]", host.Lines);
     });
 }
+
+public sealed class SingletonTests
+{
+    private interface IClock;
+    private sealed class Clock : SingletonI<Clock, IClock>, IClock;
+    private sealed class Plain : KXSingleton<Plain>;
+
+    [Fact]
+    public void One_instance_fills_its_own_slot_and_that_of_its_interface() => FreshBase.Run(static () =>
+    {
+        Solo<IClock, Clock>.Bind();
+        Solo<IClock, Clock>.Bind();
+        Assert.Null(Solo<Clock>.One);
+        Assert.Same(Solo<IClock>.One, Clock.Instance);
+        Assert.Same(Solo<IClock>.One, Solo<Clock>.One);
+    });
+
+    [Fact]
+    public void Nobody_else_makes_one() => FreshBase.Run(static () =>
+    {
+        var error = Assert.Throws<Exception>(() => new Plain());
+        Assert.Contains("KXSingleton<", error.Message);
+        Assert.NotNull(Solo<Plain>.One);
+        Assert.Throws<Exception>(() => new Plain());
+        Assert.Throws<Exception>(() => new Clock());
+    });
+
+    private sealed class Narcissus : KXSingleton<Narcissus>
+    {
+        public readonly object Self = Instance;
+    }
+
+    [Fact]
+    public void A_constructor_that_asks_for_the_instance_fails_instead_of_hanging() =>
+        Assert.Contains("引用了自己", Assert.Throws<Exception>(() => Narcissus.Instance).Message);
+
+    private sealed class Slow : KXSingleton<Slow>
+    {
+        public Slow() => Thread.Sleep(5);
+    }
+
+    [Fact]
+    public void The_slot_and_the_class_can_be_asked_at_once()
+    {
+        for (var round = 0; round < 10; round++)
+            FreshBase.Run(static () =>
+            {
+                Solo<Slow>.BindSingleton<Slow>();
+                using var gate = new Barrier(2);
+                Slow? one = null, other = null;
+                var a = new Thread(() => { gate.SignalAndWait(); one = Solo<Slow>.One; });
+                var b = new Thread(() => { gate.SignalAndWait(); other = Slow.Instance; });
+                a.Start();
+                b.Start();
+                Assert.True(a.Join(10_000) && b.Join(10_000), "hangs");
+                Assert.NotNull(one);
+                Assert.Same(one, other);
+            });
+    }
+
+    private sealed class Session : KXSingletonAutoResetWhenPlay<Session>;
+
+    [Fact]
+    public void Each_session_of_play_has_its_own() => FreshBase.Run(static () =>
+    {
+        var first = Session.Instance;
+        Assert.Same(first, Session.I);
+        ApplicationEventHub.InvokeWhenStartPlay();
+        var second = Session.Instance;
+        Assert.NotSame(first, second);
+        ApplicationEventHub.InvokeWhenStartPlay();
+        Assert.NotSame(second, Session.Instance);
+    });
+
+    [Fact]
+    public void A_watcher_lets_one_through()
+    {
+        var passed = 0;
+        Parallel.For(0, 8, _ =>
+        {
+            try
+            {
+                new SingletonWatcher<SingletonTests>();
+                Interlocked.Increment(ref passed);
+            }
+            catch (Exception e) when (e.Message.Contains("只能创建一次")) { }
+        });
+        Assert.Equal(1, passed);
+        _ = new SingletonWatcher<Plain>();
+    }
+}
+
+public sealed class GlobalTests
+{
+    private sealed class Left;
+    private sealed class Right;
+
+    [Fact]
+    public void A_global_is_made_at_its_first_read_and_again_after_each_set() => FreshBase.Run(static () =>
+    {
+        Assert.Null(Global<string>.I);
+        var made = 0;
+        Global<string>.Set(() => $"a{++made}", false, false);
+        Assert.Equal(("a1", "a1"), (Global<string>.I, Global<string>.I));
+        Global<string>.Set(() => "b", false, false);
+        Assert.Equal("b", Global<string>.I);
+        Global<Left, string>.Set(() => "left", false, false);
+        Assert.Equal(("left", null), (Global<Left, string>.I, Global<Right, string>.I));
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Each_session_of_play_gets_its_own(bool afterBooted)
+    {
+        var made = 0;
+        Action begin = afterBooted
+            ? ApplicationEventHub.InvokeWhenPlayModeBooted
+            : ApplicationEventHub.InvokeWhenStartPlay;
+        void Check<T>()
+        {
+            Global<T, string>.Set(() => $"{++made}", true, afterBooted);
+            Assert.Equal("1", Global<T, string>.I);
+            ApplicationEventHub.InvokeWhenExitEditMode();
+            Assert.Null(Global<T, string>.I);
+            begin();
+            Assert.Equal("2", Global<T, string>.I);
+            Assert.Throws<AppCodeBugException>(() => Global<T, string>.Set(() => "", false, false));
+        }
+        if (afterBooted)
+            Check<Left>();
+        else
+            Check<Right>();
+    }
+
+    [Fact]
+    public void A_lazy_value_that_fails_stays_null()
+    {
+        var calls = 0;
+        var lazy = new KXLazy<string, string>("x", one => ++calls > 0 ? throw new TimeoutException() : one);
+        Assert.Equal((null, null, 1), (lazy.Value, lazy.Value, calls));
+        Assert.Equal("made", new KXLazy<string>(() => "made").Value);
+    }
+
+    [Fact]
+    public void A_factory_can_be_replaced_until_it_was_used()
+    {
+        var lazy = new KXLazyA<string> { Factory = () => "a" };
+        lazy.Factory = () => "b";
+        Assert.Equal("b", lazy.I);
+        Assert.Throws<Exception>(() => lazy.Factory = null);
+    }
+
+    [Fact]
+    public async Task Methods_are_called_through_executors()
+    {
+        var add = typeof(List<int>).GetMethod("Add")!;
+        var list = new List<int>();
+        IObjectMethodExecutorFactory factory = ObjectMethodExecutorFactoryImpl.Instance;
+        Assert.Null(factory.Create(add, typeof(List<int>)).Execute(list, [3]));
+        Assert.Equal([3], list);
+        var later = factory.Create(((Func<int, Task<int>>)Later).Method, typeof(GlobalTests)).Execute(null, [4]);
+        Assert.Equal(4, await (Task<int>)later!);
+    }
+
+    [Fact]
+    public void The_demonstration_runs_once() => FreshBase.Run(static () =>
+    {
+        var host = FakeHost.Use();
+        GlobalF.Demo();
+        Assert.Throws<Exception>(GlobalF.Demo);
+        Assert.True(SpinWait.SpinUntil(() => host.Lines.Contains("info 新创建字符串 [ 陶渊明 ]"), 60_000));
+    });
+
+    private static async Task<int> Later(int number)
+    {
+        await Task.Yield();
+        return number;
+    }
+}

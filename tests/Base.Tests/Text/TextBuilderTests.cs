@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Base.Tests.Text;
@@ -103,5 +104,83 @@ public sealed class TextBuilderTests
         Assert.NotSame(sb, ThreadStaticSBHolder<TextBuilderTests>.SB);
         Assert.Equal("2种|  2个|  2增|  0减|   3用|     4B省", ThreadStaticSBHolderStatus.GetInfoAndReset());
         Assert.Equal("2种|  2个|  0增|  0减|   0用|     0B省", ThreadStaticSBHolderStatus.Info);
+    }
+}
+
+public sealed class ThreadWriterTests
+{
+    private sealed class Nested
+    {
+        public override string ToString() => "<{0}>".f("inner");
+    }
+
+    [Fact]
+    public void A_value_may_format_while_it_is_formatted() => FreshBase.Run(static () =>
+    {
+        new FakeHost().Use();
+        Assert.False(StrModifyExts.F_NoCache);
+        Assert.Equal("a<inner>b", "{0}{1}{2}".f("a", new Nested(), "b"));
+        Assert.Throws<FormatException>(() => "{3}".f("a"));
+        Assert.Equal("x", "{0}".f("x"));
+    });
+
+    [Fact]
+    public void Only_the_result_is_allocated() => FreshBase.Run(static () =>
+    {
+        new FakeHost().Use();
+        var (a, b) = (new string('a', 300), new string('b', 700));
+        Assert.Equal(Allocated.By(() => _ = new string('x', 1001)), Allocated.By(() => "{0}-{1}".f(a, b)));
+    });
+
+    [Fact]
+    public void Values_are_joined_the_same_under_every_culture()
+    {
+        Culture.Run("de-DE", () => Assert.Equal("a1.5b", "a".AddG((object?)null, 1.5, "b")));
+        Assert.Equal("a,,b", new[] { "a", null, "b" }.JoinGEx(","));
+    }
+}
+
+public sealed class OtherTextTests
+{
+    [Flags]
+    private enum Rights : uint { Read = 1 }
+
+    [Fact]
+    public void Flags_are_found()
+    {
+        const FileAttributes flags = FileAttributes.Hidden | FileAttributes.ReadOnly;
+        Assert.True(flags.HasG(FileAttributes.Hidden) && flags.HasG(default) && !flags.HasG(FileAttributes.Hidden | FileAttributes.System));
+        Assert.Equal("Enums of type Rights", Assert.Throws<NotSupportedException>(() => Rights.Read.HasG(Rights.Read)).Message);
+    }
+
+    [Fact]
+    public void A_thread_is_in_China_for_a_while() => Culture.Run("de-DE", () =>
+    {
+        using (CNCultureSet.Create())
+        {
+            Assert.Equal("zh-CN", CultureInfo.CurrentCulture.Name);
+            CNCultureSet.Create().Dispose();
+            Assert.Equal("zh-CN", CultureInfo.CurrentCulture.Name);
+        }
+        Assert.Equal("de-DE", CultureInfo.CurrentCulture.Name);
+    });
+
+    [Theory]
+    [InlineData(KXColor.Black, 0xFF000000, 35)]
+    [InlineData(KXColor.Transparent, 0x00FFFFFF, 27)]
+    [InlineData(KXColor.DarkSeaGreen, 0xFF8FBC8B, 61)]
+    [InlineData(KXColor.YellowGreen, 0xFF9ACD32, 167)]
+    [InlineData(KXColor.MenuHighlight, 0xFF316AC5, 174)]
+    [InlineData((KXColor)0, 0, 0)]
+    public void Colours_have_names(KXColor color, uint argb, int number)
+    {
+        Assert.Equal((argb, number), ((uint)color.ToArgb(), (int)color));
+    }
+
+    [Fact]
+    public void A_method_reads_as_it_is_called()
+    {
+        var method = typeof(File).GetMethod("ReadAllText", [typeof(string)])!;
+        Assert.EndsWith("File.ReadAllText(string path):string", method.ToStringG(needRet: true), StringComparison.OrdinalIgnoreCase);
     }
 }

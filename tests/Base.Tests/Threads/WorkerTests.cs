@@ -156,3 +156,252 @@ public sealed class WorkerTests
 
     private static void Eventually(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 10_000));
 }
+
+public sealed class TaskTests
+{
+    private static readonly TimeoutException late = new("late");
+
+    [Fact]
+    public void One_continuation_runs_or_none()
+    {
+        List<object?> heard = [];
+        void Hear<T>(T what) => heard.Add(what);
+        Task.FromResult(5).SuccessG(Hear).ErrorG(Hear);
+        Task.FromException<int>(late).SuccessG(Hear).ErrorG(Hear);
+        Task.FromCanceled<int>(new(true)).OnEnd(Hear, Hear);
+        Task.CompletedTask.OnEnd(() => heard.Add("done"), Hear);
+        Assert.Equal([5, late, "done"], heard);
+    }
+
+    private sealed class MainThread : SynchronizationContext
+    {
+        public readonly List<Action> Posted = [];
+        public override void Post(SendOrPostCallback d, object? state) => Posted.Add(() => d(state));
+    }
+
+    [Fact]
+    public void Continuations_can_wait_for_the_main_thread()
+    {
+        var before = SynchronizationContext.Current;
+        var main = new MainThread();
+        SynchronizationContext.SetSynchronizationContext(main);
+        try
+        {
+            var heard = 0;
+            Task.FromResult(5).OnEndInUI(number => heard = number, _ => Assert.Fail());
+            Assert.Equal(0, heard);
+            Assert.Single(main.Posted)();
+            Assert.Equal(5, heard);
+        }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(before);
+        }
+    }
+
+    [Fact]
+    public void Only_a_single_exception_is_unwrapped_once()
+    {
+        var one = new AggregateException(late);
+        Assert.Same(late, one.UnwrapIfSingleExceptionG());
+        Assert.Same(one, new AggregateException(one).UnwrapIfSingleExceptionG());
+        var two = new AggregateException(late, late);
+        Assert.Same(two, two.UnwrapIfSingleExceptionG());
+        Assert.Null(Task.CompletedTask.UnwrapIfSingleExceptionG());
+    }
+
+    [Fact]
+    public void A_task_nobody_awaits_tells_its_failure() => FreshBase.Run(static () =>
+    {
+        var host = FakeHost.Use();
+        KXLogManagerConfig.UseDefaultMiniLogManager = true;
+        new TimeoutException("late").AsTaskExceptionG().CatchAndLog();
+        new TimeoutException("late").AsTaskExceptionG().CatchAndLogFatal("保存{0}失败");
+        TaskG.RunAndLogError(() => Task.CompletedTask);
+        Assert.Equal(
+            ["error 后台Task运行异常\r\nSystem.TimeoutException: late", "error 保存{0}失败\r\nSystem.TimeoutException: late"],
+            host.Lines.Where(line => line.StartsWithG("error")));
+    });
+
+    [Fact]
+    public async Task Results_come_from_any_task()
+    {
+        static async Task Nothing() => await Task.Yield();
+        static async Task<int> Five()
+        {
+            await Task.Yield();
+            return 5;
+        }
+        Assert.Equal([null, null, 5], [Nothing().GetResultG(), Task.CompletedTask.GetResultG(), ((Task)Five()).GetResultG()]);
+        Assert.Equal((5, 5), (Five().GetResultG(), TaskExt.RunSyncG(Five)));
+        Assert.Same(late, Assert.Throws<TimeoutException>(() => late.AsTaskExceptionG().GetResultG()));
+        Assert.Same(late, Assert.Throws<TimeoutException>(() => TaskExt.RunSyncG(() => Task.FromException(late))));
+        await Task.FromException(late).IgnoreG();
+        await Task.FromCanceled(new(true)).EatError();
+        Assert.Equal("func", ((ArgumentNullException)TaskG.ExecuteAsTask(null).UnwrapIfSingleExceptionG()!).ParamName);
+        Assert.Same(late, TaskG.ExecuteAsTask(() => throw late).UnwrapIfSingleExceptionG());
+        Assert.Equal("System.Threading.Tasks.Task`1[System.Int32]", TaskHelper.ConvertToAsyncStr(typeof(int)));
+        Assert.Equal("System.Threading.Tasks.Task", TaskHelper.ConvertToAsyncStr(typeof(void)));
+    }
+
+    [Fact]
+    public async Task A_condition_is_waited_for_until_the_time_is_over()
+    {
+        var asked = 0;
+        await TaskG.WaitUntilAsync(() => ++asked == 3, 1);
+        Assert.Equal(3, asked);
+        await TaskG.WaitWhileAsync(() => ++asked < 6, 1, 10_000);
+        await Assert.ThrowsAsync<TimeoutException>(() => TaskG.WaitWhileAsync(() => true, 10_000, 20));
+        using var cancelled = new CancellationTokenSource(20);
+        await TaskG.WaitUntilAsync(cancelled.Token, () => false, 10_000, 10_000);
+        await TaskG.WaitUntilAsync(cancelled.Token, () => false, 10_000);
+    }
+
+    [Fact]
+    public void A_thread_blocks_until_work_elsewhere_is_done()
+    {
+        AsyncRunner.ICanEnd? kept = null;
+        Assert.False(AsyncRunner.Do(10, end => kept = end));
+        kept!.Completed();
+        Assert.True(AsyncRunner.Do(10_000, end => KXThreadPool.QueueAction("Test", end.Completed)));
+        var source = new TaskCompleteSourceVoid();
+        Assert.Equal((true, false), (source.TrySetResult(), source.TrySetResult()));
+        Assert.True(source.Task.IsCompletedSuccessfully);
+    }
+
+    [Fact]
+    public void A_push_wakes_those_it_concerns()
+    {
+        var version = 4;
+        var owner = new object();
+        var any = new NextPushHelper(owner, () => version);
+        var newer = new NextPushHelper0(owner, () => version);
+        Assert.Contains("必须在Lock", Assert.Throws<Exception>(any.AfterPush).Message);
+        Assert.Throws<Exception>(newer.AfterPush);
+        lock (owner)
+        {
+            var all = any.NextPushed();
+            var old = newer.NextPushed();
+            version = 5;
+            Task<int>[] later = [newer.NextPushed(), newer.NextPushed()];
+            any.AfterPush();
+            newer.AfterPush();
+            Assert.Equal((true, true), (all.IsCompleted, old.IsCompleted));
+            Assert.DoesNotContain(later, one => one.IsCompleted);
+            version = 6;
+            newer.AfterPush();
+            Assert.Equal([5, 5, 6, 6], later.Prepend(old).Prepend(all).Select(one => one.GetResultG()));
+        }
+    }
+}
+
+public sealed class LockTests
+{
+    [Fact]
+    public void Scopes_hold_a_lock_and_let_it_go()
+    {
+        using var gate = new ReaderWriterLockSlim();
+        using (new ReadGuard(gate))
+            Assert.True(gate.IsReadLockHeld);
+        using (new UpgradeableGuard(gate))
+        using (new WriteGuard(gate))
+            Assert.True(gate.IsWriteLockHeld);
+        using (ReadLock.Get(gate))
+            Assert.True(gate.IsReadLockHeld);
+        using (WriteLock.Get(gate))
+            Assert.True(gate.IsWriteLockHeld);
+        Assert.False(gate.IsReadLockHeld || gate.IsWriteLockHeld || gate.IsUpgradeableReadLockHeld);
+
+        using (new DisposableLock(gate))
+            Assert.True(Monitor.IsEntered(gate));
+        Assert.False(Monitor.IsEntered(gate));
+        default(DisposableLock).Dispose();
+    }
+
+    [Fact]
+    public void A_spin_lock_keeps_others_out()
+    {
+        var gate = new SimpleSpinLock();
+        var count = 0;
+        Parallel.For(0, 10_000, _ =>
+        {
+            using (gate.SpinLock())
+                count++;
+        });
+        Assert.Equal(10_000, count);
+        Assert.Equal((true, false), (gate.TryLock(), gate.TryLock()));
+    }
+}
+
+public sealed class FlagTests
+{
+    [Fact]
+    public void One_of_many_gets_in()
+    {
+        var flag = new KXInterlockedBool();
+        var once = new InterlockedFlag();
+        var passed = 0;
+        Parallel.For(0, 100, _ =>
+        {
+            if (flag.TryEnter())
+                Interlocked.Increment(ref passed);
+            if (once.TrySetFlag())
+                Interlocked.Increment(ref passed);
+        });
+        Assert.Equal(2, passed);
+        flag.Exit();
+        flag.Exit();
+        using (flag.Strict(() => Assert.Fail()))
+            Assert.Throws<TimeoutException>(() => flag.Strict(() => throw new TimeoutException()));
+        Assert.True(flag.TryEnter());
+    }
+
+    [Fact]
+    public void Each_type_has_its_own()
+    {
+        Assert.True(KXInterlockedBool<FlagTests>.TryEnter());
+        Assert.True(KXInterlockedBool<KXInterlockedBool>.TryEnter());
+        KXInterlockedBool<FlagTests>.Exit();
+        Assert.False(KXInterlockedBool<KXInterlockedBool>.TryEnter());
+        Assert.True(KXInterlockedBool<FlagTests>.TryEnter());
+        Assert.Equal((true, false), (InterlockedFlag<FlagTests>.TrySetFlag(), InterlockedFlag<FlagTests>.TrySetFlag()));
+    }
+
+    [Fact]
+    public void Holds_are_counted_down_to_nothing()
+    {
+        var holds = new KXInterlockedInt();
+        Assert.Equal((1, 2), (holds.LockOne(), holds.LockOne()));
+        using (holds.AutoRelease)
+            Assert.Equal(3, holds.Value);
+        Assert.Equal((1, true), (holds.ReleaseOne(), holds.Locked));
+        Assert.Equal((0, true), (holds.ReleaseOne(), holds.Free));
+        Assert.Equal("MW编程错误，KXInterlockedInt释放过多", Assert.Throws<Exception>(() => holds.ReleaseOne()).Message);
+    }
+
+    [Fact]
+    public void A_thing_starts_once_and_stops_once()
+    {
+        var thing = new StartStopHelper();
+        Assert.Equal("early", Assert.Throws<Exception>(() => thing.Stop_ExceptionIfNotStarted("early")).Message);
+        Assert.Throws<Exception>(() => thing.ExceptionIfNotStarted("early"));
+        thing.Start_ExceptionIfStarted("twice");
+        thing.ExceptionIfNotStarted("early");
+        Assert.Equal((false, true), (thing.Stop_ExceptionIfNotStarted("early"), thing.Stop_ExceptionIfNotStarted("early")));
+        Assert.Equal((true, true), (thing.Started, thing.Stopped));
+        Assert.Equal("twice", Assert.Throws<Exception>(() => thing.Start_ExceptionIfStarted("twice")).Message);
+    }
+
+    [Fact]
+    public void One_caller_passes_per_interval()
+    {
+        var hour = new IntervalCtrl(TimeSpan.FromHours(1), doFirst: true);
+        var passed = 0;
+        Parallel.For(0, 1000, _ => Interlocked.Add(ref passed, hour.CanDo ? 1 : 0));
+        Assert.Equal(1, passed);
+        Assert.False(new IntervalCtrl(TimeSpan.FromHours(1), doFirst: false).CanDo);
+        var often = new IntervalCtrl(TimeSpan.FromMilliseconds(5), doFirst: false);
+        Thread.Sleep(6);
+        Assert.True(often.CanDo);
+    }
+}

@@ -1,4 +1,0 @@
-namespace QinglanValley.Tests;
-
-[CollectionDefinition(WholeGame.Tests)]
-public sealed class WholeGameCollection : ICollectionFixture<WholeGame>;

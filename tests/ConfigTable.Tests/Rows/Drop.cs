@@ -1,9 +1,0 @@
-using System.Xml.Serialization;
-
-namespace ConfigTables.Rows;
-
-public sealed class Drop
-{
-    [XmlAttribute] public string? key;
-    [XmlAttribute] public int count;
-}

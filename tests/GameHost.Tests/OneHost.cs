@@ -1,4 +1,0 @@
-namespace GameHost.Tests;
-
-[CollectionDefinition(nameof(OneHost))]
-public sealed class OneHost : ICollectionFixture<HostFixture>;

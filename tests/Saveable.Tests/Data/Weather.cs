@@ -1,3 +1,0 @@
-namespace KXFrameWork.SPojo.Tests;
-
-public enum Weather { Clear, Rain, Snow }

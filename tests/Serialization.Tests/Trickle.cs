@@ -1,8 +1,0 @@
-namespace Serialization.Tests;
-
-/// <summary>Gives one byte at a time, however many are asked for, and can't tell how many there are.</summary>
-internal sealed class Trickle(byte[] bytes) : MemoryStream(bytes)
-{
-    public override bool CanSeek => false;
-    public override int Read(byte[] buffer, int offset, int count) => base.Read(buffer, offset, Math.Min(count, 1));
-}
