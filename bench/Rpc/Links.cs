@@ -61,3 +61,15 @@ internal sealed class Links
     public Task<byte[]> CallSignalR() => SignalR.Expect<byte[]>().CallAsync1("EchoService.Echo", data);
     public Task<byte[]> CallLocal() => Local.Expect<byte[]>().CallAsync1("EchoService.Echo", data);
 }
+
+[KXService("Bench")]
+public sealed class EchoService
+{
+    [KXSMethodLong] public static byte[] Echo(byte[] data) => data;
+}
+
+/// <summary>The yardstick: the same bytes without calls packed in them.</summary>
+public sealed class BareHub : Hub
+{
+    public byte[] Echo(byte[] data) => data;
+}
