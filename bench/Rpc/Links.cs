@@ -1,4 +1,3 @@
-using KXFrameWork.Rpc.Impl;
 using KXFrameWork.Rpc.Server;
 using KXFrameWork.Rpc.SignalR;
 using Microsoft.AspNetCore.Builder;

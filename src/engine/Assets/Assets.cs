@@ -77,7 +77,7 @@ public sealed class Assets
         if (TryGet<T>(key, out var found))
             return found;
         if (typeof(T) == typeof(Sprite) && Find(key) is null && missed.TryAdd(key, true))
-            EngineConsole.Warn($"There is no picture {key}");
+            EngineConsole.Error($"There is no picture {key}");
         return null;
     }
 
