@@ -28,13 +28,29 @@ public sealed partial class BattleController
     /// <summary>Tells whether the player may speed battles up.</summary>
     public static Func<bool> HasUnlockedSpeed { get; set; } = static () => false;
 
-    public void OnBattleStart()
+    public async void OnBattleStart()
     {
         InitIndicators();
         m_GiveUpButton.Owner.Active = BattleView.I!.IsFakeServer;
-        ShowSpeedUpToggle();
         m_GiveUpButton.Label!.Text = BattleView.I.IsWatching ? "离开" : "放弃";
-        RestoreSwitches();
+        await Frame.Wait(1);
+        if (!this.IsGone())
+            m_Nuqi.Active = true;
+    }
+
+    /// <summary>The battle is set up: its switches are as the player left them in the one before, from the moment that he sees them.</summary>
+    public void RestoreSwitches()
+    {
+        ShowSpeedUpToggle();
+        if (BattleView.I is not { IsWatching: false } screen)
+            return;
+        if (m_AutoBattleToggle.IsActive && World.Preferences.GetInt(Auto) == 1)
+            m_AutoBattleToggle.IsOn = true;
+        if (screen.IsFakeServer && World.Preferences.GetInt(Fast) == 1 && CanUnlockSpeedBattle())
+        {
+            Show(m_SpeedUpBattleToggle, true);
+            screen.SetTimeScale(1.5f, false);
+        }
     }
 
     public void ShowAutoBattleToggle() => m_AutoBattleToggle.Owner.Active = true;
@@ -152,26 +168,6 @@ public sealed partial class BattleController
         }
         StopAiming();
         UITools.ShowMessageBox(WhetherToGiveUp, static () => LocalBattle?.ForceBattleOver(false), null);
-    }
-
-    /// <summary>As the player left them in the battle before.</summary>
-    private async void RestoreSwitches()
-    {
-        await Frame.Wait(1);
-        if (this.IsGone() || BattleView.I is not { } screen)
-            return;
-        if (!screen.IsWatching && screen.GetControlTeam() is { } team)
-        {
-            Show(m_AutoBattleToggle, team.IsAI);
-            if (m_AutoBattleToggle.IsActive && World.Preferences.GetInt(Auto) == 1)
-                m_AutoBattleToggle.IsOn = true;
-            if (screen.IsFakeServer && World.Preferences.GetInt(Fast) == 1 && CanUnlockSpeedBattle())
-            {
-                Show(m_SpeedUpBattleToggle, true);
-                screen.SetTimeScale(1.5f, false);
-            }
-        }
-        m_Nuqi.Active = true;
     }
 
     /// <summary>Code that sets a switch never acts as if the player had pressed it.</summary>

@@ -21,6 +21,7 @@ public sealed partial class BattleView
         // A replay was recorded by one side and may be watched from the other.
         PlayerTeamId = watchedTeam ?? teamId;
         ChangeControlSide(PlayerTeamId == 0);
+        BattleController.I?.RestoreSwitches();
     }
 
     [KXRPCLong]
