@@ -69,6 +69,9 @@ public sealed partial class BattleView : Component
     /// <summary>The battle runs in this process.</summary>
     [NotAuthored] public bool IsFakeServer { get; private set; }
 
+    /// <summary>Null when it runs elsewhere, or there is none yet.</summary>
+    internal BattleInstance? LocalBattle => IsFakeServer ? FakeLogicV2.Instance.GetBattleTask()?.Battle : null;
+
     public bool IsControllingLeftSide => ControlTeamId == 0;
 
     /// <summary>Whether the battle is over, and only shown again.</summary>
@@ -340,8 +343,8 @@ public sealed partial class BattleView : Component
 
     private void HandOverConfig()
     {
-        if (_config is not null && IsFakeServer && FakeLogicV2.Instance.GetBattleTask()?.Battle is { } battle)
-            battle.SetConfigAsset(_config);
+        if (_config is not null)
+            LocalBattle?.SetConfigAsset(_config);
     }
 
     private void BattleOver(bool isWin, StatisticsInfo statisticsInfo)
