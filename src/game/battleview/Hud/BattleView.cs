@@ -35,6 +35,9 @@ public sealed partial class BattleView : Component
     private ConnectingPanel? silence;
     private int shownInfo;
 
+    /// <summary>From whose side a record is watched.</summary>
+    private int? watchedTeam;
+
     public static BattleView? I => World.CurrentOrNull?.Scenes.Only<BattleView>(includeInactive: true);
 
     public FloatingTexts m_TextDamageManager = null!;
