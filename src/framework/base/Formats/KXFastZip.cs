@@ -10,6 +10,8 @@ public sealed class KXFastZip
 {
     private const int Level = 6;
 
+    private static readonly IKXLogger defaultLogger = KXLogManager.GetLogger("KXZip");
+
     /// <summary>Zipping leaves out the files and folders for whose full path this is true.</summary>
     public Predicate<string>? IgnoreDelegate { get; set; }
 
@@ -110,8 +112,6 @@ public sealed class KXFastZip
             zip.Write(content);
         }
     }
-
-    private static readonly IKXLogger defaultLogger = KXLogManager.GetLogger("KXZip");
 
     public void UnZip(byte[] data, string outputFolder, string? password) => UnZip(new MemoryStream(data), outputFolder, password);
 
