@@ -8,6 +8,7 @@ using MLib.Files;
 
 namespace MLib;
 
+// What a program asks of its system: culture, threads, sockets, memory, folders.
 public static partial class Mini
 {
     private const int China = 2052;

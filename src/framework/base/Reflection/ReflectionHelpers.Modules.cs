@@ -4,6 +4,7 @@ using System.Reflection;
 
 namespace MLib;
 
+// Modules, and what is only known by name in them: classes, methods, plug-ins.
 public static partial class ReflectionHelpers
 {
     private const BindingFlags PublicStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy;

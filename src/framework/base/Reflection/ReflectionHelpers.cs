@@ -3,6 +3,7 @@ using System.Reflection;
 
 namespace MLib;
 
+/// <summary>What types and modules tell of themselves, and how source calls them.</summary>
 public static partial class ReflectionHelpers
 {
     private const BindingFlags AnyInstance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
