@@ -26,6 +26,20 @@ public static class KXThreadCounter
     private static long execCostMax;
     private static string execCostMaxMemo = "";
 
+    static KXThreadCounter()
+    {
+        ThreadPool.GetMaxThreads(out var work, out var io);
+        (SysMaxWorkThreadCount, SysMaxIOThreadCount) = (work, io);
+        ThreadPool.GetMinThreads(out work, out io);
+        (SysMinWorkThreadCount, SysMinIOThreadCount) = (work, io);
+        WorkItemCountResetTs = SharedG.TS;
+    }
+
+    public static int SysMaxWorkThreadCount { get; }
+    public static int SysMaxIOThreadCount { get; }
+    public static int SysMinWorkThreadCount { get; }
+    public static int SysMinIOThreadCount { get; }
+
     /// <summary>Timers that are alive, waiting or not.</summary>
     public static int TimerCount => Volatile.Read(ref timerCount);
 
@@ -115,20 +129,6 @@ public static class KXThreadCounter
         ResetWorkItemCounters();
         return info;
     }
-
-    static KXThreadCounter()
-    {
-        ThreadPool.GetMaxThreads(out var work, out var io);
-        (SysMaxWorkThreadCount, SysMaxIOThreadCount) = (work, io);
-        ThreadPool.GetMinThreads(out work, out io);
-        (SysMinWorkThreadCount, SysMinIOThreadCount) = (work, io);
-        WorkItemCountResetTs = SharedG.TS;
-    }
-
-    public static int SysMaxWorkThreadCount { get; }
-    public static int SysMaxIOThreadCount { get; }
-    public static int SysMinWorkThreadCount { get; }
-    public static int SysMinIOThreadCount { get; }
 
     /// <summary>Queued and not yet finished.</summary>
     public static int WorkItemAlive => alive.Now;
