@@ -10,7 +10,7 @@ using K7Engine.Runtime.Event;
 using KXFrameWork.Rpc.Inner;
 using RV58.Server.Shared;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 /// <summary>
 /// The game as it runs for a player, in this process and without a display, with its own game host beside it:

@@ -8,7 +8,7 @@ using System.Web;
 using KXFrameWork.Scut.Inner;
 using KXProtoBuf;
 
-namespace KXFrameWork.Scut.Tests;
+namespace Links.Tests;
 
 /// <summary>An action server that tests tell what to say.</summary>
 internal sealed class ActionServer : IDisposable
