@@ -1,5 +1,4 @@
 using GameHost.Rooms;
-using GameHost.Storage;
 
 namespace GameHost.Tests;
 
