@@ -272,6 +272,19 @@ public sealed class GameData(SPojoDomain domain) : SaveablePojoDynamic(domain), 
     private static bool IsOfHost(string key) => key.Contains("_bonus_") || ofHost.Any(begin => key.StartsWith(begin, StringComparison.Ordinal));
 }
 
+/// <summary>Reads that leave nothing behind: the dictionaries' own <c>Get</c> adds what isn't there.</summary>
+public static class DictionaryReads
+{
+    public static int ValueOr(this SaveableIntDictionary dictionary, string key, int otherwise) =>
+        dictionary.TryGetValue(key, out var value) ? value : otherwise;
+
+    public static double ValueOr(this SaveableDoubleDictionary dictionary, string key, double otherwise) =>
+        dictionary.TryGetValue(key, out var value) ? value : otherwise;
+
+    public static string ValueOr(this SaveableStrDictionary dictionary, string key, string otherwise) =>
+        dictionary.TryGetValue(key, out var value) && value is not null ? value : otherwise;
+}
+
 /// <summary>The game doesn't want its roots checked.</summary>
 public sealed class KnowRootSPojoTypes : SingletonI<KnowRootSPojoTypes, IKnowSavableRootTypes>, IKnowSavableRootTypes
 {
