@@ -12,8 +12,3 @@ public sealed class ValleyWeather : SingletonI<ValleyWeather, IWeather>, IWeathe
 
     public string Forecast() => rain ? "山雨欲来" : "云淡风轻";
 }
-
-public interface IWeather : ISolo
-{
-    string Forecast();
-}
