@@ -154,12 +154,15 @@ public sealed class LuaExecutorTests : IDisposable
             Assert.Contains(errors, static line => line.Contains(".lua:2: 断", StringComparison.Ordinal));
         }
         Assert.Equal(3, failed);
+        errors.Clear();
+        LuaExecutor.ExecuteLuaFunc("a", "come");
+        Assert.Contains(errors, static line => line.Contains("a.lua:", StringComparison.Ordinal));
 
         // Who only asks has covered nothing.
         errors.Clear();
         Assert.Null(LuaExecutor.DoFileSimple<string>("a"));
         Assert.Contains(errors, static line => line.Contains("a.lua:2: 断", StringComparison.Ordinal));
-        Assert.Equal(3, failed);
+        Assert.Equal(4, failed);
         LuaExecutor.ScriptFailed -= Count;
 
         void Count() => failed++;

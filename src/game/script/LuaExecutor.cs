@@ -75,9 +75,9 @@ public static class LuaExecutor
         {
             return GetEnv().Evaluate<T>(lua, place);
         }
-        catch (Exception e) when (e is ScriptError or InvalidCastException)
+        catch (ScriptError e)
         {
-            Log(e, place);
+            Log(e);
             return Failed<T>();
         }
     }
@@ -104,8 +104,7 @@ public static class LuaExecutor
                 Prepare(env, args);
                 IsExecuting = true;
                 env.Run(ScriptEnvironment.AsCoroutine(text), ScriptFiles.NameOf(file));
-            },
-            file);
+            });
         if (begins || isDone)
             return true;
         finished = null;
@@ -142,8 +141,8 @@ public static class LuaExecutor
             env.Run(luaString, place);
             if (triggerOrLoad)
                 IsExecuting = true;
-            env.Run(triggerOrLoad ? "start_event()" : "on_load()");
-        }, place);
+            env.Run(triggerOrLoad ? "start_event()" : "on_load()", place);
+        });
     }
 
     /// <summary>Runs one function of a file. Several may wait at once, each with a callback of its own.</summary>
@@ -161,7 +160,7 @@ public static class LuaExecutor
             Prepare(env, args);
             IsExecuting = true;
             env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n", ScriptFiles.NameOf(file));
-        }, $"{file} {func}");
+        });
         if (!begins)
             waiting.Remove(id);
         return begins;
@@ -192,10 +191,9 @@ public static class LuaExecutor
     public static void ReportError(string message) => Report(new ScriptError(message, null));
 
     /// <summary>Authors learn where a script has broken off, and the player gets back what it held: the battle and the screen.</summary>
-    /// <param name="script">For errors that begin with no name.</param>
-    internal static void Report(ScriptError error, string? script = null)
+    internal static void Report(ScriptError error)
     {
-        Log(error, script);
+        Log(error);
         ScriptBridges.Battle?.ResumeBattle();
         ScriptFailed?.Invoke();
     }
@@ -226,14 +224,15 @@ public static class LuaExecutor
         return default;
     }
 
-    private static void Log(Exception error, string? script)
+    private static void Log(ScriptError error)
     {
         logger.Error("lua执行错误：{0}", error.Message);
-        logger.Error("{0}\n{1}", script, (error as ScriptError)?.Trace ?? error.StackTrace);
+        if (error.Trace.Length > 0)
+            logger.Error("{0}", error.Trace);
     }
 
     /// <inheritdoc cref="Report"/>
-    private static bool Try(Action run, string? script = null)
+    private static bool Try(Action run)
     {
         try
         {
@@ -243,7 +242,7 @@ public static class LuaExecutor
         catch (ScriptError e)
         {
             IsExecuting = false;
-            Report(e, script);
+            Report(e);
             return false;
         }
     }

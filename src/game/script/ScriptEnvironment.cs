@@ -33,9 +33,13 @@ public sealed class ScriptEnvironment : IDisposable
         $"local function temp_lua_func() {text}\r\n end\r\n util.coroutine_call(combine(temp_lua_func, LuaExecFinished))();\r\n";
 
     /// <summary>The first result, as the type that the caller needs; the default when there is none.</summary>
-    /// <inheritdoc cref="Run"/>
-    /// <exception cref="InvalidCastException">It is of another type.</exception>
-    public T? Evaluate<T>(string chunk, string name = "chunk") => Run(chunk, name) is [{ } first, ..] ? (T)first : default;
+    /// <exception cref="ScriptError">It is of another type, or the script has failed.</exception>
+    public T? Evaluate<T>(string chunk, string name = "chunk") => Run(chunk, name) switch
+    {
+        [T first, ..] => first,
+        [{ } other, ..] => throw new ScriptError($"{name}: {HostValues.Name(other)} instead of {typeof(T).Name}", null),
+        _ => default,
+    };
 
     /// <summary>Calls a global function. Null when there is none of this name.</summary>
     public object?[]? Call(string function)
