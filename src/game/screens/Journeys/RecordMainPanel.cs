@@ -5,12 +5,19 @@ namespace RV58.Roguelike;
 /// <summary>All journeys that there are. The player opens one, chooses what goes along, and sets out.</summary>
 public sealed class RecordMainPanel : UIWindow
 {
+    private static readonly Color met = Color.Parse("#2B6E63"), unmet = Color.Parse("#A3301F");
+
     public Button m_CloseBtn = null!;
     public Label m_RecordName = null!;
     public Label m_RecordDesc = null!;
     public Image m_rolePic = null!;
     public SceneObject m_UnlockInfoObj = null!;
     public Label m_UnlockInfo = null!;
+
+    /// <summary>Before the condition, until it is met and then. Older windows of mods have no place for the tick.</summary>
+    public SceneObject? Padlock { get; set; }
+    public SceneObject? Tick { get; set; }
+
     public Button m_PlayButton = null!;
     public Button m_DeleteButton = null!;
 
@@ -153,6 +160,10 @@ public sealed class RecordMainPanel : UIWindow
         var isNear = floor is null || RunText.Int(floor.Id!) < Player.CurrentInfiniteTowerFloorId;
         m_UnlockInfoObj.Active = !isOpen;
         m_UnlockInfo.Text = $"通关主线{floor?.AreaId}-{floor?.AreaIndex}{(record.needkeypiece < 1 ? "" : $" 消耗钥匙碎片:{record.needkeypiece}/{Player.KeyPiece}")}";
+        var isMet = isNear && Player.KeyPiece >= record.needkeypiece;
+        m_UnlockInfo.Color = isMet ? met : unmet;
+        Padlock?.Active = !isMet;
+        Tick?.Active = isMet;
         m_PlayButton.Owner.Active = isOpen || isNear;
         m_DeleteButton.Owner.Active = playing == 1;
         m_DeleteButton.BindButton(() => UITools.ShowMessageBox("是否放弃本次行侠？放弃后不能再继续。", () => UITools.BlockUIConnectTask(() => GiveUp(record)), null));
