@@ -5,6 +5,8 @@ namespace RV58.Roguelike;
 /// <summary>All journeys that there are. The player opens one, chooses what goes along, and sets out.</summary>
 public sealed class RecordMainPanel : UIWindow
 {
+    private const string Broken = "已损坏卡牌";
+
     private static readonly Color met = Color.Parse("#2B6E63"), unmet = Color.Parse("#A3301F");
 
     public Button m_CloseBtn = null!;
@@ -30,9 +32,30 @@ public sealed class RecordMainPanel : UIWindow
     public Image m_MoneySlider = null!;
     public Label m_MoneyText = null!;
 
+    // What goes along on the journey, and what it can bring.
+    public RecordCardUI m_PresetCard = null!;
+    public RecordCardUI m_CustomeCard1 = null!;
+    public RecordCardUI m_CustomeCard2 = null!;
+    public Transform m_EnhancementContent = null!;
+    public Label m_EnhancementPoint = null!;
+    public RecordEnhancementUI m_EnhancementItemPrefab = null!;
+    public Transform m_AchievementContent = null!;
+    public RecordAchievementUI m_AchievementItemPrefab = null!;
+
+    /// <summary>All skills of the player, to choose one from. A click beside them closes it.</summary>
+    public Button m_SelectCardSubPanel = null!;
+    public Transform m_SelectCardContent = null!;
+    public RecordCardUI m_CardItemPrefab = null!;
+
     private readonly RoguelikeLogic _logic = RoguelikeLogic.Instance;
     private readonly Dictionary<string, Toggle> tabs = [];
+
+    /// <summary>The skills that the player takes along, by their places: 1 and 2.</summary>
+    private readonly Dictionary<int, GamecardInstance> _currentSelectCardDict = [];
+
+    private readonly List<RoguelikeEnhancement> _currentSelectEnhancementList = [];
     private string _currentRecordKey = "";
+    private int _point;
 
     public override bool IsFullScreen => true;
 
@@ -186,30 +209,6 @@ public sealed class RecordMainPanel : UIWindow
     }
 
     // What goes along on a journey, and what it can bring.
-
-    private const string Broken = "已损坏卡牌";
-
-    /// <summary>The skills that the player takes along, by their places: 1 and 2.</summary>
-    private readonly Dictionary<int, GamecardInstance> _currentSelectCardDict = [];
-
-    private readonly List<RoguelikeEnhancement> _currentSelectEnhancementList = [];
-    private int _point;
-
-    public RecordCardUI m_PresetCard = null!;
-    public RecordCardUI m_CustomeCard1 = null!;
-    public RecordCardUI m_CustomeCard2 = null!;
-
-    /// <summary>All skills of the player, to choose one from. A click beside them closes it.</summary>
-    public Button m_SelectCardSubPanel = null!;
-    public Transform m_SelectCardContent = null!;
-    public RecordCardUI m_CardItemPrefab = null!;
-
-    public Transform m_EnhancementContent = null!;
-    public Label m_EnhancementPoint = null!;
-    public RecordEnhancementUI m_EnhancementItemPrefab = null!;
-
-    public Transform m_AchievementContent = null!;
-    public RecordAchievementUI m_AchievementItemPrefab = null!;
 
     /// <param name="index">1 or 2.</param>
     public void ShowCardSelect(int index, RecordBean record)
