@@ -41,7 +41,7 @@ public sealed class PlayerDataService : PlayerService
         return SyncData();
     }
 
-    /// <summary>He doesn't want to, and isn't asked about that time again.</summary>
+    /// <summary>He doesn't want to, and isn't asked again.</summary>
     [KXSMethod]
     public void StayAfterMods() => Host.BeforeMods.Stay(Uid);
 

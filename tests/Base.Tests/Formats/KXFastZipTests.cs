@@ -105,6 +105,17 @@ public sealed class KXFastZipTests : IDisposable
         Assert.Equal(before, FilesIn(folder).Except(["output/fine"]));
     }
 
+    /// <summary>The output of <c>zip -rX - . | cat</c>: a pipe can't go back to say before each file how large it became.</summary>
+    [Fact]
+    public void Archives_may_come_out_of_a_pipe()
+    {
+        UnZip(new KXFastZip(), Convert.FromBase64String(
+            "UEsDBAoACAAAAOOhb1gAAAAAAAAAAAAAAAAFAAAAZW1wdHlQSwcIAAAAAAAAAAAAAAAAUEsDBBQACAAIAOOhb1gAAAAAAAAAAAEAAAAFAAAAYS" +
+            "50eHQzBABQSwcIt+/cgwMAAAABAAAAUEsBAh4DCgAIAAAA46FvWAAAAAAAAAAAAAAAAAUAAAAAAAAAAAAAAKSBAAAAAGVtcHR5UEsBAh4DFAAI" +
+            "AAgA46FvWLfv3IMDAAAAAQAAAAUAAAAAAAAAAQAAAKSBMwAAAGEudHh0UEsFBgAAAAACAAIAZgAAAGkAAAAAAA=="));
+        Assert.Equal(["a.txt", "empty"], FilesIn(output));
+    }
+
     [Fact]
     public void A_damaged_archive_is_no_success()
     {
