@@ -1,5 +1,3 @@
-using GameHost.Storage;
-
 namespace GameHost.Tests;
 
 /// <summary>A mod may have had its player spend all that he had.</summary>

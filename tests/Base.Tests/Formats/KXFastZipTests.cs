@@ -2,7 +2,7 @@ using System.IO.Compression;
 using CompressionMethod = ICSharpCode.SharpZipLib.Zip.CompressionMethod;
 using ZipOutputStream = ICSharpCode.SharpZipLib.Zip.ZipOutputStream;
 
-namespace Base.Tests.Formats.Zip;
+namespace Base.Tests.Formats;
 
 public sealed class KXFastZipTests : IDisposable
 {
