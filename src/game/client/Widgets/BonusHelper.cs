@@ -144,6 +144,7 @@ public static class BonusHelper
         return shown = info with { OnClick = () => Clicked(shown) };
     }
 
+    /// <summary>Says so in the log. There is nothing to show.</summary>
     private static BonusShowInfo? Unreadable(string line)
     {
         KXUtils.LogError("奖励无法识别：" + line);
