@@ -192,12 +192,13 @@ public sealed class BattleTests(WholeGame game)
 
     /// <summary>What a developer has sent is read before what was shipped.</summary>
     [Theory]
-    [InlineData("error('断')")]
-    [InlineData("await(LuaBridge.Wait, 0.1) error('断')")]
-    public void A_battle_that_its_script_holds_goes_on_when_the_script_breaks_off(string rest)
+    [InlineData("BattleLogic.Pause(args.battle) error('断')")]
+    [InlineData("BattleLogic.AddTimerTrigger(args.battle, 0, function() BattleLogic.Pause(args.battle) error('断') end)")]
+    [InlineData("util.coroutine_call(function() BattleLogic.Pause(args.battle) await(LuaBridge.Wait, 0.1) error('断') end)()")]
+    public void A_battle_that_its_script_holds_goes_on_when_the_script_breaks_off(string start)
     {
         var pack = KXEngineEnv.InManualHotPatchFolder(KXEngineEnv.CELuaABName);
-        var script = $"function start() util.coroutine_call(function() BattleLogic.Pause(args.battle) {rest} end)() end";
+        var script = $"\nfunction start() {start} end";
         pack.WriteAllBytes(KXPackToolEx.DeflateZip_EasyDes(DirectProtoBufTools.Serialize(
             new Dictionary<string, byte[]> { ["/lua/Battle/BossMode.lua"] = System.Text.Encoding.UTF8.GetBytes(script) })));
         HotPatchTestConfig.ManualHotPatchEnabled = true;
@@ -207,7 +208,7 @@ public sealed class BattleTests(WholeGame game)
             Assert.True(game.Within(20, screen.IsBattling));
             var battle = FakeLogicV2.Instance.GetBattleTask()!.Battle;
             battle.StartLuaScript("BossMode");
-            game.Until(() => game.Errors.Exists(static line => line.Contains('断')));
+            game.Until(() => game.Errors.Exists(static line => line.Contains("Battle/BossMode.lua:2: 断")));
             var time = battle.BattleTime;
             Assert.True(game.Within(5, () => battle.BattleTime > time), "It stands still");
             game.Errors.Clear();

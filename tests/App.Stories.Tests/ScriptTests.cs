@@ -103,6 +103,8 @@ public sealed class ScriptTests(WholeGame game)
         game.NewPlayer();
         LuaExecutor.DoString("LuaBridge.SetBlack(true) LuaBridge.SetBlack(true)");
         Assert.Equal(["SetBlack调用顺序错误"], game.Errors);
+        // Small talk is none of its business.
+        LuaExecutor.DoString<string>("error('断')");
         Assert.True(game.IsOpen<LoadingPanelUI>());
         LuaExecutor.DoString("error('断')");
         Assert.False(game.IsOpen<LoadingPanelUI>());

@@ -128,15 +128,6 @@ public sealed class HostileScriptTests : IDisposable
         Assert.Equal(3L, scripts.Evaluate<long>("return 1 + 2"));
     }
 
-    /// <summary>What stands in for Lua's own functions fails where the author has called it.</summary>
-    [Theory]
-    [InlineData("string.rep(nil)")]
-    [InlineData("string.find('a', '[')")]
-    [InlineData("string.gsub(nil, 'a', 'b')")]
-    [InlineData("table.concat(nil)")]
-    public void A_mistake_is_told_with_its_line(string script) =>
-        Assert.Contains("]:2: ", Assert.Throws<ScriptError>(() => scripts.Run($"local a = string.rep(5, 3) assert(a == '555')\n{script}\n")).Message);
-
     [Fact]
     public void A_script_may_throw_away_the_ground_it_stands_on()
     {

@@ -128,6 +128,52 @@ public sealed class LuaExecutorTests : IDisposable
         Assert.Equal(["到了", "井边井边"], TestBridge.Said);
     }
 
+    [Fact]
+    public void A_mistake_in_the_boot_script_costs_what_stands_below_it()
+    {
+        var main = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "lua/main.lua"));
+        Add("boot", main + "nobody.greets()\nfunction part() end");
+        Add("a", "TestBridge.Say(part and '晚' or '早')");
+        LuaExecutor.Init("boot");
+        Assert.Contains(errors, line => line.Contains($"boot.lua:{main.Count('\n') + 1}: ", StringComparison.Ordinal));
+        Assert.True(LuaExecutor.ExecuteLuaFileSimple("a"));
+        Assert.Equal(["早"], TestBridge.Said);
+    }
+
+    [Fact]
+    public void Each_script_tells_the_file_and_the_line_of_a_mistake()
+    {
+        Add("a", "\nfunction go() end error('断')");
+        Add("b", "\nTestBridge.Ask('', function() error('断') end)");
+        var failed = 0;
+        LuaExecutor.ScriptFailed += Count;
+        foreach (var start in (Action[])[() => LuaExecutor.ExecuteLuaFileSimple("a"), () => LuaExecutor.ExecuteLuaFunc("a.lua", "go"), Answer])
+        {
+            errors.Clear();
+            start();
+            Assert.Contains(errors, static line => line.Contains(".lua:2: 断", StringComparison.Ordinal));
+        }
+        Assert.Equal(3, failed);
+        errors.Clear();
+        LuaExecutor.ExecuteLuaFunc("a", "come");
+        Assert.Contains(errors, static line => line.Contains("a.lua:", StringComparison.Ordinal));
+
+        // Who only asks has covered nothing.
+        errors.Clear();
+        Assert.Null(LuaExecutor.DoFileSimple<string>("a"));
+        Assert.Contains(errors, static line => line.Contains("a.lua:2: 断", StringComparison.Ordinal));
+        Assert.Equal(4, failed);
+        LuaExecutor.ScriptFailed -= Count;
+
+        void Count() => failed++;
+
+        static void Answer()
+        {
+            LuaExecutor.ExecuteLuaFileSimple("b");
+            TestBridge.Waiting.Single()("");
+        }
+    }
+
     [Theory]
     [InlineData("return 1 < 2", true)]
     [InlineData("return 1 <", false)]

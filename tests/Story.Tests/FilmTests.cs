@@ -60,7 +60,7 @@ public sealed class FilmTests : ScreenTest
     public void The_playbill_shows_what_was_chosen_and_asks_again()
     {
         var film = Start(Playbill, new());
-        var (chosen, said) = (new Queue<int>([2, 0, 2, 0, 0]), new List<string>());
+        var (chosen, said) = (new Queue<string>(["《铃响三声》", "再点一出。", "《断尺夜》", "像。"]), new List<string>());
         Read(film, () =>
         {
             if (UIManager.Instance.GetWindow<UI.DialogPanelUI>() is not { } talk)
@@ -129,15 +129,21 @@ public sealed class FilmTests : ScreenTest
     }
 
     /// <summary>Reads and answers like a player in a hurry, until the film has ended.</summary>
-    private void Read(Task film, Action? each = null, Queue<int>? answers = null) => Until(() =>
+    /// <param name="answers">What isn't to be had yet is found behind the last answer, on the next bill.</param>
+    private void Read(Task film, Action? each = null, Queue<string>? answers = null) => Until(() =>
     {
         each?.Invoke();
         if (film.IsCompleted)
             return true;
         if (UIManager.Instance.GetWindow<UI.DialogPanelUI>() is not { } talk || !talk.dialogPanel.ActiveInHierarchy)
             return false;
-        if (talk.selectButtons[0].Owner.ActiveInHierarchy)
-            talk.selectButtons[answers!.Dequeue()].Click();
+        if (talk.selectButtons.Where(static button => button.IsActive).ToList() is { Count: > 0 } offered)
+        {
+            var wanted = offered.Find(button => button.Label!.Text == answers!.Peek());
+            if (wanted is not null)
+                answers!.Dequeue();
+            (wanted ?? offered[^1]).Click();
+        }
         else
             talk.coverButton.Click();
         return false;

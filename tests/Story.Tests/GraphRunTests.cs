@@ -94,13 +94,15 @@ public sealed class GraphRunTests : IDisposable
     {
         Write("fork", "- {id: 0, class: K7NodeOnTrigger, out: {next: 1}}\n- {id: 1, class: Fork}");
         Write("self", "- {id: 0, class: K7NodeOnTrigger, out: {next: 1}}\n- {id: 1, class: Step, Text: again, Graph2: ~/self.asset}");
+        Write("circle", "- {id: 0, class: K7NodeOnTrigger, out: {next: 1}}\n- {id: 1, class: Step, out: {next: 1}}");
         Write("none", "- {id: 0, class: K7NodeOnLoad}");
         var player = new SceneObject("player").Add<K7PlayerInputControl>();
-        foreach (var graph in (string[])["fork", "self", "none"])
+        foreach (var graph in (string[])["fork", "self", "circle", "none"])
         {
             Play(graph);
             Assert.True(player.Controlable, graph);
         }
+        Assert.Contains(told, static line => line.Contains("circle.asset，第2步", StringComparison.Ordinal));
         Assert.Contains("找不到开始节点!type = OnTrigger", told);
     }
 

@@ -14,6 +14,9 @@ public static class BeforeSceneLoad
     /// <summary>Every start shows it, so it costs nothing to try whether it can be loaded.</summary>
     private const string TitlePicture = "Assets/BuildSource/UIResource/Backgrounds/login.jpg";
 
+    /// <summary>What an update changes in single methods.</summary>
+    private const string PatchFolder = "Assets/BuildSource/Patches/";
+
     private static bool _Inited;
 
     public static async Task ColdBindAsyncWithoutBootBind(Action<string, float>? progress)
@@ -135,10 +138,6 @@ public static class BeforeSceneLoad
         progress(what, how);
         await Frame.Next();
     }
-
-    // What an update changes in single methods.
-
-    private const string PatchFolder = "Assets/BuildSource/Patches/";
 
     /// <summary>Applies the patches in their order. One that fails ends the boot: the next one may build on it.</summary>
     public static void LoadFixPatches()

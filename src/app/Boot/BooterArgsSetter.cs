@@ -1,5 +1,4 @@
 using System.Text.Json.Serialization.Metadata;
-using BVSimulator.Lua;
 using K7.Battle;
 using K7.Battle.FakeBattleServer;
 using K7.BattleGUI;
@@ -95,13 +94,10 @@ public sealed class BooterArgsSetter : IOCParamComplex<BooterArgsSetter>, ISCutA
     /// <summary>What a game that plays needs.</summary>
     private static void AppIceBindImpl()
     {
-        ScriptBridges.Add(typeof(BattleLogic));
-        ScriptBridges.Open(typeof(BattleLogic).Assembly, except: typeof(BattleTask));
         OnPlayInvoker.DoIfPlayAndRegister(static () =>
         {
             var isFake = World.Current.Scenes.Only<IsFakeServer>() is not null;
             Global<IBattleAgentV2>.Set(isFake ? static () => new FakeAgentV2() : static () => new SPvpBRClientV2(), autoResetWhenplay: false, afterBooted: false);
         });
-        Solo<IBattleLuaRuntime>.Bind(static () => BattleLuaRuntime.Instance, typeof(BattleLuaRuntime));
     }
 }

@@ -83,7 +83,7 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
     protected override void OnLeave(IFsm<IProcedureManager> fsm, bool isShutdown)
     {
         base.OnLeave(fsm, isShutdown);
-        ScriptBridges.Gate = null;
+        ScriptBridges.Battle = null;
         Events.RemoveEventListener<string, BattleInstance>(SharedEventId.BattlePVEStart, BattlePVEStart);
         Events.RemoveEventListener(ClientEventID.Logout, OnLogout);
     }
@@ -193,7 +193,7 @@ public sealed class BattleProcedure() : GameProcedure("战斗")
             return;
         _luaArgs.Clear();
         _luaArgs["battle"] = battle;
-        ScriptBridges.Gate = battle.GetTask().Gate;
+        ScriptBridges.Battle = battle;
         LuaExecutor.ExecuteLuaFileSimple(script, null, _luaArgs);
     }
 }

@@ -22,12 +22,12 @@ public static class LuaExecutor
     /// <summary>A script has said that it is done.</summary>
     public static event Action? ScriptFinished;
 
-    /// <summary>A script has broken off.</summary>
+    /// <summary>A script has broken off, which may have covered the screen.</summary>
     public static event Action? ScriptFailed;
 
     public static bool IsExecuting { get; private set; }
 
-    /// <summary>Boots an environment, unless there is one.</summary>
+    /// <summary>Boots an environment, unless there is one. A mistake in the boot script costs what stands below it.</summary>
     public static void Init(string? bootLuaFile = null) => Try(() => GetEnv(bootLuaFile));
 
     /// <summary>The next script gets a new environment.</summary>
@@ -67,16 +67,23 @@ public static class LuaExecutor
         Try(() => GetEnv().Run(lua));
     }
 
-    /// <summary>The first result; the default when the script has none, or fails.</summary>
-    public static T? DoString<T>(string lua)
+    /// <summary>The first result; the default when the script has none, or fails. It only answers: the story on the screen goes on.</summary>
+    /// <param name="place">Tells authors where to look.</param>
+    public static T? DoString<T>(string lua, string place = "chunk")
     {
-        T? result = default;
-        Try(() => result = GetEnv().Evaluate<T>(lua));
-        return result;
+        try
+        {
+            return GetEnv().Evaluate<T>(lua, place);
+        }
+        catch (ScriptError e)
+        {
+            Log(e);
+            return Failed<T>();
+        }
     }
 
     /// <inheritdoc cref="DoString{T}"/>
-    public static T? DoFileSimple<T>(string file) => ScriptFiles.Read(file) is { } text ? DoString<T>(text) : Failed<T>();
+    public static T? DoFileSimple<T>(string file) => ScriptFiles.Read(file) is { } text ? DoString<T>(text, ScriptFiles.NameOf(file)) : Failed<T>();
 
     /// <summary>Runs a file, which may wait. The callback runs when it is done.</summary>
     /// <returns>False when it couldn't begin: the callback won't be called.</returns>
@@ -96,9 +103,8 @@ public static class LuaExecutor
                 };
                 Prepare(env, args);
                 IsExecuting = true;
-                env.Run(ScriptEnvironment.AsCoroutine(text), Named(file));
-            },
-            file);
+                env.Run(ScriptEnvironment.AsCoroutine(text), ScriptFiles.NameOf(file));
+            });
         if (begins || isDone)
             return true;
         finished = null;
@@ -123,7 +129,8 @@ public static class LuaExecutor
     public static void ExecuteLuaString(string luaString, LuaContext context, Action? callback, bool triggerOrLoad)
     {
         finished = callback;
-        var place = context.currentEnv?.Owner.Path ?? context.luaFile;
+        // Maps have signposts of the same name.
+        var place = context.currentEnv?.Owner is { } thing ? $"{thing.Scene?.Name}/{thing.Path}" : context.luaFile ?? "chunk";
         Try(() =>
         {
             var env = GetEnv();
@@ -131,11 +138,11 @@ public static class LuaExecutor
             env["para"] = context.paras;
             env["evt"] = context.currentEnv;
             Prepare(env, null);
-            env.Run(luaString, $"@{place}");
+            env.Run(luaString, place);
             if (triggerOrLoad)
                 IsExecuting = true;
-            env.Run(triggerOrLoad ? "start_event()" : "on_load()");
-        }, place);
+            env.Run(triggerOrLoad ? "start_event()" : "on_load()", place);
+        });
     }
 
     /// <summary>Runs one function of a file. Several may wait at once, each with a callback of its own.</summary>
@@ -152,8 +159,8 @@ public static class LuaExecutor
                 waiting[id] = callback;
             Prepare(env, args);
             IsExecuting = true;
-            env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n", Named(file));
-        }, $"{file} {func}");
+            env.Run($" {text}\r\n util.coroutine_call(combine2({func}, RogueLuaExecFinished,{id}))();\r\n", ScriptFiles.NameOf(file));
+        });
         if (!begins)
             waiting.Remove(id);
         return begins;
@@ -181,9 +188,13 @@ public static class LuaExecutor
     }
 
     /// <summary>For errors that come up after a wait, when nobody is left who could catch them.</summary>
-    public static void ReportError(string message)
+    public static void ReportError(string message) => Report(new ScriptError(message, null));
+
+    /// <summary>Authors learn where a script has broken off, and the player gets back what it held: the battle and the screen.</summary>
+    internal static void Report(ScriptError error)
     {
-        logger.Error("lua执行错误：{0}", message);
+        Log(error);
+        ScriptBridges.Battle?.ResumeBattle();
         ScriptFailed?.Invoke();
     }
 
@@ -194,8 +205,9 @@ public static class LuaExecutor
         if (environment is not null)
             return environment;
         boot ??= DefaultBoot;
-        var text = ScriptFiles.Read(boot) ?? throw new ScriptError($"The scripts can't begin without {boot}", null);
-        return environment = new(text, Named(boot));
+        environment = new();
+        environment.Run(ScriptFiles.Read(boot) ?? throw new ScriptError($"The scripts have to do without {boot}", null), ScriptFiles.NameOf(boot));
+        return environment;
     }
 
     private static void Prepare(ScriptEnvironment env, IDictionary<string, object>? args)
@@ -206,29 +218,31 @@ public static class LuaExecutor
             env.SetTable("args", args);
     }
 
-    /// <summary>Errors begin with it and the line, also those that come up after a wait.</summary>
-    private static string Named(string file) => "@" + Path.ChangeExtension(file, ".lua");
-
     private static T? Failed<T>()
     {
         IsExecuting = false;
         return default;
     }
 
-    /// <param name="script">Tells authors where to look.</param>
-    private static bool Try(Action run, string? script = null)
+    private static void Log(ScriptError error)
+    {
+        logger.Error("lua执行错误：{0}", error.Message);
+        if (error.Trace.Length > 0)
+            logger.Error("{0}", error.Trace);
+    }
+
+    /// <inheritdoc cref="Report"/>
+    private static bool Try(Action run)
     {
         try
         {
             run();
             return true;
         }
-        catch (Exception e) when (e is ScriptError or InvalidCastException)
+        catch (ScriptError e)
         {
-            logger.Error("lua执行错误：{0}", e.Message);
-            logger.Error("{0}\n{1}", script, (e as ScriptError)?.Trace ?? e.StackTrace);
             IsExecuting = false;
-            ScriptFailed?.Invoke();
+            Report(e);
             return false;
         }
     }

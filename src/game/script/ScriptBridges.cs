@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
+using K7.BattleSystem;
 using KXFrameWork.SPojo;
 using RV58.Bean;
 using RV58.Server.Shared;
@@ -30,8 +31,8 @@ public static class ScriptBridges
     private static readonly string[] reading =
         ["get_", "Get", "Has", "Is", "Can", "Contains", "Find", "Exists", "IndexOf", "LastIndexOf", "TrueForAll", "ForEach", "MoveNext", "To", "Equals"];
 
-    /// <summary>What other threads hold while they work on objects that scripts see.</summary>
-    public static Lock? Gate { get; set; }
+    /// <summary>The one on which scripts act. It has threads of its own, which wait while a script looks at it.</summary>
+    public static BattleInstance? Battle { get; set; }
 
     public static IReadOnlyList<Type> All => bridges;
 

@@ -6,20 +6,15 @@ namespace K7.GameMap;
 /// </summary>
 public sealed class ScriptEnvironment : IDisposable
 {
-    private const string ChunkName = "chunk";
-
     private readonly LuaHost lua;
 
-    /// <param name="boot">What all scripts find here.</param>
     /// <param name="patience">How many seconds the game waits for a script at most.</param>
-    /// <exception cref="ScriptError">The boot script can't be read, or has failed.</exception>
-    public ScriptEnvironment(string boot = "", string name = ChunkName, double patience = 5)
+    public ScriptEnvironment(double patience = 5)
     {
         lua = new(TimeSpan.FromSeconds(patience));
         lua.Set(null, ScriptReports.Name, new Bridge(typeof(ScriptReports)));
         foreach (var bridge in ScriptBridges.All)
             lua.Set(null, bridge.Name, new Bridge(bridge));
-        Run(boot, name);
     }
 
     public object? this[string global]
@@ -28,16 +23,23 @@ public sealed class ScriptEnvironment : IDisposable
         set => lua.Set(null, global, value);
     }
 
-    /// <summary>Runs a text and returns its results.</summary>
+    /// <summary>Runs a text and returns its results. What it has defined stays, also when it fails later.</summary>
+    /// <param name="name">Its errors begin with it and the line, also those that come up after a wait.</param>
     /// <exception cref="ScriptError">It can't be read, or has failed.</exception>
-    public object?[] Run(string chunk, string name = ChunkName) => lua.Run(chunk, name);
+    public object?[] Run(string chunk, string name = "chunk") => lua.Run(chunk, "@" + name);
 
     /// <summary>Lets a text wait in its middle. At its end it calls LuaExecFinished. Its lines keep their numbers.</summary>
     public static string AsCoroutine(string text) =>
         $"local function temp_lua_func() {text}\r\n end\r\n util.coroutine_call(combine(temp_lua_func, LuaExecFinished))();\r\n";
 
     /// <summary>The first result, as the type that the caller needs; the default when there is none.</summary>
-    public T? Evaluate<T>(string chunk) => Run(chunk) is [{ } first, ..] ? (T)first : default;
+    /// <exception cref="ScriptError">It is of another type, or the script has failed.</exception>
+    public T? Evaluate<T>(string chunk, string name = "chunk") => Run(chunk, name) switch
+    {
+        [T first, ..] => first,
+        [{ } other, ..] => throw new ScriptError($"{name}: {HostValues.Name(other)} instead of {typeof(T).Name}", null),
+        _ => default,
+    };
 
     /// <summary>Calls a global function. Null when there is none of this name.</summary>
     public object?[]? Call(string function)

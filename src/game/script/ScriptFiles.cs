@@ -11,20 +11,22 @@ public static class ScriptFiles
     private static Dictionary<string, byte[]> sentScripts = [];
     private static DateTime sentAt;
 
-    private static string Key(string name) => Folder + name.Replace(Extension, "") + Extension;
+    /// <summary>What errors of a script begin with, whether it was asked for with its extension or without.</summary>
+    public static string NameOf(string script) => script.Replace(Extension, "") + Extension;
 
     /// <summary>Read anew each time; null, with a line in the log, when there is no such script.</summary>
     public static string? Read(string? name)
     {
-        if (Sent(name ?? "") is { } sent)
+        var file = NameOf(name ?? "");
+        if (Sent(file) is { } sent)
             return sent;
-        if (World.Current.Assets.Get<TextAsset>(Key(name ?? "")) is { } script)
+        if (World.Current.Assets.Get<TextAsset>(Folder + file) is { } script)
             return script.Text;
-        EngineConsole.Error("Lua文件不存在：" + Key(name ?? ""));
+        EngineConsole.Error("Lua文件不存在：" + Folder + file);
         return null;
     }
 
-    private static string? Sent(string name)
+    private static string? Sent(string file)
     {
         var pack = KXEngineEnv.InManualHotPatchFolder(KXEngineEnv.CELuaABName);
         if (!HotPatchTestConfig.ManualHotPatchEnabled || !File.Exists(pack))
@@ -34,7 +36,7 @@ public static class ScriptFiles
             sentAt = written;
             sentScripts = DirectProtoBufTools.Deserialize<Dictionary<string, byte[]>>(KXPackToolEx.DeEasyDes_DeDeflateZip(File.ReadAllBytes(pack))) ?? [];
         }
-        if (!sentScripts.TryGetValue($"/lua/{name.Replace(Extension, "")}{Extension}", out var script))
+        if (!sentScripts.TryGetValue("/lua/" + file, out var script))
             return null;
         using var reader = new StreamReader(new MemoryStream(script));
         return reader.ReadToEnd();

@@ -136,7 +136,8 @@ public sealed class LoginLogic : IDisposable
     public void RefreshTokenRecords(string userName, string? token, string? serverName)
     {
         TokenRecords.RemoveAll(record => record.UserName == userName);
-        TokenRecords.Add(new() { UserName = userName, Token = token, LastLoginTime = Now, ServerName = serverName, LoginAddr = _currentAddr });
+        // Within a second the order decides who came last.
+        TokenRecords.Insert(0, new() { UserName = userName, Token = token, LastLoginTime = Now, ServerName = serverName, LoginAddr = _currentAddr });
         LoginRecords.Save(TOKEN_LIST_PP_KEY, TokenRecords);
     }
 

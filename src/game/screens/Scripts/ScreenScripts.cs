@@ -1,3 +1,4 @@
+using BVSimulator.Lua;
 using RV58.GameDemo;
 using RV58.Roguelike;
 using Scripts.GUI.Logic;
@@ -5,13 +6,16 @@ using Scripts.GameMap.EventsGraph;
 
 namespace QinglanValley;
 
-/// <summary>Gives scripts the game's screens and the player's data.</summary>
+/// <summary>Gives scripts the game's screens, its battles and the player's data.</summary>
 public static class ScreenScripts
 {
     /// <summary>Once, before the first script runs.</summary>
     public static void Bind()
     {
         ScriptBridges.Add(typeof(LuaBridge));
+        ScriptBridges.Add(typeof(BattleLogic));
+        ScriptBridges.Open(typeof(BattleLogic).Assembly, except: typeof(BattleTask));
+        Solo<IBattleLuaRuntime>.Bind(static () => BattleLuaRuntime.Instance, typeof(BattleLuaRuntime));
         AVGBattleNode.Begin = BattleFactory.CreateAVGBattle;
         ScriptBridges.Add(typeof(RoguelikeLogicLua));
         // A journey is told by its scripts.

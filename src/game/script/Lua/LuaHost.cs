@@ -100,6 +100,8 @@ internal sealed unsafe class LuaHost : IDisposable
         return Execute(arguments.Length);
     });
 
+    public bool IsRunning => depth > 0;
+
     /// <summary>Whether the current thread isn't the one for scripts.</summary>
     public bool IsElsewhere => home is { IsCurrent: false };
 
@@ -164,7 +166,7 @@ internal sealed unsafe class LuaHost : IDisposable
             for (var i = 0; i < given.Length; i++)
                 given[i] = host.Take(i + 1);
             var request = (Request)lua_tointegerx(state, UpValue(1), null);
-            using var alone = ScriptBridges.Gate is { } gate ? gate.EnterScope() : default;
+            using var alone = ScriptBridges.Battle is { } battle ? battle.GetTask().Gate.EnterScope() : default;
             var answer = Do(request, given[0] ?? throw new InvalidOperationException("The object is gone"), given.AsSpan(1));
             lua_settop(state, 0);
             lua_pushboolean(state, 1);

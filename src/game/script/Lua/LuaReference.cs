@@ -62,12 +62,12 @@ internal sealed class LuaFunction(LuaHost host, int place) : LuaReference(host, 
     public void Tell(object?[] arguments)
     {
         if (!Host.IsElsewhere)
-            Call(arguments);
+            Run(arguments);
         else if (Interlocked.Exchange(ref isPosted, 1) == 0)
             Host.Post(() =>
             {
                 isPosted = 0;
-                Call(arguments);
+                Run(arguments);
             });
     }
 
@@ -76,6 +76,19 @@ internal sealed class LuaFunction(LuaHost host, int place) : LuaReference(host, 
 
     /// <summary>Null for delegates that take something by reference.</summary>
     public Delegate? As(Type type) => makers.GetOrAdd(type, Maker)?.Invoke(this);
+
+    private void Run(object?[] arguments)
+    {
+        try
+        {
+            Call(arguments);
+        }
+        catch (ScriptError e) when (!Host.IsRunning)
+        {
+            // Else a script has made the game call, and hears of it.
+            LuaExecutor.Report(e);
+        }
+    }
 
     private static Func<LuaFunction, Delegate>? Maker(Type type)
     {

@@ -110,16 +110,27 @@ public sealed class GraphRun
 /// </summary>
 internal static class NodeChain
 {
+    /// <summary>Steps of one frame. Whoever needs more goes in a circle, and the game would stand still.</summary>
+    private const int Most = 1000;
+
     /// <param name="play">Plays one node and gives the next; null ends its chain.</param>
     /// <param name="goesOn">Asked before each node.</param>
     public static async Task Play(Node start, Func<Node, Task<Node?>> play, Func<bool> goesOn)
     {
         var branches = new Queue<Node>();
+        var (time, frame, steps) = (World.Current.Time, 0, 0);
         for (Node? node = start; node is not null || branches.Count > 0;)
         {
             if (!goesOn())
                 return;
             node ??= branches.Dequeue();
+            steps = time.Frame == frame ? steps + 1 : 0;
+            frame = time.Frame;
+            if (steps > Most)
+            {
+                StoryLog.GraphFailed(node.Graph, $"它绕着圈走，没有停顿：{StoryLog.Name(node)}");
+                return;
+            }
             if (node is K7NodeStoryFlag && node.FirstNodeOfPort("direct") is { } branch)
                 branches.Enqueue(branch);
             node = await play(node);

@@ -34,7 +34,7 @@ public sealed class K7NodeIf : K7BaseNode
             return Task.FromResult<Node?>(null);
         }
         var paras = story.GetDomainParas(m_ParaDomain) ?? throw new InvalidOperationException($"玩家不在任何{m_ParaDomain}中");
-        return Task.FromResult(FirstNodeOfPort(LuaExecutor.DoString<bool>("return " + Express(paras.GetString(m_Field))) ? "yes" : "no"));
+        return Task.FromResult(FirstNodeOfPort(LuaExecutor.DoString<bool>("return " + Express(paras.GetString(m_Field)), StoryLog.Name(this)) ? "yes" : "no"));
     }
 
     internal string Express(string value) => m_Field.Length == 0 ? m_Express : m_Express.Replace(m_Field, Literal(value), StringComparison.Ordinal);

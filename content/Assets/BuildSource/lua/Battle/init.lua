@@ -2,15 +2,9 @@
 
 -- 一、脚本怎么起，怎么停。出了错也要报“完了”，不然有窗口会一直等
 util = {}
--- 脚本停下了战斗，自己又出了错：仗要接着打
-local function resume(co, ...)
-  local ok, e = coroutine.resume(co, ...)
-  if not ok and args and args.battle then BattleLogic.Resume(args.battle) end
-  return ok, e
-end
 function util.coroutine_call(f)
   return function(...)
-    local ok, e = resume(coroutine.create(f), ...)
+    local ok, e = coroutine.resume(coroutine.create(f), ...)
     if not ok then error(e, 0) end
   end
 end
@@ -24,7 +18,7 @@ function await(op, ...)
   a.n = a.n + 1
   a[a.n] = function(...)
     res, done = table.pack(...), true
-    if waiting then waiting = false; local ok, e = resume(co); if not ok then LuaExecutor.ReportError(tostring(e)) end end
+    if waiting then waiting = false; local ok, e = coroutine.resume(co); if not ok then LuaExecutor.ReportError(tostring(e)) end end
   end
   op(table.unpack(a, 1, a.n))
   if not done then waiting = true; coroutine.yield() end

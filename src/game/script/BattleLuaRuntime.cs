@@ -1,3 +1,4 @@
+using K7.BattleSystem;
 using K7.GameMap;
 
 namespace BVSimulator.Lua;
@@ -24,8 +25,9 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     {
         if (_luaEnv is not null)
             return;
-        _luaEnv = new(Text(InitScript) ?? "");
+        _luaEnv = new();
         _luaEnv["told"] = (Action<string>)Finish;
+        Run(InitScript);
     }
 
     /// <summary>For callers who want to know what a script returns.</summary>
@@ -38,7 +40,7 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     /// <inheritdoc/>
     public void LoadLua(string lua, string function, Dictionary<string, object> args)
     {
-        ScriptBridges.Gate = (args?.GetValueOrDefault("battle") as BattleInstance)?.GetTask().Gate;
+        ScriptBridges.Battle = args?.GetValueOrDefault("battle") as BattleInstance;
         Start(lua, function, args).CatchAndLog();
     }
 
@@ -54,7 +56,7 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
     }
 
     /// <summary>For developers who try a script out.</summary>
-    public void OnDebugEvent() => Run(DebugEvent).CatchAndLog();
+    public void OnDebugEvent() => Run(DebugEvent);
 
     protected override void OnAppQuit()
     {
@@ -76,11 +78,26 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
             waiting.SetResult(result);
     }
 
-    private async Task Run(string? script)
+    /// <param name="function">Which of its functions is called then, if any.</param>
+    private void Run(string? script, string? function = null)
     {
         Init();
-        if (await LoadLua(script) is { Length: > 0 } text)
-            _luaEnv!.Run(text);
+        if (string.IsNullOrEmpty(script) || Text(script) is not { } text)
+            return;
+        if (!string.IsNullOrEmpty(function))
+        {
+            // An earlier battle may have had one of this name.
+            _luaEnv![function] = null;
+            text += $"\n{function}()";
+        }
+        try
+        {
+            _luaEnv!.Run(text, ScriptFiles.NameOf(Folder + script));
+        }
+        catch (ScriptError e)
+        {
+            LuaExecutor.Report(e);
+        }
     }
 
     private async Task Start(string script, string function, Dictionary<string, object>? args)
@@ -88,12 +105,9 @@ public sealed class BattleLuaRuntime : SingletonMB<BattleLuaRuntime, BattleLuaRu
         // Whoever sets a battle up asks for its script before everybody has his place, and from any thread.
         await Frame.Next();
         Init();
-        // Without a text the function would be that of an earlier battle.
-        if (Text(script) is not { } text)
-            return;
         if (args is not null)
             _luaEnv!.SetTable("args", args);
-        _luaEnv!.Run(string.IsNullOrEmpty(function) ? text : $"{text}\n{function}()");
+        Run(script, function);
     }
 }
 
