@@ -7,7 +7,7 @@ using K7Engine.Runtime.Event;
 using RV58.Server.Shared;
 using Scripts.GUI.Logic;
 
-namespace QinglanValley.Tests;
+namespace App.Battles.Tests;
 
 /// <summary>The arena and the lists of ranked matches. Battles are only ordered here, and end as the test says.</summary>
 [Collection(WholeGame.Tests)]

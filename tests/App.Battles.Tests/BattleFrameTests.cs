@@ -2,7 +2,7 @@ using Corvane.ResourceManager;
 using Engine;
 using K7.BattleGUI;
 
-namespace QinglanValley.Tests;
+namespace App.Battles.Tests;
 
 /// <summary>What the frames of a fight take.</summary>
 [Collection(WholeGame.Tests)]

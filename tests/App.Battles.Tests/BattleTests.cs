@@ -8,7 +8,7 @@ using K7.GameMap;
 using KXProtoBuf;
 using MLib.Files;
 
-namespace QinglanValley.Tests;
+namespace App.Battles.Tests;
 
 /// <summary>Whole battles on the screen, with the rules and the calls that they have in the game.</summary>
 [Collection(WholeGame.Tests)]

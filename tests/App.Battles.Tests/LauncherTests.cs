@@ -1,7 +1,7 @@
 using Engine;
 using K7.BattleGUI;
 
-namespace QinglanValley.Tests;
+namespace App.Battles.Tests;
 
 /// <summary>Battles that developers start from a scene.</summary>
 [Collection(WholeGame.Tests)]

@@ -13,7 +13,7 @@ using KXFrameWork.Rpc;
 using RV58;
 using RV58.Server.Shared;
 
-namespace QinglanValley.Tests;
+namespace App.Battles.Tests;
 
 /// <summary>Ranked matches as a player has them: from the lobby to the room, into the battle, and back.</summary>
 [Collection(WholeGame.Tests)]

@@ -7,7 +7,7 @@ using RV58.Bean;
 using RV58.Server.Shared;
 using Scripts.GUI.Logic;
 
-namespace QinglanValley.Tests;
+namespace App.Battles.Tests;
 
 /// <summary>The main road, as far as battles: those are only ordered here, and end as the test says.</summary>
 [Collection(WholeGame.Tests)]

@@ -11,7 +11,7 @@ using RV58;
 using RV58.Server.Shared;
 using Scripts.GUI.Logic;
 
-namespace QinglanValley.Tests;
+namespace App.Battles.Tests;
 
 /// <summary>Whatever goes wrong, wherever the player is: he is told, and gets back to where he can go on.</summary>
 [Collection(WholeGame.Tests)]

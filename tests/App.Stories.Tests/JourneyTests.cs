@@ -12,7 +12,7 @@ using RV58.Roguelike;
 using RV58.Server.Shared;
 using Scripts.GUI.Logic;
 
-namespace QinglanValley.Tests;
+namespace App.Stories.Tests;
 
 /// <summary>Journeys by clicks, from their record to what they bring.</summary>
 [Collection(WholeGame.Tests)]

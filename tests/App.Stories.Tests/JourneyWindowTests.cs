@@ -5,7 +5,7 @@ using RV58.Bean;
 using RV58.Roguelike;
 using RV58.Server.Shared;
 
-namespace QinglanValley.Tests;
+namespace App.Stories.Tests;
 
 /// <summary>The windows of journeys, one by one.</summary>
 [Collection(WholeGame.Tests)]

@@ -2,7 +2,7 @@ using Engine;
 using K7.ServerAPI;
 using Scripts.GameMap;
 
-namespace QinglanValley.Tests;
+namespace App.Stories.Tests;
 
 /// <summary>Somebody who walks over a story map by taps alone, and reads what he is told.</summary>
 internal sealed class MapPlayer(WholeGame game)

@@ -4,7 +4,7 @@ using K7.ServerAPI;
 using Scripts.GameMap;
 using Scripts.GameMap.EventsGraph;
 
-namespace QinglanValley.Tests;
+namespace App.Stories.Tests;
 
 /// <summary>The stories of the maps, to their last line.</summary>
 [Collection(WholeGame.Tests)]

@@ -6,7 +6,7 @@ using K7.ServerAPI;
 using K7Engine.Runtime.Event;
 using Scripts.GameMap;
 
-namespace QinglanValley.Tests;
+namespace App.Stories.Tests;
 
 /// <summary>Story maps as players know them: by taps, with the host that remembers what they did.</summary>
 [Collection(WholeGame.Tests)]

@@ -8,7 +8,7 @@ using RV58;
 using RV58.Bean;
 using RV58.Server.Shared;
 
-namespace QinglanValley.Tests;
+namespace App.Stories.Tests;
 
 /// <summary>What a player does, from the first click on.</summary>
 [Collection(WholeGame.Tests)]

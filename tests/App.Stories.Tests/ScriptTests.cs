@@ -5,7 +5,7 @@ using K7Engine.Runtime.Event;
 using KXProtoBuf;
 using MLib.Files;
 
-namespace QinglanValley.Tests;
+namespace App.Stories.Tests;
 
 /// <summary>The scripts that the lobby and its windows start, with a player who taps his way through.</summary>
 [Collection(WholeGame.Tests)]

@@ -3,7 +3,7 @@ using Engine;
 using Scripts.GameMap;
 using Scripts.GameMap.EventsGraph;
 
-namespace QinglanValley.Tests;
+namespace App.Stories.Tests;
 
 /// <summary>Finds ways through a graph, until they have led over each of its connections and to each answer.</summary>
 internal sealed partial class StoryWays(K7NodeGraph graph)

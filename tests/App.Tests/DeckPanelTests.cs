@@ -1,7 +1,7 @@
 using K7.ServerAPI;
 using RV58.Server.Shared;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 [Collection(WholeGame.Tests)]
 public sealed class DeckPanelTests

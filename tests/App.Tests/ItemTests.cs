@@ -3,7 +3,7 @@ using K7.ServerAPI;
 using RV58.Bean;
 using RV58.Server.Shared;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 /// <summary>Cards, equipment and orbs as they stand in lists.</summary>
 [Collection(WholeGame.Tests)]

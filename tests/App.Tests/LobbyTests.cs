@@ -5,7 +5,7 @@ using K7.Shared;
 using K7Engine.Runtime.Event;
 using RV58.Server.Shared;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 [Collection(WholeGame.Tests)]
 public sealed class MainPanelTests(WholeGame game)

@@ -1,7 +1,7 @@
 using System.Runtime.CompilerServices;
 using Engine;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 [Collection(WholeGame.Tests)]
 public sealed class MemoryTests(WholeGame game)

@@ -13,7 +13,7 @@ using KXFrameWork.WebHost;
 using MLib.Files;
 using RV58.Bean;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 /// <summary>A mod from its author's folder into the running game, and out again.</summary>
 [Collection(WholeGame.Tests)]

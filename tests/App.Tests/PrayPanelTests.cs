@@ -2,7 +2,7 @@ using Engine;
 using K7.ServerAPI;
 using RV58.Server.Shared;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 [Collection(WholeGame.Tests)]
 public sealed class PrayPanelTests(WholeGame game)

@@ -8,7 +8,7 @@ using KXFrameWork.DTO.Common;
 using KXFrameWork.WebHost;
 using StbImageSharp;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 /// <summary>Starts the program as players have it, beside its packed content.</summary>
 public sealed class ProgramTests : IDisposable

@@ -2,7 +2,7 @@ using Engine;
 using K7.ServerAPI;
 using RV58.Server.Shared;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 /// <summary>The player's heroes and skills, in the window that shows and raises them.</summary>
 [Collection(WholeGame.Tests)]

@@ -2,10 +2,10 @@ using System.Reflection;
 using Engine;
 using K7.ServerAPI;
 using KXFrameWork.Scut.RPC;
-using KXFrameWork.Scut.Tests;
+using Links.Tests;
 using KXProtoBuf;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 [Collection(WholeGame.Tests)]
 public sealed class WarmUpTests(WholeGame game)

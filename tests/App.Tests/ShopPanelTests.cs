@@ -1,6 +1,6 @@
 using K7.ServerAPI;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 [Collection(WholeGame.Tests)]
 public sealed class ShopPanelTests(WholeGame game)

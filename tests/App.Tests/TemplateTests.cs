@@ -2,7 +2,7 @@ using System.Collections;
 using System.Reflection;
 using Engine;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 /// <summary>What authors have put together for the game's own classes.</summary>
 public sealed class TemplateTests

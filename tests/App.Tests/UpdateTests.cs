@@ -5,9 +5,9 @@ using Corvane.ResourceManager;
 using Engine;
 using Engine.Desktop.Tests;
 using K7Engine.Runtime.Event;
-using QinglanValley.Tests.Patches;
+using Resources.Tests.Patches;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 /// <summary>Authors change something, publish it, and players see it.</summary>
 public sealed class UpdateTests : IDisposable

@@ -11,7 +11,7 @@ using KXFrameWork.Common;
 using KXFrameWork.Rpc.Inner;
 using RV58.Server.Shared;
 
-namespace QinglanValley.Tests;
+namespace App.Tests;
 
 /// <summary>
 /// The game as it runs for a player, in this process and without a display, with its own game host beside it:

@@ -2,7 +2,7 @@ using K7.BattleGUI.BattleIndicator;
 using K7.BattleSystem;
 using QinglanValley;
 
-namespace K7.BattleGUI.Tests;
+namespace BattleViewTests;
 
 /// <summary>The battle's screen, told by hand what happens.</summary>
 public sealed class BattleScreenTests : BattleStage

@@ -6,7 +6,7 @@ using RV58.Server.Shared;
 // Worlds share the default font and figures.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
-namespace K7.BattleGUI.Tests;
+namespace BattleViewTests;
 
 /// <summary>A world with the game's own content, without a display.</summary>
 public abstract class BattleStage : IDisposable

@@ -1,6 +1,6 @@
 using Tools.UI.Card;
 
-namespace K7.BattleGUI.Tests;
+namespace BattleViewTests;
 
 /// <summary>The cards at the lower edge of the battle screen.</summary>
 public sealed class CardHandTests : BattleStage

@@ -1,7 +1,7 @@
 using K7.BattleGUI.BattleGrid;
 using K7.BattleSystem;
 
-namespace K7.BattleGUI.Tests;
+namespace BattleViewTests;
 
 public sealed class GridTests : BattleStage
 {

@@ -1,4 +1,4 @@
-namespace K7.BattleGUI.Tests;
+namespace BattleViewTests;
 
 public sealed class SampleBattleTests : BattleStage
 {

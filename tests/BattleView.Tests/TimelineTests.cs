@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 using Corvane.Timeline;
 using Timeline = Engine.Timeline;
 
-namespace K7.BattleGUI.Tests;
+namespace BattleViewTests;
 
 /// <summary>What authors wrote for skills, against the scripts that call it.</summary>
 public sealed partial class SkillTimelineTests : BattleStage

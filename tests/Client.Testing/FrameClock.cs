@@ -1,4 +1,4 @@
-namespace QinglanValley.Tests;
+namespace Client.Testing;
 
 /// <summary>
 /// Time that passes with the frames, so that battles take no longer than the processor needs for them. Who waits for it on other

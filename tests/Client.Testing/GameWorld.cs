@@ -1,4 +1,4 @@
-namespace QinglanValley.Tests;
+namespace Client.Testing;
 
 /// <summary>A world with the game's content, stepped by hand.</summary>
 public class GameWorld : IDisposable

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-namespace QinglanValley.Tests;
+namespace Client.Testing;
 
 /// <summary>
 /// Uses screens like a player, and looks at them:

@@ -3,7 +3,7 @@ using System.Text;
 using KXFrameWork.Rpc;
 using RV58;
 
-namespace QinglanValley.Tests;
+namespace Client.Tests;
 
 public sealed class DialogTests : IDisposable
 {

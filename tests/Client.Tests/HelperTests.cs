@@ -4,7 +4,7 @@ using K7.Middleware;
 using Ruvo2.Middleware;
 using MiddlewareTools = Ruvo2.Middleware.Tools;
 
-namespace QinglanValley.Tests;
+namespace Client.Tests;
 
 public sealed class HelperTests : IDisposable
 {

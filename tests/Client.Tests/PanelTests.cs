@@ -1,6 +1,6 @@
 using KXUI;
 
-namespace QinglanValley.Tests;
+namespace Client.Tests;
 
 public sealed class PanelTests : IDisposable
 {

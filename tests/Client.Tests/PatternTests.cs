@@ -2,7 +2,7 @@ using Extensions;
 using Patterns;
 using Patterns.StateMachineMB;
 
-namespace QinglanValley.Tests;
+namespace Client.Tests;
 
 public sealed class PatternTests : IDisposable
 {

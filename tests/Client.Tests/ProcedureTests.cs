@@ -1,6 +1,6 @@
 using K7Engine.Runtime;
 
-namespace QinglanValley.Tests;
+namespace Client.Tests;
 
 public sealed class ProcedureTests : IDisposable
 {

@@ -1,4 +1,4 @@
-namespace QinglanValley.Tests;
+namespace Client.Tests;
 
 public sealed class WindowTests : IDisposable
 {

@@ -1,8 +1,8 @@
 using System.Reflection;
-using ConfigTables.Rows;
+using ConfigTableTests.Rows;
 using MLib.Files;
 
-namespace ConfigTables.Design;
+namespace ConfigTableTests.Design;
 
 public sealed class GenerationTests : IDisposable
 {
@@ -59,7 +59,7 @@ public sealed class GenerationTests : IDisposable
         Assert.False(packed.Exists());
         Assert.True(BeanDictPatch.GenPatch(types, older, newer, project.Root.Sub("patch/bare"), packed, out var patch));
         patch!.Dump(types.DorrinContext, project.Root.Sub("patch/report.txt"));
-        Assert.Contains("\tConfigTables.Rows.HeroRow\t<hero>", project.Root.Sub("patch/report.txt").ReadAllLines());
+        Assert.Contains("\tConfigTableTests.Rows.HeroRow\t<hero>", project.Root.Sub("patch/report.txt").ReadAllLines());
 
         var loader = new FakeLoader { List = older.ReadAllBytes, Patch = KXPackToolEx.AutoDeFile(packed.ReadAllBytes()), PreferStream = true };
         var tables = new ConfigTableBasic(TestTables.NewContext(loader: loader));
@@ -259,7 +259,7 @@ public sealed class DesignToolTests : IDisposable
     {
         var file = project.Root.Sub("ranges.txt");
         Utils.CountBeanIntMemberRange([new HeroRow { hp = 5 }, new ArmorRow { id = 3 }, new HeroRow { hp = -1 }], file);
-        Assert.Equal(["-1\t5\tConfigTables.Rows.HeroRow.hp", "3\t3\tConfigTables.Rows.ArmorRow.id"], file.ReadAllLines());
+        Assert.Equal(["-1\t5\tConfigTableTests.Rows.HeroRow.hp", "3\t3\tConfigTableTests.Rows.ArmorRow.id"], file.ReadAllLines());
     }
 
     [Fact]
@@ -280,7 +280,7 @@ public sealed class DesignToolTests : IDisposable
 
         Assert.Equal(Save("b", "a2", "a10"), Save("a10", "b", "a2"));
         Assert.False(tables.RunTimeFrozenChecker.Frozen);
-        Assert.Equal("ConfigTables.Rows.HeroRow : 3", Assert.Single(project.Root.Sub("sum.txt").ReadAllLines()));
-        Assert.StartsWith("ConfigTables.Rows.HeroRow\t[a", project.Root.Sub("rows.txt").ReadAllText());
+        Assert.Equal("ConfigTableTests.Rows.HeroRow : 3", Assert.Single(project.Root.Sub("sum.txt").ReadAllLines()));
+        Assert.StartsWith("ConfigTableTests.Rows.HeroRow\t[a", project.Root.Sub("rows.txt").ReadAllText());
     }
 }

@@ -1,7 +1,7 @@
-using ConfigTables.Rows;
+using ConfigTableTests.Rows;
 using MLib.Files;
 
-namespace ConfigTables.Design;
+namespace ConfigTableTests.Design;
 
 public sealed class XMLBDLoaderTests : IDisposable
 {

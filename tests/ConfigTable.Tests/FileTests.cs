@@ -1,8 +1,8 @@
 using System.Text;
-using ConfigTables.Rows;
+using ConfigTableTests.Rows;
 using MLib.Files;
 
-namespace ConfigTables;
+namespace ConfigTableTests;
 
 /// <summary>The versions of stored tables.</summary>
 public sealed class FileTests : IDisposable

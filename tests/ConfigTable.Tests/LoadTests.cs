@@ -1,6 +1,6 @@
-using ConfigTables.Rows;
+using ConfigTableTests.Rows;
 
-namespace ConfigTables;
+namespace ConfigTableTests;
 
 public class LoadTests
 {

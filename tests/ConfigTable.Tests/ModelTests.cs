@@ -1,7 +1,7 @@
 using System.Xml.Serialization;
-using ConfigTables.Rows;
+using ConfigTableTests.Rows;
 
-namespace ConfigTables;
+namespace ConfigTableTests;
 
 public class ModelTests
 {

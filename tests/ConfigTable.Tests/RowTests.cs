@@ -1,6 +1,6 @@
-using ConfigTables.Rows;
+using ConfigTableTests.Rows;
 
-namespace ConfigTables;
+namespace ConfigTableTests;
 
 public class RowTests
 {
@@ -36,7 +36,7 @@ public class RowTests
         var refused = Assert.Throws<Exception>(() => checker.CheckIfFrozen("Get", "1001", typeof(HeroRow)));
         second.Dispose();
 
-        Assert.StartsWith("程序编写错误：运行时数据被临时冻结 Get(ConfigTables.Rows.HeroRow, 1001)。 @", refused.Message, StringComparison.Ordinal);
+        Assert.StartsWith("程序编写错误：运行时数据被临时冻结 Get(ConfigTableTests.Rows.HeroRow, 1001)。 @", refused.Message, StringComparison.Ordinal);
         checker.CheckIfFrozen("Get");
         Assert.Throws<Exception>(checker.WarmOne);
     }

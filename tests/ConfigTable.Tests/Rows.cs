@@ -1,6 +1,6 @@
 using System.Xml.Serialization;
 
-namespace ConfigTables.Rows;
+namespace ConfigTableTests.Rows;
 
 [XmlType("hero")]
 public sealed class HeroRow : BaseBean

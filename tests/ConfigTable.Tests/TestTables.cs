@@ -1,8 +1,8 @@
 using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
-using ConfigTables.Rows;
+using ConfigTableTests.Rows;
 
-namespace ConfigTables;
+namespace ConfigTableTests;
 
 /// <summary>Tables of a test's own.</summary>
 internal static class TestTables

@@ -4,7 +4,7 @@ using KXFrameWork.Rpc;
 using KXFrameWork.Rpc.Sample.Client;
 using KXFrameWork.Scut;
 using KXFrameWork.Scut.RPC;
-using KXFrameWork.Scut.Tests;
+using Links.Tests;
 using KXFrameWork.SPojo;
 using KXFrameWork.SPojo.TestCase;
 

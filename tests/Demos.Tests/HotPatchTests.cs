@@ -4,7 +4,7 @@ using Corvane.ResourceLoader.Tests;
 using Corvane.ResourceManager;
 using KXProtoBuf;
 using MLib.Files;
-using QinglanValley.Tests.Patches;
+using Resources.Tests.Patches;
 
 namespace Demos.Tests;
 

@@ -3,7 +3,7 @@ using KXFrameWork.Demo.Lumo.Client;
 using KXFrameWork.Demo.Lumo.SharedData;
 using KXFrameWork.Demo.Scripts;
 using KXFrameWork.RoomService;
-using KXFrameWork.Net.Tests;
+using Links.Tests;
 using KXProtoBuf;
 using RoomPeer;
 using SelfTests;

@@ -2,9 +2,9 @@ using System.Collections;
 using System.Reflection;
 using GameHost.Services;
 using GameHost.Tests;
-using Runtime.Tests.Concurrency;
+using Rpc.Tests.Runtime.Concurrency;
 
-namespace GameClientTests;
+namespace GameClient.Tests;
 
 /// <summary>The client's calls and the host's methods fit each other.</summary>
 public sealed class CallTests

@@ -1,12 +1,12 @@
 using GameHost.Hosting;
 using GameHost.Players;
 using GameHost.Tests;
-using Runtime.Tests.Concurrency;
+using Rpc.Tests.Runtime.Concurrency;
 
 // One player at a time has logged in.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
-namespace GameClientTests;
+namespace GameClient.Tests;
 
 /// <summary>The copy of the player's data follows the host's, whatever happens to the answers.</summary>
 [Collection(nameof(OneHost))]

@@ -1,7 +1,7 @@
 using GameHost.Tests;
 using RV58;
 
-namespace GameClientTests;
+namespace GameClient.Tests;
 
 /// <summary>What rows and letters promise, as players see it.</summary>
 [Collection(nameof(OneHost))]

@@ -5,7 +5,7 @@ using System.Net.Sockets;
 using System.Text.Json;
 using RoomPeer;
 
-namespace KXFrameWork.Net.Tests;
+namespace Links.Tests;
 
 public class BadNetTests
 {

@@ -1,7 +1,7 @@
 using System.Net;
 using System.Text;
 
-namespace KXFrameWork.Net.Tests;
+namespace Links.Tests;
 
 public class DataPackUtilsTests
 {

@@ -8,7 +8,7 @@ using RoomPeer;
 using static KXFrameWork.Net.KCPGlobalOptions;
 using static KXFrameWork.Net.PlayerLinkStatus;
 
-namespace KXFrameWork.Net.Tests;
+namespace Links.Tests;
 
 public class KCPClientTests
 {

@@ -1,6 +1,6 @@
 using System.Buffers.Binary;
 
-namespace KXFrameWork.Net.Tests;
+namespace Links.Tests;
 
 public class KCPLibTests
 {

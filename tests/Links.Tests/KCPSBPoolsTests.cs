@@ -1,4 +1,4 @@
-namespace KXFrameWork.Net.Tests;
+namespace Links.Tests;
 
 public class KCPSBPoolsTests
 {

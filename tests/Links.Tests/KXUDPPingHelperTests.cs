@@ -1,6 +1,6 @@
 using MLib.Files;
 
-namespace KXFrameWork.Net.Tests;
+namespace Links.Tests;
 
 public class KXUDPPingHelperTests
 {

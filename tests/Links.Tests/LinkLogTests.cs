@@ -1,7 +1,7 @@
 using System.Text.Json;
 using RoomPeer;
 
-namespace KXFrameWork.Net.Tests;
+namespace Links.Tests;
 
 public sealed class LinkLogTests : IDisposable
 {

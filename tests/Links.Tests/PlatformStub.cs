@@ -4,7 +4,7 @@ using System.Net.Sockets;
 using System.Text;
 using KXFrameWork.Basalt;
 
-namespace KXFrameWork.Net.Tests;
+namespace Links.Tests;
 
 /// <summary>The platform, as far as a test tells it what to answer.</summary>
 internal sealed class PlatformStub : IDisposable

@@ -6,7 +6,7 @@ using KXFrameWork.Basalt.Support.IDService;
 using KXFrameWork.RoomService;
 using RoomPeer;
 
-namespace KXFrameWork.Net.Tests;
+namespace Links.Tests;
 
 public sealed class PlatformTests : IDisposable
 {

@@ -1,6 +1,6 @@
 using RoomPeer;
 
-namespace KXFrameWork.Net.Tests;
+namespace Links.Tests;
 
 /// <summary>Links of both kinds that tests can wait for.</summary>
 internal static class TestLink

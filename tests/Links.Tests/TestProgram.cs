@@ -4,7 +4,7 @@ using KXFrameWork.Rpc;
 using KXFrameWork.Scut;
 using KXFrameWork.Scut.RPC;
 
-namespace KXFrameWork.Net.Tests;
+namespace Links.Tests;
 
 /// <summary>What a program with links has around them.</summary>
 internal static class TestProgram

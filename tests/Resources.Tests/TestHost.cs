@@ -4,7 +4,7 @@ using KXFrameWork.Dynamic;
 // A process has one host, one main thread and one player.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
-namespace QinglanValley.Tests;
+namespace Resources.Tests;
 
 /// <summary>A game without a window, with folders of its own; or an editor with a project.</summary>
 internal static class TestHost

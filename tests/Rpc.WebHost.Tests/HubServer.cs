@@ -9,7 +9,7 @@ using Microsoft.AspNetCore.SignalR;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 
-namespace Rpc.Links.Tests;
+namespace Rpc.WebHost.Tests;
 
 /// <summary>A hub on a port of this machine, behind a cable that can be pulled.</summary>
 internal sealed class HubServer : IAsyncDisposable

@@ -1,7 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 
-namespace Rpc.Links.Tests;
+namespace Rpc.WebHost.Tests;
 
 public sealed class SignalRTests
 {

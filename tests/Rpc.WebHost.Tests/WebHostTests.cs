@@ -3,7 +3,7 @@ using System.Net.Sockets;
 using KXFrameWork.WebHost;
 using KXProtoBuf;
 
-namespace Rpc.Links.Tests;
+namespace Rpc.WebHost.Tests;
 
 public sealed class WebHostTests : IDisposable
 {

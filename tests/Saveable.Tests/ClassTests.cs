@@ -1,4 +1,4 @@
-namespace KXFrameWork.SPojo.Tests;
+namespace SaveableTests;
 
 /// <summary>What the build writes down of saveable classes.</summary>
 public class ClassTests

@@ -2,7 +2,7 @@ using System.Collections;
 using KXFrameWork.Common.Inner;
 using KXFrameWork.SPojo.TestCase;
 
-namespace KXFrameWork.SPojo.Tests;
+namespace SaveableTests;
 
 /// <summary>What developers see of data that comes and goes.</summary>
 [Collection(nameof(Alone))]
@@ -23,9 +23,9 @@ public sealed class DebuggingTests : IDisposable
     {
         RunTimeDataDetailLog.Init(folder, enabled: true);
         var saved = Domains.Filled().Save();
-        saved["KXFrameWork.SPojo.Tests.Elder:77"] = new Hashtable { ["_id"] = "77" };
+        saved["SaveableTests.Elder:77"] = new Hashtable { ["_id"] = "77" };
         var sect = Domains.Server().LoadRoot(saved)!;
-        Assert.Contains("KXFrameWork.SPojo.Tests.Elder : [1]", Read(RunTimeDataDetailLog.RuntimeDataSummaryFile));
+        Assert.Contains("SaveableTests.Elder : [1]", Read(RunTimeDataDetailLog.RuntimeDataSummaryFile));
         Assert.Contains("Rules: [ 不偷,  ]", Read(RunTimeDataDetailLog.RuntimeDataTreeFile));
         Assert.Contains(sect.Master!.SaveNameG!, Read(RunTimeDataDetailLog.GetFileInDataPath("newSeq.txt")));
 

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace KXFrameWork.SPojo.Tests;
+namespace SaveableTests;
 
 internal static class Domains
 {

@@ -1,4 +1,4 @@
-namespace KXFrameWork.SPojo.Tests;
+namespace SaveableTests;
 
 /// <summary>Members that no class declares.</summary>
 public class DynamicTests

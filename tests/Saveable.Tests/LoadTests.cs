@@ -1,12 +1,12 @@
 using System.Collections;
 using MLib.FlexBuffers;
 
-namespace KXFrameWork.SPojo.Tests;
+namespace SaveableTests;
 
 public class LoadTests
 {
-    private const string Sect = "KXFrameWork.SPojo.Tests.Sect";
-    private const string Disciple = "KXFrameWork.SPojo.Tests.Disciple";
+    private const string Sect = "SaveableTests.Sect";
+    private const string Disciple = "SaveableTests.Disciple";
 
     [Fact]
     public void What_was_saved_comes_back()

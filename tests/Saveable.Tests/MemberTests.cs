@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace KXFrameWork.SPojo.Tests;
+namespace SaveableTests;
 
 /// <summary>Ways into objects for tools, scripts and callers that know less than the class.</summary>
 public class MemberTests

@@ -1,4 +1,4 @@
-namespace KXFrameWork.SPojo.Tests;
+namespace SaveableTests;
 
 public class RightsTests
 {

@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace KXFrameWork.SPojo.Tests;
+namespace SaveableTests;
 
 /// <summary>The root of a small graph that has an attribute of each kind.</summary>
 public sealed class Sect(SPojoDomain domain) : SaveablePojoDynamic(domain), IMaxIDStore

@@ -1,4 +1,4 @@
-namespace KXFrameWork.SPojo.Tests;
+namespace SaveableTests;
 
 /// <summary>Two sides stay equal through differences alone.</summary>
 [Collection(nameof(Alone))]
@@ -133,9 +133,9 @@ public sealed class SyncTests : IDisposable
         var server = SPojoDomain<Tiger>.CreateSkyServer(Domains.Context, "S").CreateRoot();
         var client = SPojoDomain<Tiger>.CreateSkyClient(Domains.Context, "C");
         client.LoadRoot(server.SaveStrPublic());
-        var old = Domains.Record("KXFrameWork.SPojo.Tests.Disciple:1", ("_id", "1"), ("Name", "旧"), ("Strength", "7"));
+        var old = Domains.Record("SaveableTests.Disciple:1", ("_id", "1"), ("Name", "旧"), ("Strength", "7"));
         client.DiffUpdate(old);
-        client.DiffUpdate(Domains.Record("KXFrameWork.SPojo.Tests.Disciple:1", ("_id", "1"), ("Name", "新")));
+        client.DiffUpdate(Domains.Record("SaveableTests.Disciple:1", ("_id", "1"), ("Name", "新")));
         var one = (Disciple)client.PojoStore!.Get(typeof(Disciple), 1)!;
         Assert.Equal(("新", 0), (one.Name, one.Strength));
     }

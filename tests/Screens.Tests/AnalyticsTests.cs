@@ -2,7 +2,7 @@ using K7.BattleSystem.ServerShared;
 using K7Engine.Runtime.Event;
 using RV58.Server.Shared;
 
-namespace QinglanValley.Tests;
+namespace Screens.Tests;
 
 public sealed class AnalyticsTests : IDisposable
 {

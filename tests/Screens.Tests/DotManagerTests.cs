@@ -1,4 +1,4 @@
-namespace QinglanValley.Tests;
+namespace Screens.Tests;
 
 public sealed class DotManagerTests
 {

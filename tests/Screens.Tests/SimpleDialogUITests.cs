@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace QinglanValley.Tests;
+namespace Screens.Tests;
 
 public sealed partial class SimpleDialogUITests : IDisposable
 {

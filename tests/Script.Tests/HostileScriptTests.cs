@@ -3,7 +3,7 @@ using System.Reflection;
 using KXFrameWork.SPojo;
 using RV58.Server.Shared;
 
-namespace K7.GameMap.Tests;
+namespace Script.Tests;
 
 /// <summary>Scripts of somebody who wants to get out, or to stop the game.</summary>
 public sealed class HostileScriptTests : IDisposable

@@ -1,6 +1,6 @@
 using RV58.Server.Shared;
 
-namespace K7.GameMap.Tests;
+namespace Script.Tests;
 
 /// <summary>Scripts run on the game's own boot script.</summary>
 public sealed class LuaExecutorTests : IDisposable

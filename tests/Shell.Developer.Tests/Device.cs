@@ -6,7 +6,7 @@ using KXFrameWork.Dynamic;
 // A process has one host and one server for developers.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
-namespace QinglanValley.Tests.Developer;
+namespace Shell.Developer.Tests;
 
 /// <summary>A game that serves developers, and the way to call it as they do.</summary>
 public abstract class Device : IDisposable

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 using System.Text;
 using MLib.Files;
 
-namespace QinglanValley.Tests.Developer;
+namespace Shell.Developer.Tests;
 
 public sealed class FtpTests : IDisposable
 {

@@ -1,7 +1,7 @@
 using System.Collections.Concurrent;
 using MLib.Files;
 
-namespace QinglanValley.Tests.Developer;
+namespace Shell.Developer.Tests;
 
 public sealed class LogAgentTests : Device, IDebugViewer
 {

@@ -1,7 +1,7 @@
 using System.Net.NetworkInformation;
 using MLib.Files;
 
-namespace QinglanValley.Tests.Developer;
+namespace Shell.Developer.Tests;
 
 public class ServiceTests : Device
 {

@@ -3,9 +3,9 @@ using System.Net.Sockets;
 using System.Text;
 using KXFrameWork.WebHost;
 using MLib.Files;
-using QinglanValley.Tests.Patches;
+using Resources.Tests.Patches;
 
-namespace QinglanValley.Tests;
+namespace Shell.Developer.Tests;
 
 public sealed class RemoteConfigTests : IDisposable
 {

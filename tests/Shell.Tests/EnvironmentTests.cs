@@ -1,4 +1,4 @@
-namespace QinglanValley.Tests;
+namespace Shell.Tests;
 
 public sealed class EnvironmentTests
 {

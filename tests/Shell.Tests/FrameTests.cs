@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace QinglanValley.Tests;
+namespace Shell.Tests;
 
 /// <summary>Work that is spread over frames, with a clock that moves by hand.</summary>
 public sealed class FrameTests : IDisposable

@@ -1,7 +1,7 @@
 using System.Runtime.ExceptionServices;
 using MLib.Files;
 
-namespace QinglanValley.Tests;
+namespace Shell.Tests;
 
 public sealed class LogTests : IDisposable
 {

@@ -1,4 +1,4 @@
-namespace QinglanValley.Tests;
+namespace Shell.Tests;
 
 /// <summary>Each way back to the main thread, taken there and from elsewhere.</summary>
 public sealed class MainThreadTests : IDisposable

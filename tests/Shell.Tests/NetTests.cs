@@ -1,7 +1,7 @@
 using System.Net;
 using KXFrameWork.Net;
 
-namespace QinglanValley.Tests;
+namespace Shell.Tests;
 
 /// <summary>Posts to a server of this process, and what comes back on the main thread.</summary>
 public sealed class RestTests : IDisposable

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 // A process has one host, one main thread and one player.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
-namespace QinglanValley.Tests;
+namespace Shell.Tests;
 
 /// <summary>A game without a window, with a folder of its own, stepped by hand.</summary>
 public sealed class TestGame : IDisposable

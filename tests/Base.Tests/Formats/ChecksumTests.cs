@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Formats.Tests;
+namespace Base.Tests.Formats;
 
 public sealed class ChecksumTests
 {

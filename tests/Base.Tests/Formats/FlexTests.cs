@@ -3,7 +3,7 @@ using System.Text;
 using MLib.FlexBuffers;
 using static MLib.FlexBuffers.FlxValue;
 
-namespace Formats.Tests.Flex;
+namespace Base.Tests.Formats.Flex;
 
 public sealed class FlexReadingTests
 {

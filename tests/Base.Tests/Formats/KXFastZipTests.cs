@@ -2,7 +2,7 @@ using System.IO.Compression;
 using CompressionMethod = ICSharpCode.SharpZipLib.Zip.CompressionMethod;
 using ZipOutputStream = ICSharpCode.SharpZipLib.Zip.ZipOutputStream;
 
-namespace Formats.Tests.Zip;
+namespace Base.Tests.Formats.Zip;
 
 public sealed class KXFastZipTests : IDisposable
 {

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Formats.Tests.Containers;
+namespace Base.Tests.Formats.Containers;
 
 public sealed class PackToolTests
 {

@@ -1,4 +1,4 @@
-namespace Formats.Tests;
+namespace Base.Tests.Formats;
 
 public sealed class PlatformTests
 {

@@ -2,7 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Text;
 
-namespace Formats.Tests.Json;
+namespace Base.Tests.Formats.Json;
 
 [Collection("QuillJSON")]
 public sealed class QuillReadTests

@@ -1,7 +1,7 @@
 using System.Text;
 using static KXFrameWork.Common.FileSaver;
 
-namespace Formats.Tests.SafeFiles;
+namespace Base.Tests.Formats.SafeFiles;
 
 public sealed class FileSaverTests : IDisposable
 {

@@ -1,6 +1,6 @@
 using System.Security.Cryptography;
 
-namespace Formats.Tests;
+namespace Base.Tests.Formats;
 
 public sealed class StreamTests
 {

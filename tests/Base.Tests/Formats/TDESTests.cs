@@ -1,6 +1,6 @@
 using System.Security.Cryptography;
 
-namespace Formats.Tests.Crypto;
+namespace Base.Tests.Formats.Crypto;
 
 public sealed class TDESTests
 {

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Formats.Tests.Tools;
+namespace Base.Tests.Formats.Tools;
 
 public sealed class ToolTests
 {

@@ -1,7 +1,7 @@
 using KXFrameWork.Scut.RPC;
 using KXProtoBuf;
 
-namespace KXFrameWork.Scut.Tests;
+namespace Links.Tests;
 
 public sealed class ActionClientTests : IDisposable
 {

@@ -10,7 +10,7 @@ using KXFrameWork.Scut.Inner;
 using KXProtoBuf;
 using MLib;
 
-namespace KXFrameWork.Scut.Tests;
+namespace Links.Tests;
 
 /// <summary>An action server that tests tell what to say.</summary>
 internal sealed class ActionServer : IDisposable

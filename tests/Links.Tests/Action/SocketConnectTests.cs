@@ -1,7 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text;
 
-namespace KXFrameWork.Scut.Tests;
+namespace Links.Tests;
 
 public sealed class SocketConnectTests : IDisposable
 {
@@ -93,7 +93,7 @@ public sealed class SocketConnectTests : IDisposable
         var request = server.Next();
         request.Answer(ActionServer.Text(""));
         server.Next().Answer(ActionServer.Text(""));
-        request.Stream.Write(ActionServer.Push(false, new RPC.EchoMsg()));
+        request.Stream.Write(ActionServer.Push(false, new KXFrameWork.Scut.RPC.EchoMsg()));
         Until(() => socket.CompletedActionCount == 3);
 
         socket.Close("", keep);

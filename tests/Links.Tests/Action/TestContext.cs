@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Reflection;
 
-namespace KXFrameWork.Scut.Tests;
+namespace Links.Tests;
 
 /// <summary>A program whose frames the test makes.</summary>
 internal sealed class TestContext : IActionClientContext, IScutSocketOptionsDevOnly, IActionClientDefaultErrorHandler
@@ -21,7 +21,7 @@ internal sealed class TestContext : IActionClientContext, IScutSocketOptionsDevO
     public int HeartBeatIntervalMS { get; set; } = 60_000;
     public int HeartBeatTimeoutMS => 5000;
     public Assembly ActionAssembly => typeof(TestContext).Assembly;
-    public string ActionTypeFormat => "KXFrameWork.Scut.Tests.Action{0}";
+    public string ActionTypeFormat => "Links.Tests.Action{0}";
     public string ApplicationPlatform => "test";
     public bool InternetReachable { get; set; } = true;
     public bool ShowLoading { get; set; }

@@ -4,7 +4,7 @@ using Corvane.ResourceManager.ToBeRemoved;
 using KXProtoBuf;
 using MLib.Files;
 
-namespace QinglanValley.Tests;
+namespace Resources.Tests;
 
 public sealed class IndexTests : PackedGame
 {

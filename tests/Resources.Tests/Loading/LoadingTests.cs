@@ -1,7 +1,7 @@
 using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 
-namespace QinglanValley.Tests;
+namespace Resources.Tests;
 
 public sealed class LoadingTests : PackedGame
 {

@@ -1,6 +1,6 @@
 using Engine.Tests.Content;
 
-namespace QinglanValley.Tests;
+namespace Resources.Tests;
 
 /// <summary>A game with a few assets of its own, packed as it is shipped, and a loader that hasn't started.</summary>
 public class PackedGame : IDisposable

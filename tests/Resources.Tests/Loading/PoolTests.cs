@@ -1,4 +1,4 @@
-namespace QinglanValley.Tests;
+namespace Resources.Tests;
 
 public sealed class PoolTests : PackedGame, IDisposable
 {

@@ -1,6 +1,6 @@
 using MLib.Files;
 
-namespace QinglanValley.Tests.Mods;
+namespace Resources.Tests.Mods;
 
 /// <summary>What authors do in an editor.</summary>
 public class AuthoringTests

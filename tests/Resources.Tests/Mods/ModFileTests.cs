@@ -2,7 +2,7 @@ using System.IO.Compression;
 using System.Text;
 using MLib.Files;
 
-namespace QinglanValley.Tests.Mods;
+namespace Resources.Tests.Mods;
 
 public class ModFileTests : TestMods
 {

@@ -1,6 +1,6 @@
 using MLib.Files;
 
-namespace QinglanValley.Tests.Mods;
+namespace Resources.Tests.Mods;
 
 public class RequirementTests : TestMods
 {

@@ -1,6 +1,6 @@
 using MLib.Files;
 
-namespace QinglanValley.Tests.Mods;
+namespace Resources.Tests.Mods;
 
 /// <summary>The player's folder of mods, which is empty again afterwards.</summary>
 public abstract class TestMods : IDisposable

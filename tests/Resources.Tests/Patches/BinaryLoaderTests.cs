@@ -1,7 +1,7 @@
 using System.Text;
 using MLib.Files;
 
-namespace QinglanValley.Tests.Patches;
+namespace Resources.Tests.Patches;
 
 public sealed class BinaryLoaderTests : UpdatedGame
 {

@@ -1,7 +1,7 @@
 using Booter;
 using GameCode = KXFrameWork.Code.Program;
 
-namespace QinglanValley.Tests.Patches;
+namespace Resources.Tests.Patches;
 
 public sealed class BooterTests : UpdatedGame
 {

@@ -4,7 +4,7 @@ using System.Text;
 using KXFrameWork.Code;
 using MLib.Files;
 
-namespace QinglanValley.Tests.Patches;
+namespace Resources.Tests.Patches;
 
 public sealed class CodeBooterTests : UpdatedGame
 {

@@ -2,7 +2,7 @@ using KXProtoBuf;
 using MLib.Files;
 using Publish;
 
-namespace QinglanValley.Tests.Patches;
+namespace Resources.Tests.Patches;
 
 public sealed class PublishTests : IDisposable
 {

@@ -3,7 +3,7 @@ using System.Text;
 using Booter;
 using MLib.Files;
 
-namespace QinglanValley.Tests.Patches;
+namespace Resources.Tests.Patches;
 
 public sealed class SyncTests : UpdatedGame
 {

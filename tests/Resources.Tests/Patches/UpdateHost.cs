@@ -4,7 +4,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 
-namespace QinglanValley.Tests.Patches;
+namespace Resources.Tests.Patches;
 
 /// <summary>An update server on this machine, with all the manners that servers and networks have.</summary>
 public sealed class UpdateHost : IDisposable

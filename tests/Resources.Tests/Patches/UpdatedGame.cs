@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using MLib.Files;
 
-namespace QinglanValley.Tests.Patches;
+namespace Resources.Tests.Patches;
 
 /// <summary>A game with an update server, stepped by hand. Its files are gone afterwards.</summary>
 public abstract class UpdatedGame : IDisposable

@@ -1,4 +1,4 @@
-namespace Runtime.Tests.Types;
+namespace Rpc.Tests.Runtime.Types;
 
 public class DorrinTests
 {

@@ -1,6 +1,6 @@
 using System.Net;
 
-namespace Runtime.Tests.Net;
+namespace Rpc.Tests.Runtime.Net;
 
 public class HostTests
 {

@@ -3,7 +3,7 @@ using KXFrameWork.Net;
 using KXFrameWork.RoomService;
 using KXProtoBuf;
 
-namespace Runtime.Tests.Links;
+namespace Rpc.Tests.Runtime.Links;
 
 public class PlayerLinkTests
 {

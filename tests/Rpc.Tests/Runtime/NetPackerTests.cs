@@ -2,7 +2,7 @@ using KXFrameWork.Scut.Inner;
 using KXFrameWork.Scut.RPC;
 using KXProtoBuf;
 
-namespace Runtime.Tests.Net;
+namespace Rpc.Tests.Runtime.Net;
 
 public class NetPackerTests
 {

@@ -3,7 +3,7 @@ using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using KXFrameWork.Net;
 
-namespace Runtime.Tests.Net;
+namespace Rpc.Tests.Runtime.Net;
 
 public class IcmpPingTests
 {

@@ -1,6 +1,6 @@
 using System.Reflection;
 
-namespace Runtime.Tests.Services;
+namespace Rpc.Tests.Runtime.Services;
 
 public class ServiceMethodTests
 {
@@ -33,7 +33,7 @@ public class ServiceMethodTests
         [KXSAddressable("this.Walk")] public void Walk() { }
     }
 
-    private const string Card_ = "Runtime.Tests.Services.ServiceMethodTests+Card";
+    private const string Card_ = "Rpc.Tests.Runtime.Services.ServiceMethodTests+Card";
 
     [Theory]
     [InlineData(typeof(Table), "Sync", $"Table.Sync({Card_}, {Card_}[]):System.Void", "Table.Sync")]

@@ -1,4 +1,4 @@
-namespace Runtime.Tests.Slots;
+namespace Rpc.Tests.Runtime.Slots;
 
 public class SlotTests
 {

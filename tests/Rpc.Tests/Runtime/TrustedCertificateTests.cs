@@ -2,7 +2,7 @@ using System.Net.Security;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 
-namespace Runtime.Tests;
+namespace Rpc.Tests.Runtime;
 
 public sealed class TrustedCertificateTests
 {

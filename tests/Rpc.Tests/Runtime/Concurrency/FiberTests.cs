@@ -2,7 +2,7 @@ using KXFrameWork.EG.Concurrency.Core;
 using KXFrameWork.EG.Concurrency.Fibers;
 using KXFrameWork.EG.Threading;
 
-namespace Runtime.Tests.Concurrency;
+namespace Rpc.Tests.Runtime.Concurrency;
 
 public sealed class FiberTests : IDisposable
 {

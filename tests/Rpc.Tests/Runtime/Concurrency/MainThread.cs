@@ -1,6 +1,6 @@
 using System.Collections.Concurrent;
 
-namespace Runtime.Tests.Concurrency;
+namespace Rpc.Tests.Runtime.Concurrency;
 
 /// <summary>A main thread for tests: it does what is posted and nothing else.</summary>
 internal sealed class MainThread : IMainThreadDispatcher

@@ -1,6 +1,6 @@
 using KXFrameWork.Component;
 
-namespace Runtime.Tests.Concurrency;
+namespace Rpc.Tests.Runtime.Concurrency;
 
 public class MainThreadTests
 {

@@ -1,4 +1,4 @@
-namespace Runtime.Tests.Concurrency;
+namespace Rpc.Tests.Runtime.Concurrency;
 
 public class TickedTaskTests
 {
