@@ -1,6 +1,3 @@
-using KXFrameWork.Common;
-using KXFrameWork.Interface.IOC;
-
 /// <summary>Keeps its lines, whatever their level.</summary>
 internal sealed class LineLogger : AbstractKXLogger
 {

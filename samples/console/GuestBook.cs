@@ -9,3 +9,5 @@ public static class GuestBook
         Container.Register("visitor", _ => new Guest("行者"), ReuseScope.Container, null);
     }
 }
+
+public sealed record Guest(string Name);

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Microsoft.Data.Sqlite;
 
-namespace GameHost.Storage;
+namespace GameHost;
 
 /// <summary>
 /// The file that holds everything. One operation works on it at a time, and all that it writes is kept together or not at all.
@@ -252,6 +252,3 @@ public sealed class HostDatabase : IDisposable
         return names;
     }
 }
-
-/// <summary>A record as it is written.</summary>
-public sealed record RecordRow(string Kind, string Id, string Value);

@@ -31,6 +31,7 @@ catch (Exception e) when (e is IOException or UnauthorizedAccessException)
 }
 using var folder = taken;
 using var host = Host.Current;
+StoredReplay.PackOld(host);
 await RankedResult.CountLost(host);
 var (app, address) = await HostServer.Start(options);
 host.Address = address;

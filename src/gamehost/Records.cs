@@ -2,7 +2,7 @@ using System.ComponentModel.DataAnnotations;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
-namespace GameHost.Storage;
+namespace GameHost;
 
 /// <summary>Things that aren't part of a player's own data: letters, purchases, places in the arena. Kept by their class, owner and id.</summary>
 public sealed class Records(HostDatabase database, TimeProvider clock)
@@ -74,3 +74,6 @@ public sealed class Records(HostDatabase database, TimeProvider clock)
 
     private static T? Read<T>(string? text) where T : class => text is null ? null : JsonSerializer.Deserialize<T>(text, format);
 }
+
+/// <summary>A record as it is written.</summary>
+public sealed record RecordRow(string Kind, string Id, string Value);

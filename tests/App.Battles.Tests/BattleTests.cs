@@ -45,6 +45,34 @@ public sealed class BattleTests(WholeGame game)
         int Standing(int team) => screen.RoleInfoDic.Values.Count(role => role.Tid == team && game.World.Scenes.All<BattleRoleView>().Any(view => view.RoleInfo == role));
     }
 
+    /// <summary>A switch that lights up only later is pressed by then, which turns it off.</summary>
+    [Fact]
+    public void Whoever_left_a_switch_on_sees_it_on_from_the_first_frame()
+    {
+        var hasUnlocked = BattleController.HasUnlockedSpeed;
+        BattleController.HasUnlockedSpeed = static () => true;
+        try
+        {
+            var screen = Start(Easy);
+            game.World.Preferences.Set("AutoBattle", 1);
+            game.World.Preferences.Set("SpeedUp", 1);
+            Toggle[] switches = [BattleController.I!.m_AutoBattleToggle, BattleController.I.m_SpeedUpBattleToggle];
+            var off = 0;
+            Assert.True(game.Within(20, () =>
+            {
+                off += switches.Count(static one => one is { IsActive: true, IsOn: false });
+                return screen.IsBattling();
+            }));
+            Assert.Equal(0, off);
+            Assert.Equal((true, 1.5f), (screen.GetControlTeam()!.IsAI, game.World.Time.Scale));
+            screen.EndBattle();
+        }
+        finally
+        {
+            BattleController.HasUnlockedSpeed = hasUnlocked;
+        }
+    }
+
     [Fact]
     public void The_master_of_a_tower_speaks_before_he_fights_and_when_he_is_hurt()
     {

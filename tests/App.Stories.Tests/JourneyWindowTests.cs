@@ -292,6 +292,7 @@ public sealed class RoguelikeRolePanelTests(WholeGame game)
         public FakeRoguelikeRuntimeData Run { get; } = new();
         public RoguelikeRoundInfo[] Rounds => [];
         public Random? Dice => null;
+        public void Announce(string text) { }
         public void Complain(string text) => Assert.Fail(text);
     }
 

@@ -7,7 +7,6 @@ using K7.BattleGUI;
 using K7.ServerAPI;
 using K7Engine.Runtime;
 using K7Engine.Runtime.Event;
-using KXFrameWork.Common;
 using KXFrameWork.Rpc.Inner;
 using RV58.Server.Shared;
 

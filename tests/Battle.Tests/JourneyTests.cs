@@ -163,6 +163,15 @@ public sealed class JourneyRuleTests : IDisposable
     }
 
     [Fact]
+    public void Chance_tells_whom_it_has_chosen()
+    {
+        Run.RoleCards["shi_panPVE"] = 8;
+        journey.AddTriggers([new("狗会理丹药", "3"), new("祈福灵珠", "huichunPVE#10")]);
+        Assert.Equal((11, 10), (Run.RoleCards["shi_panPVE"], Run.SkillCards["huichunPVE"]));
+        Assert.Equal(["石磐升了3级", "学会了回春帖"], journey.News);
+    }
+
+    [Fact]
     public void A_new_gift_takes_the_place_of_one_of_the_same_name()
     {
         journey.AddTriggers([new("setRoleCustomParameter", "shi_panPVE,maxhp#100"), new("setRoleCustomParameter", "shi_panPVE,dps#5"), new("setRoleCustomParameter", "shi_panPVE,maxhp#300")]);

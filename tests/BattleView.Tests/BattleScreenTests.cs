@@ -353,15 +353,17 @@ public sealed class BattleScreenTests : BattleStage
     public void The_next_battle_plays_by_itself_if_this_one_did(bool isOn)
     {
         Begin();
-        Step(1.2f);
         Hud.m_AutoBattleToggle.IsOn = true;
         Hud.m_AutoBattleToggle.IsOn = isOn;
         room.Sent.Clear();
         // The game has made its switch anew.
         Hud.ShowAutoBattle(false);
         Begin();
-        Step(1.2f);
         Assert.Equal((isOn, isOn ? 1 : 0), (Hud.m_AutoBattleToggle.IsOn, room.Sent.Count));
+        // What the player does then is what counts.
+        World.Tap(Hud.m_AutoBattleToggle);
+        Step(1.5f);
+        Assert.Equal(!isOn, Hud.m_AutoBattleToggle.IsOn);
     }
 
     [Fact]

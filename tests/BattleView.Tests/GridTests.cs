@@ -1,4 +1,5 @@
 using K7.BattleGUI.BattleGrid;
+using K7.BattleGUI.BattleIndicator;
 using K7.BattleSystem;
 
 namespace BattleViewTests;
@@ -43,5 +44,20 @@ public sealed class GridTests : BattleStage
     {
         ReadRules();
         Assert.Equal(expected, string.Join(' ', BattleBoxHelperClient.I.GetDirecCells(Vec2.Get(x, y), Vec2.Get(toX, toY), range, onlyMainPoint: true).Select(static cell => cell.Point)));
+    }
+
+    [Fact]
+    public void Who_points_beside_what_is_offered_means_the_nearest_place_of_it()
+    {
+        ReadRules();
+        var (grid, marks) = (BattleBoxHelperClient.I, new CellMarks());
+        var template = new SceneObject("mark").Add<BattlePointIndicator>();
+        marks.Make(grid.GetCells(onlyMainPoint: false), grid.GetCells(onlyMainPoint: true), template, new SceneObject("marks").Transform);
+        marks.Offer(grid.GetColumns(isLeftSide: true, 6, onlyMainPoint: true));
+        var (inside, right) = (grid.GetCell(Vec2.Get(4, 4))!.Position, grid.GetCell(Vec2.Get(22, 4))!.Position);
+        Assert.Equal((true, true, true, false), (marks.IsOnField(inside), marks.IsOffered(inside), marks.IsOnField(right), marks.IsOffered(right)));
+        Assert.Equal((inside.x + 1, right.z), (marks.Within(right).x, marks.Within(right).z));
+        Assert.False(marks.IsOnField(new(100, 0, 0)));
+        Assert.Equal(grid.GetColumns(true, 6, true).Count, World.Scenes.All<BattlePointIndicator>().Count(mark => mark != template));
     }
 }

@@ -1,5 +1,3 @@
-using GameHost.Storage;
-
 namespace GameHost.Tests;
 
 /// <summary>A mod may have had its player spend all that he had.</summary>
@@ -49,9 +47,8 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
     }
 
     [Fact]
-    public async Task Who_keeps_what_he_has_is_not_asked_about_that_time_again()
+    public async Task Who_keeps_what_he_has_is_not_asked_again()
     {
-        var before = player.Data.Gold;
         await Play(Good);
         await Earn(300);
         await Play(Good + "\nmo#other#1.0");
@@ -60,13 +57,8 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
         // The game was closed before he answered.
         Assert.True(await Play(null));
         await player.Client.CallAsync0("StayAfterMods");
-        Assert.True(await Play(null));
+        Assert.False(await Play(null));
         Assert.Equal(gold, player.Data.Gold);
-        await player.Load(goesBack: true);
-        Assert.Equal(before, player.Data.Gold);
-        await player.LogInAgain();
-        await player.Load();
-        Assert.False(player.Data.KeyValues.ContainsKey(GameData.HadModsSince));
     }
 
     [Fact]

@@ -1,4 +1,4 @@
-using GameHost.Storage;
+using GameHost.Rooms;
 
 namespace GameHost.Tests;
 
@@ -168,6 +168,19 @@ public sealed class StorageTests : IDisposable
         using var restored = HostDatabase.Open(folder);
         Assert.Equal(3, Count(restored));
         Assert.True(System.IO.File.Exists(own));
+    }
+
+    [Fact]
+    public void Replays_of_older_hosts_are_packed_and_the_file_shrinks()
+    {
+        var replay = Enumerable.Range(0, 4_000_000).Select(static i => (byte)(i / 100)).ToArray();
+        using (var host = new Host(new() { Data = folder, Content = AppContext.BaseDirectory }))
+        {
+            host.Records.Put(Records.Everybody, 7, new StoredReplay { Data = replay });
+            StoredReplay.PackOld(host);
+            Assert.Equal(replay, host.Records.Get<StoredReplay>(Records.Everybody, 7)!.Open().data);
+        }
+        Assert.InRange(new FileInfo(File).Length, 0, 500_000);
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

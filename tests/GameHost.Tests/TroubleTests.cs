@@ -1,5 +1,4 @@
 using GameHost.Players;
-using GameHost.Storage;
 
 namespace GameHost.Tests;
 

@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using K7.BattleSystem.Utility;
-using KXFrameWork.Common;
 using Texts;
 using YamlDotNet.Core;
 

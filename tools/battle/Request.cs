@@ -35,7 +35,7 @@ internal sealed record Request(string Command, string[] Foes, string Content, in
             ("fight" or "odds", 1 or 2) => request with { Foes = [.. words] },
             ("fight" or "odds", _) => throw new FormatException($"{command}: name one foe, or two"),
             ("check" or "road" or "journeys" or "standings", 0) => request,
-            ("check" or "road" or "journeys" or "standings", 1) => Directory.Exists(Path.Combine(words[0], "Rows")) ? request with { Content = words[0] }
+            ("check" or "road" or "journeys" or "standings", 1) => Directory.Exists(Path.Combine(words[0], "Rows")) ? request with { Content = Path.GetFullPath(words[0]) }
                 : throw new FormatException($"{words[0]}: there is no content"),
             ("", _) => throw new FormatException("What is to be done?"),
             _ => throw new FormatException($"{string.Join(' ', args)}: unknown"),

@@ -11,8 +11,11 @@ internal static class Road
     /// <summary>Newcomers shall win there.</summary>
     private const int KindFloors = 7;
 
-    /// <summary>How far the road is meant to have led after so many days.</summary>
-    private static readonly (int Day, int Floor)[] plan = [(7, 41), (14, 67), (28, 100), (56, 120)];
+    /// <summary>
+    /// How far the road is meant to have led after so many days. It ends with the fourth week: from there on cards grow so slowly that
+    /// stronger foes would only let everybody wait before the same floor.
+    /// </summary>
+    private static readonly (int Day, int Floor)[] plan = [(7, 50), (14, 80), (28, 120)];
 
     public static int Tell(Request request)
     {

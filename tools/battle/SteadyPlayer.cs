@@ -59,7 +59,7 @@ internal sealed class SteadyPlayer
 
     public string Describe()
     {
-        return $"第 {Passed.Count} 层，{data.Level} 级：{Levels(Heroes())}；{Levels(Skills())}";
+        return $"第 {Passed.Count} 层，{data.Level} 级，余 {data.Money} 金钱：{Levels(Heroes())}；{Levels(Skills())}";
 
         string Levels(IEnumerable<string> cards) => string.Join("、", cards.Select(key => Gamecard.GetCard(key)!.showname + Level(key)));
     }

@@ -1,7 +1,6 @@
 using System.Text;
 using KXFrameWork.Demo.Lumo.SharedData;
 using KXFrameWork.Net;
-using KXProtoBuf;
 using RoomPeer;
 
 namespace SelfTests.Lumo;

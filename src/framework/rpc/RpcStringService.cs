@@ -13,9 +13,17 @@ namespace KXFrameWork.Rpc;
 [KXInitOnBoot(1026), KXExcludeFromScan]
 public sealed class RpcStringService : KXSingleton<RpcStringService>, IRpcStringService
 {
-    private static readonly IKXLogger logger = KXLogManager.GetLogger("RpcStr");
+    // How long lookups wait before they download again. Anybody can send numbers that no server knows, and a program may run
+    // without a server.
+    private const int PauseForNumbersMS = 10_000;
+    private const int PauseForTextsMS = 60_000;
 
+    private static readonly TimeSpan longestDownload = TimeSpan.FromSeconds(10);
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("RpcStr");
     private static volatile NumberedTexts? texts;
+    private static readonly Lock downloading = new();
+    private static long nextForNumbers, nextForTexts;
 
     public int MaxId => texts?.MaxId ?? -1;
 
@@ -62,16 +70,6 @@ public sealed class RpcStringService : KXSingleton<RpcStringService>, IRpcString
     }
 
     // The texts from the server, with a copy of the last ones for bad days.
-
-    // How long lookups wait before they download again. Anybody can send numbers that no server knows, and a program may run
-    // without a server.
-    private const int PauseForNumbersMS = 10_000;
-    private const int PauseForTextsMS = 60_000;
-
-    private static readonly TimeSpan longestDownload = TimeSpan.FromSeconds(10);
-
-    private static readonly Lock downloading = new();
-    private static long nextForNumbers, nextForTexts;
 
     public static bool Enable_ColdBind() =>
         !RpcStringServiceConfig.DisableAutoDownloadWhenBoot && !StringServiceConstHolder.IsBasaltStringService
@@ -193,9 +191,9 @@ public static class StringServiceConstHolder
         ? AppConfigLoader.LoadAppConfig("Basalt.MainWebSelfTestURL")
         : Setting("Basalt.StringServiceUrl", "http://127.0.0.1:12008/");
 
-    static StringServiceConstHolder() => DefaultLogger.Booter.Debug("BasaltStringHost: [{0}]", StringServiceHost);
-
     public static readonly string DownLoadUrlPB = StringServiceHost + "kxs/BasaltStringService.GetPB";
+
+    static StringServiceConstHolder() => DefaultLogger.Booter.Debug("BasaltStringHost: [{0}]", StringServiceHost);
 
     /// <summary>A program without settings has none of them.</summary>
     internal static T Setting<T>(string key, T value) where T : IParsable<T> =>

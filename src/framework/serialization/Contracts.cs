@@ -1,125 +1,4 @@
-using System.Reflection;
-using System.Runtime.Serialization;
-using System.Xml.Serialization;
-
 namespace KXProtoBuf;
-
-/// <summary>Says which members of a type its marks make members of the message, and under which numbers.</summary>
-internal sealed class ContractMarks
-{
-    private readonly Type type;
-    private readonly ProtoContractAttribute? contract;
-    private readonly bool isData;
-    private readonly bool isXml;
-    private readonly bool inferTagFromName;
-
-    public ContractMarks(Type type, bool inferTagFromName)
-    {
-        this.type = type;
-        contract = type.GetCustomAttribute<ProtoContractAttribute>(inherit: false);
-        isData = type.IsDefined(typeof(DataContractAttribute), inherit: false);
-        isXml = type.IsDefined(typeof(XmlTypeAttribute), inherit: false);
-        this.inferTagFromName = contract?.InferTagFromNameIfSet ?? inferTagFromName;
-    }
-
-    /// <summary>A member, its number, and what else its mark says.</summary>
-    public readonly record struct Marked(MemberInfo Member, int Tag, ProtoMemberAttribute? Settings);
-
-    public static bool IsMarked(Type type) =>
-        type.IsDefined(typeof(ProtoContractAttribute), inherit: false)
-        || type.IsDefined(typeof(DataContractAttribute), inherit: false)
-        || type.IsDefined(typeof(XmlTypeAttribute), inherit: false);
-
-    /// <summary>Members without a number of their own get the next ones, in the order of their names.</summary>
-    public IEnumerable<Marked> GetMembers()
-    {
-        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        var found = new List<Marked>();
-        foreach (var member in type.GetFields(own).Concat<MemberInfo>(type.GetProperties(own)))
-        {
-            var settings = member.GetCustomAttribute<ProtoMemberAttribute>();
-            var tag = GetTag(member, settings);
-            if (!member.IsDefined(typeof(ProtoIgnoreAttribute)) && (tag > 0 || IsNumberedByName(member, settings)))
-                found.Add(new(member, tag, settings));
-        }
-        var next = contract?.ImplicitFirstTag ?? 1;
-        return found
-            .OrderBy(static one => one.Tag)
-            .ThenBy(static one => one.Settings?.Name ?? one.Member.Name, StringComparer.Ordinal)
-            .Select(one => one.Tag > 0 ? one : one with { Tag = next++ });
-    }
-
-    /// <summary>Whether the type takes the member because it is public, without a mark.</summary>
-    public static bool IsImplicitlyPublic(MemberInfo member) => !IsIgnored(member) && member switch
-    {
-        FieldInfo field => field.IsPublic,
-        PropertyInfo property => property.GetGetMethod() is not null && property.GetIndexParameters().Length == 0
-            && (MemberDecorator.CanWrite(property) || CanBeFilled(property.PropertyType)),
-        _ => false,
-    };
-
-    private int GetTag(MemberInfo member, ProtoMemberAttribute? settings)
-    {
-        if (settings is { Tag: > 0 })
-            return settings.Tag;
-        if (isData && member.GetCustomAttribute<DataMemberAttribute>() is { Order: >= 0 } data)
-            return data.Order + (contract?.DataMemberOffset ?? 0);
-        if (isXml)
-            return member.GetCustomAttribute<XmlElementAttribute>()?.Order ?? member.GetCustomAttribute<XmlArrayAttribute>()?.Order ?? 0;
-        return 0;
-    }
-
-    private bool IsNumberedByName(MemberInfo member, ProtoMemberAttribute? settings) =>
-        settings is not null
-        || contract?.ImplicitFields == ImplicitFields.AllPublic && IsImplicitlyPublic(member)
-        || contract?.ImplicitFields == ImplicitFields.AllFields && member is FieldInfo field && !IsIgnored(member)
-            && !field.FieldType.IsSubclassOf(typeof(Delegate))
-        || inferTagFromName && !IsIgnored(member)
-            && (isData && member.IsDefined(typeof(DataMemberAttribute))
-                || isXml && (member.IsDefined(typeof(XmlElementAttribute)) || member.IsDefined(typeof(XmlArrayAttribute))));
-
-    private static bool IsIgnored(MemberInfo member) =>
-        member.IsDefined(typeof(ProtoIgnoreAttribute))
-        || member.IsDefined(typeof(IgnoreDataMemberAttribute))
-        || member.IsDefined(typeof(XmlIgnoreAttribute))
-        || member.IsDefined(typeof(NonSerializedAttribute));
-
-    /// <summary>Reading changes such an object in place, and so needs no setter.</summary>
-    private static bool CanBeFilled(Type type) =>
-        !type.IsValueType && !type.IsArray && (IsMarked(type) || CollectionTypes.GetItemType(type) is not null);
-}
-
-public enum ImplicitFields
-{
-    /// <summary>Only members that are marked.</summary>
-    None = 0,
-
-    /// <summary>Public fields, and public properties that can be read back.</summary>
-    AllPublic = 1,
-
-    /// <summary>Fields, hidden ones too, and no properties.</summary>
-    AllFields = 2,
-}
-
-/// <summary>The application makes the list or array, in its full size; reading fills it and never replaces it.</summary>
-[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
-public sealed class KXFullCollectionAttribute : Attribute;
-
-/// <summary>A method to call after the object was read.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class ProtoAfterDeserializationAttribute : Attribute;
-
-/// <summary>A method to call after the object was written.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class ProtoAfterSerializationAttribute : Attribute;
-
-/// <summary>A method to call before members are read into the object.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class ProtoBeforeDeserializationAttribute : Attribute;
-
-/// <summary>A method to call before the object is written.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class ProtoBeforeSerializationAttribute : Attribute;
 
 /// <summary>A type that travels as a message.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum | AttributeTargets.Interface, Inherited = false)]
@@ -167,36 +46,16 @@ public sealed class ProtoContractAttribute : Attribute
     public Type? Surrogate { get; set; }
 }
 
-/// <summary>A static method that converts to or from a surrogate, before any conversion operator.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class ProtoConverterAttribute : Attribute;
-
-/// <summary>The number that stands for a member of an enumeration instead of its own.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class ProtoEnumAttribute(int value) : Attribute
+public enum ImplicitFields
 {
-    public int Value { get; } = value;
-}
+    /// <summary>Only members that are marked.</summary>
+    None = 0,
 
-/// <summary>The member never travels.</summary>
-[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
-public sealed class ProtoIgnoreAttribute : Attribute;
+    /// <summary>Public fields, and public properties that can be read back.</summary>
+    AllPublic = 1,
 
-/// <summary>On a base type: objects of the derived type can stand for it, with their own members in this field.</summary>
-[AttributeUsage(AttributeTargets.Class | AttributeTargets.Interface, AllowMultiple = true, Inherited = false)]
-public sealed class ProtoIncludeAttribute(int tag, Type knownType) : Attribute
-{
-    public int Tag { get; } = tag;
-    public Type KnownType { get; } = knownType;
-    public DataFormat DataFormat { get; set; }
-}
-
-/// <summary>How the keys and values of a dictionary are laid out.</summary>
-[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
-public sealed class ProtoMapAttribute : Attribute
-{
-    public DataFormat KeyFormat { get; set; }
-    public DataFormat ValueFormat { get; set; }
+    /// <summary>Fields, hidden ones too, and no properties.</summary>
+    AllFields = 2,
 }
 
 /// <summary>A member of a message.</summary>
@@ -229,3 +88,55 @@ public sealed class ProtoMemberAttribute(int tag = 0) : Attribute
     /// <summary>The object's own type travels with it. It needs a contract, and the reader has to know it.</summary>
     public bool DynamicType { get; set; }
 }
+
+/// <summary>On a base type: objects of the derived type can stand for it, with their own members in this field.</summary>
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Interface, AllowMultiple = true, Inherited = false)]
+public sealed class ProtoIncludeAttribute(int tag, Type knownType) : Attribute
+{
+    public int Tag { get; } = tag;
+    public Type KnownType { get; } = knownType;
+    public DataFormat DataFormat { get; set; }
+}
+
+/// <summary>The member never travels.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class ProtoIgnoreAttribute : Attribute;
+
+/// <summary>How the keys and values of a dictionary are laid out.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class ProtoMapAttribute : Attribute
+{
+    public DataFormat KeyFormat { get; set; }
+    public DataFormat ValueFormat { get; set; }
+}
+
+/// <summary>The application makes the list or array, in its full size; reading fills it and never replaces it.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class KXFullCollectionAttribute : Attribute;
+
+/// <summary>The number that stands for a member of an enumeration instead of its own.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class ProtoEnumAttribute(int value) : Attribute
+{
+    public int Value { get; } = value;
+}
+
+/// <summary>A static method that converts to or from a surrogate, before any conversion operator.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ProtoConverterAttribute : Attribute;
+
+/// <summary>A method to call before the object is written.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ProtoBeforeSerializationAttribute : Attribute;
+
+/// <summary>A method to call after the object was written.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ProtoAfterSerializationAttribute : Attribute;
+
+/// <summary>A method to call before members are read into the object.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ProtoBeforeDeserializationAttribute : Attribute;
+
+/// <summary>A method to call after the object was read.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ProtoAfterDeserializationAttribute : Attribute;

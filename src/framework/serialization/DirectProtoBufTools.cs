@@ -13,8 +13,10 @@ namespace KXProtoBuf;
 public static class DirectProtoBufTools
 {
     private const int StartCapacity = 128;
+    private const int SmallCapacity = 64;
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("ProtoBuf");
+    private static readonly WarmUpGate gate = new();
 
     public static T? DeepClone<T>(T? obj, bool orgPBLib = false)
     {
@@ -156,8 +158,6 @@ public static class DirectProtoBufTools
     //   list         values, to the end of the data
     //   value        name of its type, length, bytes; for null an empty name alone
 
-    private const int SmallCapacity = 64;
-
     /// <summary>In a pooled buffer, for the caller to return.</summary>
     public static BufferFromPool SerWithTypesAsBFP<T>(IDictionary<T, object?> dict, string owner, bool orgPBLib = false)
         where T : notnull => Write(owner, writer =>
@@ -252,8 +252,6 @@ public static class DirectProtoBufTools
 
     // The first message of a type costs much more than the next, so the generated accessors run samples of all types while the
     // program starts. They use Serializer: a call from here would wait for its own end.
-
-    private static readonly WarmUpGate gate = new();
 
     /// <summary>Waits for the end of the warm-up, if there is one.</summary>
     public static void CheckWarmUp(Type type) => gate.Pass(type);

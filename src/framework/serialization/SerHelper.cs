@@ -6,6 +6,8 @@ namespace KXProtoBuf;
 /// <summary>Writes classes of accessors, one for each model of the program, and makes filled objects to try them with.</summary>
 public sealed class SerHelper(ISerHelperArgs args)
 {
+    private const int MaxNumber = 999_999;
+
     public static readonly IKXLogger SerHelperLogger = KXLogManager.GetLogger("SerHelper");
 
     /// <summary>Structs that need ordinary boxes, for one reason or another.</summary>
@@ -102,8 +104,6 @@ public sealed class SerHelper(ISerHelperArgs args)
                 return i;
         return Namespaces.Count;
     }
-
-    private const int MaxNumber = 999_999;
 
     /// <summary>An object whose members have values, and theirs in turn. Null for a type that there are no objects of.</summary>
     /// <param name="userCreator">May give a value for a member; null leaves it to the helper.</param>

@@ -45,6 +45,7 @@ public sealed class KeyValuesBean : BaseBean
     public static int GetInt(string key) => Get(key) is { type: "int" or null } row && RV58.Bean.Numbers.IsInt(row.value, out var number) ? number : 0;
 
     public static string GetString(string key) => Get(key)?.value ?? "";
+    public static string[] GetList(string key) => GetString(key).Split('#');
 }
 
 /// <summary>The ends of what players can reach.</summary>

@@ -8,6 +8,17 @@ namespace RV58.Server.Shared;
 /// </summary>
 public sealed class GameData(SPojoDomain domain) : SaveablePojoDynamic(domain), IMaxIDStore
 {
+    /// <summary>How the names begin that scripts give.</summary>
+    public const string Mark = "lua_";
+
+    /// <summary>The host says by it when the mods came that the player had and that are gone now, in seconds since 1970.</summary>
+    public const string HadModsSince = "had_mods_since";
+
+    /// <summary>Names, or their beginnings, that rules depend on.</summary>
+    private static readonly string[] ofHost = ["GMFlag", "pray_", "checkin_", "arrived", "seen", "letter_", "story_", HadModsSince];
+
+    private const int HighestCardLevel = 15;
+
     // Not saved: where the player comes from, for statistics.
     public string? Channel;
     public string? IP;
@@ -106,8 +117,6 @@ public sealed class GameData(SPojoDomain domain) : SaveablePojoDynamic(domain), 
     };
 
     // Cards: when they can be unlocked and levelled up, and the decks that they stand in.
-
-    private const int HighestCardLevel = 15;
 
     public bool CanUnlock(string cardKey) =>
         Gamecard.GetCard(cardKey) is { } row && GetGameCardCount(cardKey) >= 1 && row.Type switch
@@ -254,15 +263,6 @@ public sealed class GameData(SPojoDomain domain) : SaveablePojoDynamic(domain), 
 
     // What scripts remember of a player lies among what the host does, under names that can't be the host's.
 
-    /// <summary>How the names begin that scripts give.</summary>
-    public const string Mark = "lua_";
-
-    /// <summary>The host says by it when the mods came that the player had and that are gone now, in seconds since 1970.</summary>
-    public const string HadModsSince = "had_mods_since";
-
-    /// <summary>Names, or their beginnings, that rules depend on.</summary>
-    private static readonly string[] ofHost = ["GMFlag", "pray_", "checkin_", "arrived", "seen", "letter_", "story_", HadModsSince];
-
     /// <summary>Null when no script has remembered anything under this name. Older saves have it without its beginning.</summary>
     public string? GetMark(string name) =>
         KeyValues.ContainsKey(Mark + name) ? GetKeyValues(Mark + name)
@@ -270,6 +270,19 @@ public sealed class GameData(SPojoDomain domain) : SaveablePojoDynamic(domain), 
         : null;
 
     private static bool IsOfHost(string key) => key.Contains("_bonus_") || ofHost.Any(begin => key.StartsWith(begin, StringComparison.Ordinal));
+}
+
+/// <summary>Reads that leave nothing behind: the dictionaries' own <c>Get</c> adds what isn't there.</summary>
+public static class DictionaryReads
+{
+    public static int ValueOr(this SaveableIntDictionary dictionary, string key, int otherwise) =>
+        dictionary.TryGetValue(key, out var value) ? value : otherwise;
+
+    public static double ValueOr(this SaveableDoubleDictionary dictionary, string key, double otherwise) =>
+        dictionary.TryGetValue(key, out var value) ? value : otherwise;
+
+    public static string ValueOr(this SaveableStrDictionary dictionary, string key, string otherwise) =>
+        dictionary.TryGetValue(key, out var value) && value is not null ? value : otherwise;
 }
 
 /// <summary>The game doesn't want its roots checked.</summary>

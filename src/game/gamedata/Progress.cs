@@ -53,13 +53,6 @@ public static class AchievementTools
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
 public class DailyTaskNode
 {
-    public string? Id { get; set; }
-    public string? Bonus { get; set; }
-    public string? BonusTxt { get; set; }
-    public string? Desc { get; set; }
-    public string? Title { get; set; }
-    public string? Condition { get; set; }
-
     public const string CONDITION_PRE = "dailytask_condition_";
     public const string COLLECT_PRE = "dailytask_collect_";
     public const string GATHER_MONEY = CONDITION_PRE + "gather_money";
@@ -67,6 +60,13 @@ public class DailyTaskNode
     public const string WIN_RANK = CONDITION_PRE + "win_rank";
     public const string ENHANCE_EQUIP = CONDITION_PRE + "enhance_equip";
     public const string WIN_BOSS = CONDITION_PRE + "win_boss";
+
+    public string? Id { get; set; }
+    public string? Bonus { get; set; }
+    public string? BonusTxt { get; set; }
+    public string? Desc { get; set; }
+    public string? Title { get; set; }
+    public string? Condition { get; set; }
 
     /// <summary>The counter among the flags of the day; empty when the condition can't be read.</summary>
     public string GetConditionKey(out int count)

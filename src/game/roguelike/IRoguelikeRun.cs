@@ -11,6 +11,9 @@ public interface IRoguelikeRun
     /// <summary>Null for the dice that all share.</summary>
     Random? Dice { get; }
 
+    /// <summary>Chance has chosen, and the player hears whom or what.</summary>
+    void Announce(string text);
+
     /// <summary>Something is wrong with the content.</summary>
     void Complain(string text);
 }

@@ -126,6 +126,7 @@ public static class RoguelikeTriggers
                     break;
                 case "狗会理丹药" when ToolsShared.GetRandomElement(run.RoleCards.Keys, journey.Dice) is { } lucky:
                     journey.AddRoleLv(lucky, text);
+                    journey.Announce($"{BattleAssetLoader.Get<RoleAsset>(lucky)?.Name}升了{text}级");
                     break;
             }
 
@@ -145,6 +146,7 @@ public static class RoguelikeTriggers
                 if (journey.HasSkillCard(skill))
                     continue;
                 journey.AddCard(skill, level);
+                journey.Announce($"学会了{BattleAssetLoader.Get<CardAsset>(skill)?.Name}");
                 return;
             }
         }

@@ -68,12 +68,8 @@ public sealed class BeforeMods(Host host)
         return host.Players.Replace(player, state.Save);
     }
 
-    /// <summary>He keeps what he has, and isn't asked about <see cref="Since"/> again.</summary>
-    public void Stay(int uid)
-    {
-        if (States(uid) is [.., var last])
-            host.Records.Remove<StateBeforeMods>(uid, last.Id);
-    }
+    /// <summary>He keeps what he has, and isn't asked again, nor about an earlier day.</summary>
+    public void Stay(int uid) => host.Records.RemoveAll<StateBeforeMods>(uid);
 
     /// <summary>The earliest first.</summary>
     private List<StateBeforeMods> States(int uid) => host.Records.All<StateBeforeMods>(uid);

@@ -5,6 +5,9 @@ namespace GameHost.Players;
 /// <summary>Puts the later difference over an earlier one, or over a save. Both map objects to their attributes, as texts.</summary>
 internal static class Differences
 {
+    private static readonly System.Text.Json.JsonSerializerOptions plain =
+        new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
     public static string Merge(string earlier, IEnumerable<string> later)
     {
         var merged = JsonNode.Parse(earlier)!.AsObject();
@@ -15,7 +18,7 @@ internal static class Differences
                         known[attribute] = value?.DeepClone();
                 else
                     merged[name] = changes?.DeepClone();
-        return merged.ToJsonString(Plain);
+        return merged.ToJsonString(plain);
     }
 
     /// <summary>A save has no removed attributes in it.</summary>
@@ -25,9 +28,6 @@ internal static class Differences
         foreach (var record in objects.Select(entry => entry.Value).OfType<JsonObject>())
             foreach (var removed in record.Where(entry => entry.Value is null).Select(entry => entry.Key).ToList())
                 record.Remove(removed);
-        return objects.ToJsonString(Plain);
+        return objects.ToJsonString(plain);
     }
-
-    private static readonly System.Text.Json.JsonSerializerOptions Plain =
-        new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 }

@@ -1,19 +1,5 @@
 namespace GameHost.Players;
 
-/// <summary>The data of one player in memory, with the version that is in the file.</summary>
-public sealed class Player(int uid, int version, SPojoDomain<GameData> domain)
-{
-    public int Uid { get; } = uid;
-    public int Version { get; internal set; } = version;
-    public GameData Data => domain.Root!;
-
-    /// <summary>Letters of all differences since the last whole save.</summary>
-    internal int Unsaved { get; set; }
-
-    /// <summary>What changed since it was asked last; null when nothing did.</summary>
-    internal string? TakeDifference() => domain.GenerateSubmitStr() is var text and not "{}" ? text : null;
-}
-
 /// <summary>
 /// Loads and saves players: a whole save now and then, and a row for each operation since. Such a row also holds the operation's
 /// result, for a client that didn't get it and asks again.
@@ -113,4 +99,18 @@ public sealed class PlayerFile(HostDatabase database)
         "SELECT diff FROM operation WHERE uid = $uid AND version > $version ORDER BY version", row => row.GetString(0), uid, version);
 
     private static SPojoDomain<GameData> NewDomain() => SPojoDomain<GameData>.CreateSkyServer(SPojoContextCurrent.I, "NA");
+}
+
+/// <summary>The data of one player in memory, with the version that is in the file.</summary>
+public sealed class Player(int uid, int version, SPojoDomain<GameData> domain)
+{
+    public int Uid { get; } = uid;
+    public int Version { get; internal set; } = version;
+    public GameData Data => domain.Root!;
+
+    /// <summary>Letters of all differences since the last whole save.</summary>
+    internal int Unsaved { get; set; }
+
+    /// <summary>What changed since it was asked last; null when nothing did.</summary>
+    internal string? TakeDifference() => domain.GenerateSubmitStr() is var text and not "{}" ? text : null;
 }

@@ -2,10 +2,6 @@ using System.Collections.Concurrent;
 
 namespace GameHost.Players;
 
-/// <summary>One login. A client counts its versions from the data that it loaded.</summary>
-/// <param name="Base">The version of that data.</param>
-public sealed record Session(string Token, int Uid, int Base);
-
 /// <summary>Who is logged in, and over which connection. A player has one session; the newer ends the older.</summary>
 public sealed class Sessions
 {
@@ -72,3 +68,7 @@ public sealed class Sessions
 
     public IReadOnlyCollection<RpcServerSession> Connections => [.. online.Values];
 }
+
+/// <summary>One login. A client counts its versions from the data that it loaded.</summary>
+/// <param name="Base">The version of that data.</param>
+public sealed record Session(string Token, int Uid, int Base);

@@ -171,16 +171,3 @@ public sealed class RankedMatches(Host host) : IDisposable
         room.Dispose();
     }
 }
-
-/// <summary>A ranked match that has no result yet.</summary>
-public sealed class BegunMatch
-{
-    public RoomPlayerInfo? Player { get; set; }
-    public RoomPlayerInfo? Rival { get; set; }
-}
-
-/// <summary>A ranked match from which its player has got nothing yet.</summary>
-public sealed class FinishedMatch
-{
-    public bool IsWon { get; set; }
-}

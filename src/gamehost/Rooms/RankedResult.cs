@@ -107,3 +107,16 @@ internal static class RankedResult
     private static string Keys(RoomPlayerInfo player, bool heroes) =>
         string.Join('#', heroes ? player.Data!.Roles.Select(role => role.RoleKey) : player.Data!.Cards.Select(card => card.CardKey));
 }
+
+/// <summary>A ranked match that has no result yet.</summary>
+public sealed class BegunMatch
+{
+    public RoomPlayerInfo? Player { get; set; }
+    public RoomPlayerInfo? Rival { get; set; }
+}
+
+/// <summary>A ranked match from which its player has got nothing yet.</summary>
+public sealed class FinishedMatch
+{
+    public bool IsWon { get; set; }
+}

@@ -10,19 +10,17 @@ internal static class NewPlayer
         data.Money = KeyValuesBean.GetInt("new_money");
         data.Gold = KeyValuesBean.GetInt("new_gold");
         grants.Give(data, KeyValuesBean.GetString("new_bonus"));
-        var (heroes, skills) = (List("new_heroes"), List("new_skills"));
+        var (heroes, skills) = (KeyValuesBean.GetList("new_heroes"), KeyValuesBean.GetList("new_skills"));
         foreach (var card in heroes.Concat(skills))
             // One of the copies is spent on unlocking in the player's eyes, so it comes on top.
             Cards.Add(data, card, KeyValuesBean.GetInt("new_copies"));
-        data.SetDeckRoleCards(0, heroes);
-        data.SetDeckSkillCards(0, skills);
+        data.SetDeckRoleCards(0, [.. heroes]);
+        data.SetDeckSkillCards(0, [.. skills]);
         data.Head = KeyValuesBean.GetString("new_head");
         data.LastCalcInfiniteIdleMoneyHour = Calendar.Hour(now);
         data.KeyValues["arrived"] = Calendar.Day(now).ToString(CultureInfo.InvariantCulture);
         Calendar.Refresh(data, now);
     }
-
-    private static List<string> List(string setting) => [.. KeyValuesBean.GetString(setting).Split('#')];
 }
 
 /// <summary>A name that others can read aloud.</summary>

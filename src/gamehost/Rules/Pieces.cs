@@ -14,7 +14,7 @@ internal sealed class Pieces(Random random)
             return null;
         star = Star(star);
         var row = pieces[random.Next(pieces.Length)];
-        var main = Of(List($"equip_main_{row.type}"));
+        var main = Of(KeyValuesBean.GetList($"equip_main_{row.type}"));
         var piece = new EquipmentInstance(data.Domain)
         {
             UUID = Guid.NewGuid().ToString("N"),
@@ -23,7 +23,7 @@ internal sealed class Pieces(Random random)
             Star = star,
             MainTrigger = new(data.Domain, false, main, Values(TriggerBean.Get(main)?.mainBaseValues)),
         };
-        var first = List("equip_sub_first");
+        var first = KeyValuesBean.GetList("equip_sub_first");
         for (var count = int.Parse(first[star - LowestStar], CultureInfo.InvariantCulture); count > 0; count--)
             AddEffect(piece);
         data.Equipments.Add(piece);
@@ -35,7 +35,7 @@ internal sealed class Pieces(Random random)
     /// <summary>One that the piece doesn't have yet, as long as there are others.</summary>
     public void AddEffect(EquipmentInstance piece)
     {
-        var all = List("equip_sub");
+        var all = KeyValuesBean.GetList("equip_sub");
         var others = all.Where(name => piece.SubTriggers.All(has => has.Name != name)).ToArray();
         var name = Of(others.Length > 0 ? others : all);
         piece.SubTriggers.Add(new(piece.Domain, false, name, TriggerBean.Get(name)?.GetSubBaseValuesJoinList(piece.Star - 1) ?? ""));
@@ -84,8 +84,6 @@ internal sealed class Pieces(Random random)
     }
 
     private string Of(string[] names) => names[random.Next(names.Length)];
-
-    private static string[] List(string setting) => KeyValuesBean.GetString(setting).Split('#');
 
     private static string Values(List<ArgvArray>? values) => string.Join('#', (values ?? []).Select(value => value.value));
 }

@@ -10,7 +10,7 @@ internal static class Prayer
     {
         var rows = PrayBean.GetAllBeans();
         var cards = Enumerable.Range(0, KeyValuesBean.GetInt("pray_count")).Select(_ => Pick(rows, random)).ToList();
-        var since = int.TryParse(data.GetKeyValues(SinceBest), out var count) ? count + 1 : 1;
+        var since = data.Number(SinceBest) + 1;
         var wanted = since >= KeyValuesBean.GetInt("pray_ssr_within") ? "SSR" : KeyValuesBean.GetString("pray_sure");
         var lowest = Array.IndexOf(qualities, wanted);
         if (cards.All(card => Quality(card) < lowest))

@@ -3,7 +3,9 @@ namespace GameHost.Rules;
 /// <summary>Who stands where in ranked matches, the best first.</summary>
 internal sealed class Standings
 {
-    private const int FirstScore = 1500;
+    /// <summary>Everybody begins with it.</summary>
+    public const int FirstScore = 1500;
+
     private const int RivalsHere = 20;
 
     private readonly Records records;

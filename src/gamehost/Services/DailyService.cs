@@ -13,7 +13,7 @@ public sealed class DailyService : PlayerService
         var next = NextCheckIn();
         var isOpen = !CheckedIn();
         // After the last day the first one opens again.
-        var days = isOpen ? Number(Days) % Host.Content.CheckIns.Count : Number(Days);
+        var days = isOpen ? Data.Number(Days) % Host.Content.CheckIns.Count : Data.Number(Days);
         return new() { CanCheckIn = isOpen, CheckInDays = days, Msg = "", Bonus = next.Bonus, BonusTxt = next.BonusTxt };
     }
 
@@ -23,7 +23,7 @@ public sealed class DailyService : PlayerService
         var today = NextCheckIn();
         if (CheckedIn())
             return new() { RtnCode = false, Msg = "今天已经签到", Bonus = "", BonusTxt = "" };
-        var days = Number(Days);
+        var days = Data.Number(Days);
         Data.KeyValues[Days] = (days == Host.Content.CheckIns.Count ? 1 : days + 1).ToString(CultureInfo.InvariantCulture);
         Data.KeyValues[LastDay] = Today;
         var given = Grants.Give(Data, today.Bonus);
@@ -76,7 +76,5 @@ public sealed class DailyService : PlayerService
 
     private bool CheckedIn() => Data.GetKeyValues(LastDay) == Today;
 
-    private int Number(string key) => int.TryParse(Data.GetKeyValues(key), out var number) ? number : 0;
-
-    private SevenDaysCheckInNode NextCheckIn() => Host.Content.CheckIns[Number(Days) % Host.Content.CheckIns.Count];
+    private SevenDaysCheckInNode NextCheckIn() => Host.Content.CheckIns[Data.Number(Days) % Host.Content.CheckIns.Count];
 }

@@ -57,7 +57,7 @@ public sealed class LeitaiService : PlayerService
             ladder.Keep(me);
             ladder.Keep(rival);
             Data.AchievementCounter["leitai_tier"] = Math.Max(Data.AchievementCounter.ValueOr("leitai_tier", 0),
-                KeyValuesBean.GetString("leitai_tiers").Split('#').Count(tier => me.Rank < int.Parse(tier, CultureInfo.InvariantCulture)));
+                KeyValuesBean.GetList("leitai_tiers").Count(tier => me.Rank < int.Parse(tier, CultureInfo.InvariantCulture)));
         }
         return LeitaiRetCode.OK;
     }

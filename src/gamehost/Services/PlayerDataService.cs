@@ -4,8 +4,6 @@ namespace GameHost.Services;
 [KXService("GameHost")]
 public sealed class PlayerDataService : PlayerService
 {
-    private const int LongestName = 12;
-
     /// <summary>Empty for who has no player yet.</summary>
     [KXSMethod]
     public string SyncData()
@@ -41,7 +39,7 @@ public sealed class PlayerDataService : PlayerService
         return SyncData();
     }
 
-    /// <summary>He doesn't want to, and isn't asked about that time again.</summary>
+    /// <summary>He doesn't want to, and isn't asked again.</summary>
     [KXSMethod]
     public void StayAfterMods() => Host.BeforeMods.Stay(Uid);
 
@@ -72,7 +70,7 @@ public sealed class PlayerDataService : PlayerService
     [KXSMethod]
     public CommonRetCode SetZazUrarName(string name)
     {
-        if (name is not { Length: <= LongestName } || !PlayerName.IsGood(name))
+        if (name is null || !PlayerName.IsGood(name))
             return CommonRetCode.Fail;
         Data.ZazUrarName = name;
         return CommonRetCode.Success;
@@ -88,3 +86,6 @@ public sealed class PlayerDataService : PlayerService
         return CommonRetCode.Success;
     }
 }
+
+/// <summary>Whose name it is.</summary>
+public sealed record NameTaken(int Uid);

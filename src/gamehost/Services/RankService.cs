@@ -5,6 +5,7 @@ namespace GameHost.Services;
 public sealed class RankService : PlayerService
 {
     private const int PageSize = 10;
+    private const int NoOpponent = 2010;
 
     [KXSMethod]
     public RankUser GetOrCreateRankUser() => Standings.Of(Host).Find(Uid, Data);
@@ -103,8 +104,6 @@ public sealed class RankService : PlayerService
         IEnumerable<string> Unlocked(GameCardType type) => All(type).Where(key => Data.GetCurLevel(key, (int)type) > 0);
     }
 
-    private const int NoOpponent = 2010;
-
     /// <returns>Opens the battle's room.</returns>
     private Func<MatchResult> Pair()
     {
@@ -136,19 +135,4 @@ public sealed class RankService : PlayerService
         var uids = list.SelectMany(match => (int[])[match.UidA, match.UidB]).ToHashSet();
         return new() { list = list, users = Standings.Of(Host).Users.Where(user => uids.Contains(user.UID)).ToDictionary(user => user.UID) };
     }
-}
-
-/// <summary>A ranked match that can be watched again.</summary>
-public sealed class StoredReplay
-{
-    /// <summary>As older hosts kept it.</summary>
-    public byte[]? Data { get; set; }
-
-    /// <summary>The same, packed: a minute has some megabytes.</summary>
-    public byte[]? Zip { get; set; }
-
-    public ClientTeamInfo? TeamA { get; set; }
-    public ClientTeamInfo? TeamB { get; set; }
-
-    public RankRecordDTO Open() => new() { data = Zip is null ? Data : KXPackTool.DeDeflateZip(Zip), teamA = TeamA, teamB = TeamB };
 }

@@ -3,7 +3,7 @@ using System.Text;
 using MLib.FlexBuffers;
 using static MLib.FlexBuffers.FlxValue;
 
-namespace Base.Tests.Formats.Flex;
+namespace Base.Tests.Formats;
 
 public sealed class FlexReadingTests
 {

@@ -2,7 +2,7 @@ using System.IO.Compression;
 using CompressionMethod = ICSharpCode.SharpZipLib.Zip.CompressionMethod;
 using ZipOutputStream = ICSharpCode.SharpZipLib.Zip.ZipOutputStream;
 
-namespace Base.Tests.Formats.Zip;
+namespace Base.Tests.Formats;
 
 public sealed class KXFastZipTests : IDisposable
 {
@@ -103,6 +103,17 @@ public sealed class KXFastZipTests : IDisposable
             Assert.Contains($"[{name}]", Assert.Throws<Exception>(() => UnZip(new KXFastZip(), archive.ToArray())).Message);
         Assert.Equal(fine, Directory.EnumerateFileSystemEntries(output).Any());
         Assert.Equal(before, FilesIn(folder).Except(["output/fine"]));
+    }
+
+    /// <summary>The output of <c>zip -rX - . | cat</c>: a pipe can't go back to say before each file how large it became.</summary>
+    [Fact]
+    public void Archives_may_come_out_of_a_pipe()
+    {
+        UnZip(new KXFastZip(), Convert.FromBase64String(
+            "UEsDBAoACAAAAOOhb1gAAAAAAAAAAAAAAAAFAAAAZW1wdHlQSwcIAAAAAAAAAAAAAAAAUEsDBBQACAAIAOOhb1gAAAAAAAAAAAEAAAAFAAAAYS" +
+            "50eHQzBABQSwcIt+/cgwMAAAABAAAAUEsBAh4DCgAIAAAA46FvWAAAAAAAAAAAAAAAAAUAAAAAAAAAAAAAAKSBAAAAAGVtcHR5UEsBAh4DFAAI" +
+            "AAgA46FvWLfv3IMDAAAAAQAAAAUAAAAAAAAAAQAAAKSBMwAAAGEudHh0UEsFBgAAAAACAAIAZgAAAGkAAAAAAA=="));
+        Assert.Equal(["a.txt", "empty"], FilesIn(output));
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Base.Tests.Formats.Containers;
+namespace Base.Tests.Formats;
 
 public sealed class PackToolTests
 {

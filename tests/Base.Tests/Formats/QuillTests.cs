@@ -2,7 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Text;
 
-namespace Base.Tests.Formats.Json;
+namespace Base.Tests.Formats;
 
 [Collection("QuillJSON")]
 public sealed class QuillReadTests

@@ -1,7 +1,7 @@
 using System.Text;
 using static KXFrameWork.Common.FileSaver;
 
-namespace Base.Tests.Formats.SafeFiles;
+namespace Base.Tests.Formats;
 
 public sealed class FileSaverTests : IDisposable
 {

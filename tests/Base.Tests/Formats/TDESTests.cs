@@ -1,6 +1,6 @@
 using System.Security.Cryptography;
 
-namespace Base.Tests.Formats.Crypto;
+namespace Base.Tests.Formats;
 
 public sealed class TDESTests
 {

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Base.Tests.Formats.Tools;
+namespace Base.Tests.Formats;
 
 public sealed class ToolTests
 {

@@ -107,6 +107,26 @@ public sealed class StrCodecTests
 
         Assert.Equal("a\uD800b", Read(RawEncodingDevonly.TheOne, Write(RawEncodingDevonly.TheOne, "a\uD800b", null), null));
     }
+
+    [Fact]
+    public void Repeated_texts_are_listed_by_frequency()
+    {
+        var file = Path.Combine(Directory.CreateTempSubdirectory("base-tests").FullName, "deep", "texts.txt");
+        using var collector = new KXInternCollector { EnableCount = true };
+        var first = new string("a\nb");
+        Assert.Same(first, collector.Intern(first));
+        var second = new string("a\nb".AsSpan());
+        Assert.True(collector.Intern(ref second));
+        Assert.Same(first, second);
+        foreach (var one in new[] { "once", "c", "c", "c" })
+            collector.Intern(one);
+        KXInternCollector.Dump(collector, file, createList: true, out var texts, FailBackLogger.Instance);
+        Assert.Equal(["c", "a\nb"], texts!);
+        Assert.Equal(["3\tc", "2\ta*b"], File.ReadAllLines(file));
+        KXInternCollector.Dump(null, file, createList: true, out texts, FailBackLogger.Instance);
+        Assert.Null(texts);
+        Assert.False(File.Exists(file));
+    }
 }
 
 public sealed class ByteCodecTests

@@ -5,10 +5,8 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using System.Web;
-using KXFrameWork.Common;
 using KXFrameWork.Scut.Inner;
 using KXProtoBuf;
-using MLib;
 
 namespace Links.Tests;
 

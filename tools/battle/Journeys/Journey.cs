@@ -36,6 +36,7 @@ internal sealed class Journey : IRoguelikeRun, IDisposable
     /// <summary>Fights where a script says, and tells whether it was won.</summary>
     public Func<string, bool> Battle { get; set; } = static _ => true;
 
+    public List<string> News { get; } = [];
     public List<string> Complaints { get; } = [];
 
     /// <summary>Plays a function of a script.</summary>
@@ -62,6 +63,7 @@ internal sealed class Journey : IRoguelikeRun, IDisposable
         return KXJsonFacade.ToJson(Run) == saved;
     }
 
+    public void Announce(string text) => News.Add(text);
     public void Complain(string text) => Complaints.Add(text);
 
     public void Dispose() => scripts.Dispose();

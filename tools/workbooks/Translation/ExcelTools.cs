@@ -91,7 +91,7 @@ internal sealed class ExcelSheet(WorksheetPart part, SharedStringTable? texts) :
         }
         if (cell is null)
         {
-            cell = new() { CellReference = Name(column) + row.ToString(CultureInfo.InvariantCulture) };
+            cell = new() { CellReference = SheetPlace.Name(row - 1, column - 1) };
             line.InsertBefore(cell, line.Elements<Cell>().FirstOrDefault(one => ColumnOf(one) > column));
         }
         cell.RemoveAllChildren();
@@ -119,11 +119,7 @@ internal sealed class ExcelSheet(WorksheetPart part, SharedStringTable? texts) :
         return (line, line?.Elements<Cell>().FirstOrDefault(one => ColumnOf(one) == column));
     }
 
-    private static int ColumnOf(Cell cell) =>
-        cell.CellReference!.Value!.TakeWhile(char.IsAsciiLetter).Aggregate(0, static (column, letter) => column * 26 + (letter | 0x20) - 'a' + 1);
-
-    /// <summary>1 is A, 27 is AA.</summary>
-    private static string Name(int column) => column == 0 ? "" : Name((column - 1) / 26) + (char)('A' + (column - 1) % 26);
+    private static int ColumnOf(Cell cell) => SheetPlace.ColumnOf(cell.CellReference!.Value!) + 1;
 }
 
 internal sealed class ExcelCell(ExcelSheet sheet, int row, int column) : IKXRange

@@ -10,6 +10,8 @@ namespace KXFrameWork.ConfigTable.Editor.Trans.Impl;
 /// </summary>
 public sealed partial class ResultArchive
 {
+    private static readonly string[] sharedHead = ["勿动第一行", "全局字典", "こんにちは", "안녕하세요", "轻舟一叶下扬州", "輕舟一葉下揚州"];
+
     /// <summary>Later files come before earlier ones.</summary>
     /// <param name="warnFile">Gets what is wrong in them, behind what it has.</param>
     public ResultArchive(IEnumerable<string> sharedFiles, IEnumerable<string> resultFiles, string warnFile)
@@ -57,8 +59,6 @@ public sealed partial class ResultArchive
                 writer.WriteRow([source, translation, count.ToString(CultureInfo.InvariantCulture)]);
         KXUtils.LogSuccess("{0}", sumFile);
     }
-
-    private static readonly string[] sharedHead = ["勿动第一行", "全局字典", "こんにちは", "안녕하세요", "轻舟一叶下扬州", "輕舟一葉下揚州"];
 
     private void LoadSharedFile(string file, StreamWriter writer)
     {

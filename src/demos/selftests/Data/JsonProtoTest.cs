@@ -1,6 +1,5 @@
 using KXFrameWork.KXJsonTest;
 using KXFrameWork.ProtoBufTest;
-using KXProtoBuf;
 
 namespace KXFrameWork.Component;
 

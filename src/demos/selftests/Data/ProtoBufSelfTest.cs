@@ -1,5 +1,4 @@
 using KXFrameWork.DTO.PBTest;
-using KXProtoBuf;
 using MLib.Files;
 
 namespace KXFrameWork.ProtoBufTest;

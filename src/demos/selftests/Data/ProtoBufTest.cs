@@ -1,5 +1,4 @@
 using K7;
-using KXProtoBuf;
 
 namespace Merrow;
 

@@ -9,9 +9,14 @@ public static class KXBasic
     public const string KXVersion = "KX 1.0";
     public const string VersionLong = "23-0420/HotFromDownLoad";
 
+    private const int MaxDescription = 79;
+
     private static readonly Lazy<DateTime?> buildDT = new(() => typeof(KXBasic).Assembly.GetBuildDateMW());
     private static string? projectRoot;
     private static string? tempFolder;
+    private static readonly InterlockedFlag hooksRun = new();
+    private static readonly OneTimeRunHelper banner = new();
+    private static volatile bool started;
 
     public static IMLibBasicSupport MLibBasicSupport => MLibMin.MLibBasicSupport;
     public static IMLibSupport MLibSupport => MLibMin.MLibSupport;
@@ -26,27 +31,6 @@ public static class KXBasic
 
     /// <summary>Where diagnostic files go: the platform's folder for such things, else "_KXTemp" below the project root.</summary>
     public static string? TempFolder => tempFolder ??= MLibSupport.TempRoot?.FullPathG() ?? ProjectRoot?.Sub("_KXTemp");
-
-    // CR LF line ends, whatever the source file has. The description goes over the line that begins with X, the age to Y.
-    private static readonly string KXLogo = string.Join("\r\n",
-        "",
-        "",
-        "         X   ",
-        "                                                                                ",
-        "         ██╗  ██╗██╗  ██╗                  __",
-        "         ██║ ██╔╝╚██╗██╔╝              ___( o)>",
-        "         █████╔╝  ╚███╔╝               \\ <_. )",
-        "         ██╔═██╗  ██╔██╗                `---'",
-        "         ██║  ██╗██╔╝ ██╗                2026",
-        "         ╚═╝  ╚═╝╚═╝  ╚═╝",
-        "                Y",
-        "  ");
-
-    private const int MaxDescription = 79;
-
-    private static readonly InterlockedFlag hooksRun = new();
-    private static readonly OneTimeRunHelper banner = new();
-    private static volatile bool started;
 
     /// <summary>
     /// Everything that prints, binds or links calls this first, so that the banner is the first thing to be seen. The
@@ -101,6 +85,21 @@ public static class KXBasic
         .Replace("microsoft-standard-WSL2", "MS-WSL2", StringComparison.Ordinal)
         .Replace("Microsoft Windows", "MSWin", StringComparison.Ordinal)
         .Replace("Microsoft", "MS", StringComparison.Ordinal);
+
+    // CR LF line ends, whatever the source file has. The description goes over the line that begins with X, the age to Y.
+    private static readonly string KXLogo = string.Join("\r\n",
+        "",
+        "",
+        "         X   ",
+        "                                                                                ",
+        "         ██╗  ██╗██╗  ██╗                  __",
+        "         ██║ ██╔╝╚██╗██╔╝              ___( o)>",
+        "         █████╔╝  ╚███╔╝               \\ <_. )",
+        "         ██╔═██╗  ██╔██╗                `---'",
+        "         ██║  ██╗██╔╝ ██╗                2026",
+        "         ╚═╝  ╚═╝╚═╝  ╚═╝",
+        "                Y",
+        "  ");
 
     /// <summary>The description covers as much of the logo as it is long, from the X on.</summary>
     internal static string Banner(string description, string age)

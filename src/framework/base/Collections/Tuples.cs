@@ -2,19 +2,6 @@ using System.Collections;
 
 namespace MLib;
 
-/// <summary>Order by content, as somebody else compares it.</summary>
-public interface IKXStructuralComparable
-{
-    int CompareTo(object? other, IComparer comparer);
-}
-
-/// <summary>Equality by content, as somebody else compares it.</summary>
-public interface IKXStructuralEquatable
-{
-    bool Equals(object? other, IEqualityComparer comparer);
-    int GetHashCode(IEqualityComparer comparer);
-}
-
 /// <summary>
 /// Values kept together as one object that never changes, except the item of a tuple of one. Tuples of the same type are
 /// equal, ordered and hashed by their items, the first one first.
@@ -219,4 +206,17 @@ public struct KXVT<T1, T2, T3, T4, T5>(T1 item1, T2 item2, T3 item3, T4 item4, T
     public T3 Item3 = item3;
     public T4 Item4 = item4;
     public T5 Item5 = item5;
+}
+
+/// <summary>Order by content, as somebody else compares it.</summary>
+public interface IKXStructuralComparable
+{
+    int CompareTo(object? other, IComparer comparer);
+}
+
+/// <summary>Equality by content, as somebody else compares it.</summary>
+public interface IKXStructuralEquatable
+{
+    bool Equals(object? other, IEqualityComparer comparer);
+    int GetHashCode(IEqualityComparer comparer);
 }

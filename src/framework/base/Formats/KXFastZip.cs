@@ -10,6 +10,8 @@ public sealed class KXFastZip
 {
     private const int Level = 6;
 
+    private static readonly IKXLogger defaultLogger = KXLogManager.GetLogger("KXZip");
+
     /// <summary>Zipping leaves out the files and folders for whose full path this is true.</summary>
     public Predicate<string>? IgnoreDelegate { get; set; }
 
@@ -111,8 +113,6 @@ public sealed class KXFastZip
         }
     }
 
-    private static readonly IKXLogger defaultLogger = KXLogManager.GetLogger("KXZip");
-
     public void UnZip(byte[] data, string outputFolder, string? password) => UnZip(new MemoryStream(data), outputFolder, password);
 
     public void UnZip(string fileToUnZip, string outputFolder, string? password)
@@ -129,8 +129,9 @@ public sealed class KXFastZip
         var (skipped, overwritten, created) = (new Tally(), new Tally(), new Tally());
         var extracted = new HashSet<string>();
         var root = Directory.CreateDirectory(outputFolder).FullName;
-        using (var zip = new ZipInputStream(inputStream) { Password = password })
-            while (zip.GetNextEntry() is { } entry)
+        using (inputStream)
+        using (var zip = Open(inputStream, password))
+            foreach (ZipEntry entry in zip)
             {
                 var path = PathOf(entry, root);
                 if (entry.Name is [.., '/' or '\\'])
@@ -141,9 +142,7 @@ public sealed class KXFastZip
                 extracted.Add(path);
                 var exists = path.ExistsAsFile();
                 var same = exists && CheckCrcBeforeOverwrite && IsSame(path, entry);
-                if (same)
-                    zip.DumpTo(Stream.Null);
-                else
+                if (!same)
                     path.ReplaceBy(file => Extract(zip, entry, file));
                 (same ? skipped : exists ? overwritten : created).Add(entry.Size);
                 File.SetLastWriteTimeUtc(path, entry.DateTime);
@@ -158,6 +157,16 @@ public sealed class KXFastZip
             clock.Elapsed.TotalSeconds, memo ?? "", skipped.Bytes.ToMBKBB(), overwritten.Bytes.ToMBKBB(), created.Bytes.ToMBKBB());
     }
 
+    /// <summary>The list of files is at an archive's end: only there are the sizes of those that came through a pipe.</summary>
+    private static ZipFile Open(Stream archive, string? password)
+    {
+        if (!archive.CanSeek)
+            archive = new MemoryStream(archive.ReadToEnd());
+        // For the library that is an archive without files.
+        Mini.ThrowIfTrue(archive.Length == 0, "压缩包是空的");
+        return new(archive) { Password = password };
+    }
+
     /// <summary>An archive may come from anywhere, and writes nowhere but into the folder.</summary>
     private static string PathOf(ZipEntry entry, string root)
     {
@@ -168,16 +177,24 @@ public sealed class KXFastZip
         return path;
     }
 
-    /// <summary>The library takes the end of the archive for that of a file that was stored as it is.</summary>
-    private static void Extract(ZipInputStream zip, ZipEntry entry, Stream file)
+    /// <summary>The library doesn't look whether the file is whole.</summary>
+    private static void Extract(ZipFile zip, ZipEntry entry, Stream file)
     {
-        var size = zip.DumpTo(file);
-        if (entry.Size >= 0 && size != entry.Size)
-            throw new EndOfStreamException($"压缩包里的[{entry.Name}]不完整：{size:N0}/{entry.Size:N0}字节");
+        using var content = zip.GetInputStream(entry);
+        var buffer = new byte[32_768];
+        var (size, crc) = (0L, 0u);
+        while (content.Read(buffer) is > 0 and var count)
+        {
+            file.Write(buffer, 0, count);
+            size += count;
+            crc = MLib.Crc32.Continue(crc, buffer.AsSpan(0, count));
+        }
+        if (size != entry.Size || crc != entry.Crc)
+            throw new InvalidDataException($"压缩包里的[{entry.Name}]已损坏：{size:N0}/{entry.Size:N0}字节");
     }
 
     private static bool IsSame(string path, ZipEntry entry) =>
-        entry.HasCrc && new FileInfo(path).Length == entry.Size && FileCrc32Utils.GetFileCrc32(path) == entry.Crc;
+        new FileInfo(path).Length == entry.Size && FileCrc32Utils.GetFileCrc32(path) == entry.Crc;
 
     /// <summary>Without what is behind links: that isn't in the folder.</summary>
     private static FileSystemEnumerable<string> FilesBelow(string folder) =>

@@ -16,6 +16,10 @@ public sealed class TDES
     public static TDES I => LocalInstance;
 
     private const int BlockSize = 8;
+    private const int LengthSize = sizeof(int);
+    private const int OneK = 1024;
+    private const string FileUse = "TDES";
+    private const string BadHead = "无法解密数据，数据头不对";
 
     private readonly Func<string?>? findKey;
     private string? keyText;
@@ -66,8 +70,6 @@ public sealed class TDES
         return provider;
     }
 
-    private const string FileUse = "TDES";
-
     /// <summary>The whole file as one message.</summary>
     public void EncryptRAW(string srcFilePath, string dstFilePath)
     {
@@ -93,10 +95,6 @@ public sealed class TDES
 
     // Messages of which only the first bytes are encrypted: the length of the encrypted part, low byte first, that part, and
     // the rest as it is. However long a message is, it costs no more than its head.
-
-    private const int LengthSize = sizeof(int);
-    private const int OneK = 1024;
-    private const string BadHead = "无法解密数据，数据头不对";
 
     public byte[] EncrytFirst1K(byte[] data) => EncrytFirst(data, OneK);
     public void EncrytFirst1K(ref BufferFromPool data) => EncrytFirst(ref data, OneK);

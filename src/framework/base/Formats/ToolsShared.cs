@@ -5,6 +5,19 @@ namespace MLib;
 /// <summary>Small tools for texts, times, grids and chance that all games share.</summary>
 public abstract class ToolsShared : KXCommonToolsShared
 {
+    private const double FIXED_RANDOM_SEED = 0.5;
+
+    private const string ChineseTime = "子丑寅卯辰巳午未申酉戌亥";
+
+    private static Random random = new NewRandom(Random.Shared.Next());
+
+    private static readonly (ulong Value, string Word)[] units =
+        [(1_0000_0000, "亿"), (1_0000, "万"), (1000, "千"), (100, "百"), (10, "十")];
+
+    /// <summary>From 0 to 42, which is as far as the calendars of games go.</summary>
+    private static readonly string[] chineseNumber =
+        [.. Enumerable.Range(0, 43).Select(i => i == 0 ? "零" : NumberToChinese(i))];
+
     public static float Min(float f1, params ReadOnlySpan<float> values)
     {
         foreach (var one in values)
@@ -34,10 +47,6 @@ public abstract class ToolsShared : KXCommonToolsShared
     }
 
     // Whoever passes no generator draws from the shared one, which belongs to one thread at a time.
-
-    private const double FIXED_RANDOM_SEED = 0.5;
-
-    private static Random random = new NewRandom(Random.Shared.Next());
 
     /// <summary>Draws the middle every time, for self-checks.</summary>
     public static bool FakeRandomFlag { get; set; }
@@ -164,15 +173,6 @@ public abstract class ToolsShared : KXCommonToolsShared
     /// <inheritdoc cref="GetRandomElementByWeight{T}(IEnumerable{ValueTuple{T, float}})"/>
     public static T GetRandomElementByWeight<T>(IReadOnlyDictionary<T, float> dict) =>
         GetRandomElementByWeight(dict.Select(one => (one.Key, one.Value)));
-
-    private const string ChineseTime = "子丑寅卯辰巳午未申酉戌亥";
-
-    private static readonly (ulong Value, string Word)[] units =
-        [(1_0000_0000, "亿"), (1_0000, "万"), (1000, "千"), (100, "百"), (10, "十")];
-
-    /// <summary>From 0 to 42, which is as far as the calendars of games go.</summary>
-    private static readonly string[] chineseNumber =
-        [.. Enumerable.Range(0, 43).Select(i => i == 0 ? "零" : NumberToChinese(i))];
 
     /// <summary>As people say it in short: without the zeros inside, and nothing for 0.</summary>
     public static string NumberToChinese(long number) =>

@@ -5,6 +5,13 @@ namespace MLib;
 /// <summary>Ways to write a line: as a success, at one of two levels, in passing.</summary>
 public static class KXLoggerHelper
 {
+    private const int ShortestInterval = 5;
+
+    private static readonly TextMemory<bool> warnings = new();
+    private static readonly TextMemory<bool> errors = new();
+    private static readonly TextMemory<bool> debugLines = new();
+    private static readonly TextMemory<LastLogInfo>[] repeated = [new(), new(), new()];
+
     /// <inheritdoc cref="KXLogManager.NoTouch"/>
     public static IKXLogger NoTouch(this IKXLogger logger) => KXLogManager.NoTouch(logger);
 
@@ -78,13 +85,6 @@ public static class KXLoggerHelper
         Error,
         Fatal,
     }
-
-    private const int ShortestInterval = 5;
-
-    private static readonly TextMemory<bool> warnings = new();
-    private static readonly TextMemory<bool> errors = new();
-    private static readonly TextMemory<bool> debugLines = new();
-    private static readonly TextMemory<LastLogInfo>[] repeated = [new(), new(), new()];
 
     /// <summary>Once for each flag, which belongs to the caller; tells whether it was now.</summary>
     public static bool WarnOnce(this IKXLogger logger, ref bool tag, string format, params object?[] args)

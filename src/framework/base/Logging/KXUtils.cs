@@ -7,6 +7,8 @@ namespace MLib;
 public static class KXUtils
 {
     private static readonly TextMemory<bool> firstErrors = new();
+    private static int errorSeq;
+    private static volatile bool errorExpected;
 
     private static IKXUtilsLog Sink => Solo<IKXUtilsLog>.One ?? KXUtilsKXLogImpl.Instance;
 
@@ -56,9 +58,6 @@ public static class KXUtils
 
     /// <summary>Where a part that is itself this far brings the whole, which it takes from begin to end.</summary>
     public static float CalcProgress(float begin, float end, float me) => begin + (end - begin) * me;
-
-    private static int errorSeq;
-    private static volatile bool errorExpected;
 
     /// <summary>An error that nobody expects fails an assertion.</summary>
     public static bool StopOnUnexpectedError { get; set; }

@@ -8,10 +8,13 @@ using MLib.Files;
 
 namespace MLib;
 
+// What a program asks of its system: culture, threads, sockets, memory, folders.
 public static partial class Mini
 {
     private const int China = 2052;
     private const int UnitedStates = 1033;
+
+    private static long stackSum;
 
     /// <summary>Gives the calling thread the culture of China, or the next best that the system has.</summary>
     public static void SetCultureInfo()
@@ -80,8 +83,6 @@ public static partial class Mini
 
     /// <summary>What is written to it is lost.</summary>
     public static TextWriter DummySW => new StreamWriter(Stream.Null);
-
-    private static long stackSum;
 
     /// <summary>What the program's objects take, in megabytes.</summary>
     public static string GetUsedMem() => "{0:N}M.".f(GC.GetTotalMemory(false) / 1048576.0);

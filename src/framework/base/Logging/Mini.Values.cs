@@ -4,6 +4,7 @@ using System.Globalization;
 
 namespace MLib;
 
+// Values that everybody shares, and small things to do with them.
 public static partial class Mini
 {
     public const char DirectorySeparatorChar = '\\';

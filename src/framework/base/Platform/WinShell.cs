@@ -2,23 +2,6 @@ using MLib.Files;
 
 namespace KXFrameWork.Common;
 
-/// <summary>The desktop around the program. A system without one refuses, as not supported.</summary>
-public static class ShellUtils
-{
-    private static IWinShell Shell => Solo<IWinShell>.One ?? throw new NotSupportedException("没有桌面服务[IWinShell]");
-
-    public static bool Open(string file) => Shell.Open(file);
-    public static bool Open(string file, string path) => Shell.Open(file, path);
-
-    public static uint CreateProcessWaitExit(string workingFolder, string fileName, string args) =>
-        Shell.CreateProcessWaitExit(workingFolder, $"\"{fileName}\" {args}");
-}
-
-public static class WinShellHolder
-{
-    public static void OpenIf(string file) => Solo<IWinShell>.One?.Open(file);
-}
-
 /// <summary>A desktop whose windows belong to others: it measures folders and refuses the rest.</summary>
 public sealed class WinShell : SingletonI<WinShell, IWinShell>, IWinShell
 {
@@ -41,4 +24,21 @@ public sealed class WinShell : SingletonI<WinShell, IWinShell>, IWinShell
     public bool Open(string file, string path) => throw new NotSupportedException();
     public bool Open(string file) => throw new NotSupportedException();
     public uint CreateProcessWaitExit(string dir, string command) => throw new NotSupportedException();
+}
+
+/// <summary>The desktop around the program. A system without one refuses, as not supported.</summary>
+public static class ShellUtils
+{
+    private static IWinShell Shell => Solo<IWinShell>.One ?? throw new NotSupportedException("没有桌面服务[IWinShell]");
+
+    public static bool Open(string file) => Shell.Open(file);
+    public static bool Open(string file, string path) => Shell.Open(file, path);
+
+    public static uint CreateProcessWaitExit(string workingFolder, string fileName, string args) =>
+        Shell.CreateProcessWaitExit(workingFolder, $"\"{fileName}\" {args}");
+}
+
+public static class WinShellHolder
+{
+    public static void OpenIf(string file) => Solo<IWinShell>.One?.Open(file);
 }

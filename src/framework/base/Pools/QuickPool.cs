@@ -2,12 +2,6 @@ using System.Collections.Concurrent;
 
 namespace MLib;
 
-public interface ICanBePooled
-{
-    /// <summary>Makes it as good as new. Called whenever the object is given back, also when the pool is full.</summary>
-    void ResetBeforeReturnToPool();
-}
-
 /// <summary>The pool of a type for the whole process.</summary>
 public static class QuickPool<T> where T : class, ICanBePooled, new()
 {
@@ -27,6 +21,12 @@ public static class QuickPoolConfig<T>
     public static int MaxSize { get; set; } = 128;
 
     public static bool Inited { get; internal set; }
+}
+
+public interface ICanBePooled
+{
+    /// <summary>Makes it as good as new. Called whenever the object is given back, also when the pool is full.</summary>
+    void ResetBeforeReturnToPool();
 }
 
 /// <summary>Gives its object to the <see cref="QuickPool{T}"/> of its type at the end of a <c>using</c> block.</summary>

@@ -4,8 +4,12 @@ using System.Reflection;
 
 namespace MLib;
 
+// Modules, and what is only known by name in them: classes, methods, plug-ins.
 public static partial class ReflectionHelpers
 {
+    private const BindingFlags PublicStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy;
+    private const string NoMainAssembly = "找不到MainAssembly";
+
     /// <summary>What every program has loaded: the platform, and the packages that this project uses.</summary>
     private static readonly string[] sharedModules =
     [
@@ -64,9 +68,6 @@ public static partial class ReflectionHelpers
             ? built
             : null;
     }
-
-    private const BindingFlags PublicStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.FlattenHierarchy;
-    private const string NoMainAssembly = "找不到MainAssembly";
 
     private static Assembly MainAssembly => PlatformAware.MainAssembly ?? throw new Exception(NoMainAssembly);
 

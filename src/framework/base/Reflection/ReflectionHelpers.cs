@@ -3,9 +3,21 @@ using System.Reflection;
 
 namespace MLib;
 
+/// <summary>What types and modules tell of themselves, and how source calls them.</summary>
 public static partial class ReflectionHelpers
 {
     private const BindingFlags AnyInstance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    private static readonly HashSet<string> commonNamespaces =
+        ["System", "System.Collections", "System.Collections.Generic", "System.Threading.Tasks"];
+
+    private static readonly Dictionary<Type, string> keywords = new()
+    {
+        [typeof(void)] = "void", [typeof(bool)] = "bool", [typeof(byte)] = "byte", [typeof(char)] = "char",
+        [typeof(decimal)] = "decimal", [typeof(double)] = "double", [typeof(float)] = "float", [typeof(int)] = "int",
+        [typeof(long)] = "long", [typeof(sbyte)] = "sbyte", [typeof(short)] = "short", [typeof(string)] = "string",
+        [typeof(uint)] = "uint", [typeof(ulong)] = "ulong", [typeof(ushort)] = "ushort",
+    };
 
     /// <summary>Everyone can use the type: it and all types around it are public.</summary>
     public static bool IsFullyPublic(this Type type)
@@ -69,17 +81,6 @@ public static partial class ReflectionHelpers
         [.. typeof(TClass).GetInterfaceMap(typeof(TInterface)).TargetMethods];
 
     private static bool IsList(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
-
-    private static readonly HashSet<string> commonNamespaces =
-        ["System", "System.Collections", "System.Collections.Generic", "System.Threading.Tasks"];
-
-    private static readonly Dictionary<Type, string> keywords = new()
-    {
-        [typeof(void)] = "void", [typeof(bool)] = "bool", [typeof(byte)] = "byte", [typeof(char)] = "char",
-        [typeof(decimal)] = "decimal", [typeof(double)] = "double", [typeof(float)] = "float", [typeof(int)] = "int",
-        [typeof(long)] = "long", [typeof(sbyte)] = "sbyte", [typeof(short)] = "short", [typeof(string)] = "string",
-        [typeof(uint)] = "uint", [typeof(ulong)] = "ulong", [typeof(ushort)] = "ushort",
-    };
 
     /// <summary>The name as one writes it in source, such as Dictionary&lt;string, int&gt;; empty for null.</summary>
     /// <param name="includeNameSpace">False drops every namespace, true only the most common ones.</param>

@@ -7,6 +7,7 @@ using MLib.Files;
 
 namespace MLib;
 
+/// <summary>Times, exceptions, methods and modules as people read them; files that lie in modules.</summary>
 public static class OtherExts
 {
     /// <summary>Number and names of a culture, for logs.</summary>

@@ -3,15 +3,6 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MLib;
 
-/// <summary>Any thread adds, one thread takes.</summary>
-public interface IKXSimpleQueue<T>
-{
-    /// <summary>False when the queue refused the item.</summary>
-    bool Enqueue(T item);
-
-    bool DequeueFromOneThread([MaybeNullWhen(false)] out T t);
-}
-
 /// <summary>
 /// A ring of fixed size that one thread takes from. It never blocks, grows or drops: what doesn't fit is refused. One
 /// slot always stays free.
@@ -172,6 +163,15 @@ public sealed class CircularMsgQueue<T>(int maxCount, bool singleThreaded, strin
         DefaultLogger.One.WarnIf("CircularMsgQueue[{0}]没有设置DequeueThreadId，自动设置为当前.", name);
         DequeueThreadId = current;
     }
+}
+
+/// <summary>Any thread adds, one thread takes.</summary>
+public interface IKXSimpleQueue<T>
+{
+    /// <summary>False when the queue refused the item.</summary>
+    bool Enqueue(T item);
+
+    bool DequeueFromOneThread([MaybeNullWhen(false)] out T t);
 }
 
 /// <summary>The platform's concurrent queue as an <see cref="IKXSimpleQueue{T}"/>; it never refuses.</summary>

@@ -1,17 +1,5 @@
 namespace MLib;
 
-/// <summary>Work bound to its arguments, to be run later, as often as needed.</summary>
-public interface IKXCallable
-{
-    void Call();
-}
-
-/// <summary>As <see cref="IKXCallable"/>, with a result.</summary>
-public interface IKXExecuable<out TResult>
-{
-    TResult Exec();
-}
-
 /// <summary>Binds work to its arguments in one allocation, without a closure.</summary>
 public static class KXCallable
 {
@@ -44,6 +32,18 @@ public static class KXExecuable
 
     public static IKXExecuable<TResult> Create<T1, T2, T3, TResult>(T1 arg1, T2 arg2, T3 arg3, Func<T1, T2, T3, TResult> action) =>
         Create((arg1, arg2, arg3, action), static all => all.action(all.arg1, all.arg2, all.arg3));
+}
+
+/// <summary>Work bound to its arguments, to be run later, as often as needed.</summary>
+public interface IKXCallable
+{
+    void Call();
+}
+
+/// <summary>As <see cref="IKXCallable"/>, with a result.</summary>
+public interface IKXExecuable<out TResult>
+{
+    TResult Exec();
 }
 
 public sealed class ActionWrapper(Action action) : IKXCallable

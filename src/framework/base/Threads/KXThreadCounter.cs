@@ -5,11 +5,40 @@ namespace KXFrameWork.Common;
 /// <summary>Knows what the process does beside its main thread: threads, timers, work items and how the thread pool copes.</summary>
 public static class KXThreadCounter
 {
+    /// <summary>A work item that waits longer than this for a thread started slowly.</summary>
+    public const int ScheduleDelayThrMS = 50;
+    public const int ScheduleDelayThrTicks = ScheduleDelayThrMS * (int)TimeSpan.TicksPerMillisecond;
+
     private static readonly MemoTable runs = new("ThreadExit");
     private static readonly MemoTable timers = new("TimerDict");
     private static readonly ActionCountCostDict costs = new();
     private static readonly HashSet<int> threads = [];
     private static int timerCount;
+
+    private static readonly Gauge alive = new();
+    private static readonly Gauge booting = new();
+    private static readonly Gauge executing = new();
+    private static readonly Gauge workThreads = new();
+    private static readonly Gauge ioThreads = new();
+    private static int executed;
+    private static int slowlyBooted;
+    private static long bootCostMax;
+    private static long execCostMax;
+    private static string execCostMaxMemo = "";
+
+    static KXThreadCounter()
+    {
+        ThreadPool.GetMaxThreads(out var work, out var io);
+        (SysMaxWorkThreadCount, SysMaxIOThreadCount) = (work, io);
+        ThreadPool.GetMinThreads(out work, out io);
+        (SysMinWorkThreadCount, SysMinIOThreadCount) = (work, io);
+        WorkItemCountResetTs = SharedG.TS;
+    }
+
+    public static int SysMaxWorkThreadCount { get; }
+    public static int SysMaxIOThreadCount { get; }
+    public static int SysMinWorkThreadCount { get; }
+    public static int SysMinIOThreadCount { get; }
 
     /// <summary>Timers that are alive, waiting or not.</summary>
     public static int TimerCount => Volatile.Read(ref timerCount);
@@ -100,35 +129,6 @@ public static class KXThreadCounter
         ResetWorkItemCounters();
         return info;
     }
-
-    /// <summary>A work item that waits longer than this for a thread started slowly.</summary>
-    public const int ScheduleDelayThrMS = 50;
-    public const int ScheduleDelayThrTicks = ScheduleDelayThrMS * (int)TimeSpan.TicksPerMillisecond;
-
-    private static readonly Gauge alive = new();
-    private static readonly Gauge booting = new();
-    private static readonly Gauge executing = new();
-    private static readonly Gauge workThreads = new();
-    private static readonly Gauge ioThreads = new();
-    private static int executed;
-    private static int slowlyBooted;
-    private static long bootCostMax;
-    private static long execCostMax;
-    private static string execCostMaxMemo = "";
-
-    static KXThreadCounter()
-    {
-        ThreadPool.GetMaxThreads(out var work, out var io);
-        (SysMaxWorkThreadCount, SysMaxIOThreadCount) = (work, io);
-        ThreadPool.GetMinThreads(out work, out io);
-        (SysMinWorkThreadCount, SysMinIOThreadCount) = (work, io);
-        WorkItemCountResetTs = SharedG.TS;
-    }
-
-    public static int SysMaxWorkThreadCount { get; }
-    public static int SysMaxIOThreadCount { get; }
-    public static int SysMinWorkThreadCount { get; }
-    public static int SysMinIOThreadCount { get; }
 
     /// <summary>Queued and not yet finished.</summary>
     public static int WorkItemAlive => alive.Now;

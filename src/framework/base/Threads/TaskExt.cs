@@ -5,6 +5,11 @@ namespace MLib;
 
 public static class TaskExt
 {
+    private const string DefaultMessage = "后台Task运行异常";
+
+    private const TaskContinuationOptions OnSuccess = TaskContinuationOptions.OnlyOnRanToCompletion;
+    private const TaskContinuationOptions OnError = TaskContinuationOptions.OnlyOnFaulted;
+
     /// <summary>The exception within an aggregate that holds just one; anything else stays as it is.</summary>
     [return: NotNullIfNotNull(nameof(ex))]
     public static Exception? UnwrapIfSingleExceptionG(this Exception? ex) =>
@@ -56,8 +61,6 @@ public static class TaskExt
         }
     }
 
-    private const string DefaultMessage = "后台Task运行异常";
-
     // For tasks that nobody awaits. Without a logger, the default one writes.
 
     public static Task CatchAndLog(this Task task, IKXLogger? logger = null)
@@ -83,9 +86,6 @@ public static class TaskExt
 
     /// <summary>Says that a task is left alone on purpose.</summary>
     public static void NoOp(this Task task) { }
-
-    private const TaskContinuationOptions OnSuccess = TaskContinuationOptions.OnlyOnRanToCompletion;
-    private const TaskContinuationOptions OnError = TaskContinuationOptions.OnlyOnFaulted;
 
     // These return the task they were given, so that one can follow the other: one of the two runs, or none after a
     // cancellation. "In UI" means on the main thread and must be asked for there; else the thread that ends the task runs it.

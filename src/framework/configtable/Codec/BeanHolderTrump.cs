@@ -19,6 +19,13 @@ public sealed class BeanHolderTrump : IBeanHolder
     private StringInternLib? texts;
     private KXInternCollector? collector;
 
+    private readonly object making = new();
+    private readonly SimpleMemoryStream shared = new();
+
+    // The tools write texts as this file has them while depth is above 0.
+    private int depth;
+    private (StringInternLib? Texts, KXInternCollector? Collector) before;
+
     /// <param name="stream">Stands at the beginning of the file, and stays open.</param>
     /// <param name="mapFile">One called like this gets the rows, and keeps them until somebody asks for them.</param>
     /// <param name="internStrIfNoStrList">Looks for repeated texts if the file has no list of them.</param>
@@ -155,13 +162,6 @@ public sealed class BeanHolderTrump : IBeanHolder
     }
 
     // Rows are made under two locks, always in this order: the holder's, then that of the tools.
-
-    private readonly object making = new();
-    private readonly SimpleMemoryStream shared = new();
-
-    // The tools write texts as this file has them while depth is above 0.
-    private int depth;
-    private (StringInternLib? Texts, KXInternCollector? Collector) before;
 
     private BaseBean GetOrMake(OneTypeBeanDict table, int place, string memo)
     {

@@ -59,12 +59,6 @@ public sealed partial class ConfigTableBasic
     public LoadStatus InitSyncCrypted(Stream stream, bool update, bool listVer, string? tag) =>
         Load(() => Read(new(null, new DeKXIconzipStream(new DeEasyDesStream(stream)), listVer), tag), update, tag);
 
-    /// <summary>The only types of which mods bring rows, and none with a key that is there already; null for all, under any key.</summary>
-    public IReadOnlyCollection<Type>? TypesOfMods { get; set; }
-
-    /// <summary>Puts the packed rows of a mod among those that are there, except for what is <see cref="NotForModsAttribute"/>.</summary>
-    public LoadStatus AddMod(byte[] data, string tag) => Load(new(data, null, IsListVer: true), crypted: true, update: true, tag, isMod: true);
-
     /// <inheritdoc cref="InitSyncCrypted(byte[], bool, bool, string)"/>
     public LoadStatus InitSyncClear(byte[] data, bool update, bool listVer, string? tag) =>
         Load(new(data, null, listVer), crypted: false, update, tag);
@@ -87,6 +81,12 @@ public sealed partial class ConfigTableBasic
 
     /// <inheritdoc cref="LoadFromXML"/>
     public ConfigTableBasic UpdateFromXML(string xmlPath) => LoadXML(xmlPath, update: true);
+
+    /// <summary>The only types of which mods bring rows, and none with a key that is there already; null for all, under any key.</summary>
+    public IReadOnlyCollection<Type>? TypesOfMods { get; set; }
+
+    /// <summary>Puts the packed rows of a mod among those that are there, except for what is <see cref="NotForModsAttribute"/>.</summary>
+    public LoadStatus AddMod(byte[] data, string tag) => Load(new(data, null, IsListVer: true), crypted: true, update: true, tag, isMod: true);
 
     /// <summary>What the lines of a load are marked with.</summary>
     internal static string CreateTag(int seq, string contextName, string? modName, string? tag) =>

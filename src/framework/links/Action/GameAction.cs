@@ -18,6 +18,8 @@ public abstract class GameAction
     private static readonly IKXLogger _Logger = KXLogManager.GetLogger("Action");
     private static int s_Counter;
 
+    private Dictionary<object, object?> _Result = [];
+
     protected GameAction(int actionId) => (ActionId, MsgId) = (actionId, NewMsgId());
 
     public int ActionId { get; }
@@ -99,8 +101,6 @@ public abstract class GameAction
     }
 
     // What a reply sets off. Whatever the program's callbacks throw ends here.
-
-    private Dictionary<object, object?> _Result = [];
 
     /// <summary>Hears of every reply that could be read: whether the action had been sent, its id, and the result.</summary>
     public static Action<bool, int, Dictionary<object, object?>>? OnReceiveAction { get; set; }

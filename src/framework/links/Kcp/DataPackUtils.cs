@@ -34,6 +34,20 @@ public static class DataPackUtils
 
     public const byte CURRENT_KCP_VERSION = 1;
 
+    /// <summary>What the first handshake holds besides two texts.</summary>
+    private const int HandShake1FixedSize = 25;
+
+    /// <summary>What stands before a message's data.</summary>
+    public const int KCPUPDATA_PACK_ADDED_SIZE = 3;
+
+    public const int APP_DATA_SEQ_OFFSET = 1;
+    public const int APP_DATA_OFFSET = 3;
+
+    /// <summary>A message without data is none.</summary>
+    public const int APPDATA_MIN_SIZE = 1;
+
+    private const int ZIPPED_OFFSET = APP_DATA_OFFSET + sizeof(ushort);
+
     /// <param name="remoteSessionID">The server's number of the link.</param>
     /// <param name="localSessionID">The client's number of the link.</param>
     /// <returns>For <see cref="KCPSBPools.SmartReturn"/>.</returns>
@@ -163,9 +177,6 @@ public static class DataPackUtils
             KCPPackUtils.SplitKCPDownBuffer(segments));
     }
 
-    /// <summary>What the first handshake holds besides two texts.</summary>
-    private const int HandShake1FixedSize = 25;
-
     /// <summary>The length of the end point has its least significant byte first, all other numbers their most significant.</summary>
     public static byte[] PackHandShakeData(HandShake1Data handShake)
     {
@@ -259,17 +270,6 @@ public static class DataPackUtils
     }
 
     // A message: its type, its number, then its data. Compressed data have their full size before them.
-
-    /// <summary>What stands before a message's data.</summary>
-    public const int KCPUPDATA_PACK_ADDED_SIZE = 3;
-
-    public const int APP_DATA_SEQ_OFFSET = 1;
-    public const int APP_DATA_OFFSET = 3;
-
-    /// <summary>A message without data is none.</summary>
-    public const int APPDATA_MIN_SIZE = 1;
-
-    private const int ZIPPED_OFFSET = APP_DATA_OFFSET + sizeof(ushort);
 
     /// <summary>All that a link's last message has to say.</summary>
     public static ReadOnlySpan<byte> DummyBuff => [0xFF];

@@ -10,7 +10,17 @@ public static class KCPGlobalOptions
     /// <summary>The largest message.</summary>
     public const int MaxAppSendSize = 65_536;
 
-    private const int SIO_UDP_CONNRESET = unchecked((int)0x9800000C);
+    // In milliseconds: what a server takes from clients as ACKFlushIntervalSvr.
+    public const uint MinAckFlushInterval = 0;
+    public const uint MaxAckFlushInterval = 10;
+
+    // In seconds: what counts of KCPServer_StatusLogInterval_Configed.
+    public const int DefaultStatusLogInterval = 60;
+    public const int MinStatusLogInterval = 10;
+    public const int MaxStatusLogInterval = 600;
+
+    private static readonly HashSet<string> armed = [];
+    private static volatile bool anyArmed;
 
     /// <summary>Segments.</summary>
     public static int RecvWindow { get; set; } = Load(nameof(RecvWindow), 1024);
@@ -104,15 +114,8 @@ public static class KCPGlobalOptions
         [nameof(MaxTimeNoData)] = MaxTimeNoData.FormatTimeSpanShort(),
     }.ToDictionary(static one => one.Key, static one => one.Value.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>A server that isn't there, or no more, is no error of the next receive. Not every system has to be told.</summary>
-    public static void DisableUDP_CONN_RESET(Socket udpClient)
-    {
-        try
-        {
-            udpClient.IOControl(SIO_UDP_CONNRESET, new byte[sizeof(int)], null);
-        }
-        catch (Exception e) when (e is SocketException or PlatformNotSupportedException) { }
-    }
+    /// <inheritdoc cref="NetUtilsG.DisableUDP_CONN_RESET(Socket)"/>
+    public static void DisableUDP_CONN_RESET(Socket udpClient) => NetUtilsG.DisableUDP_CONN_RESET(udpClient);
 
     private static T Load<T>(string name, T otherwise) where T : IParsable<T>
     {
@@ -129,9 +132,6 @@ public static class KCPGlobalOptions
     }
 
     // For tests of what happens when something goes wrong: each is switched on, happens once to whichever link comes first, and is off again.
-
-    private static readonly HashSet<string> armed = [];
-    private static volatile bool anyArmed;
 
     public static bool SimuUdpSendExcetionClient { get => IsArmed(); set => Arm(value); }
     public static bool SimuUdpReceiveExceptionClient { get => IsArmed(); set => Arm(value); }
@@ -209,15 +209,6 @@ public static class KCPGlobalOptions
     }
 
     // Settings of the other end, for programs that run one.
-
-    // In milliseconds: what a server takes from clients as ACKFlushIntervalSvr.
-    public const uint MinAckFlushInterval = 0;
-    public const uint MaxAckFlushInterval = 10;
-
-    // In seconds: what counts of KCPServer_StatusLogInterval_Configed.
-    public const int DefaultStatusLogInterval = 60;
-    public const int MinStatusLogInterval = 10;
-    public const int MaxStatusLogInterval = 600;
 
     /// <summary>What the system keeps for a server, each way, in bytes.</summary>
     public static int ServerUDPBufferSize { get; set; } = Load(nameof(ServerUDPBufferSize), 4_194_304);

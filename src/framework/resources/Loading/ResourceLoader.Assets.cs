@@ -4,6 +4,10 @@ namespace Corvane.ResourceManager;
 
 public static partial class ResourceLoader
 {
+    private static readonly string[]
+        TextExts = [".txt", ".html", ".htm", ".xml", ".json", ".csv", ".yaml"],
+        BinExts = [".bytes"];
+
     // At once. What is missing is null.
 
     public static T? LoadAsset<T>(string path) where T : class => LoadAsset(typeof(T), path) as T;
@@ -174,10 +178,6 @@ public static partial class ResourceLoader
     private static async Task<T[]> OrEmpty<T>(Task<T[]?> loading) => await loading ?? [];
 
     // Which assets there are.
-
-    private static readonly string[]
-        TextExts = [".txt", ".html", ".htm", ".xml", ".json", ".csv", ".yaml"],
-        BinExts = [".bytes"];
 
     /// <summary>Only while it runs.</summary>
     public static bool ExistPath(string path) => Running.ContainsPathKey(path);

@@ -3,6 +3,8 @@ namespace Corvane.ResourceManager;
 /// <summary>The switches of the loader. An option of the same name, with "RL_" before it, sets most of them at the start.</summary>
 public static class ResourceLoaderConfig
 {
+    private static bool loadFromBundles;
+
     /// <summary>For editors: what the game itself has comes before what mods put in its place.</summary>
     public static bool InnerABMFirst_EditorModeOnly { get; set; } = File.Exists(Path.Combine(KXEngineEnv.ConfigPath, "inner_then_mods"));
 
@@ -60,8 +62,6 @@ public static class ResourceLoaderConfig
     private static bool Option(string name) => KXRuntimeOptions.Has("RL_" + name);
 
     // Which copy of a mod counts when there are several.
-
-    private static bool loadFromBundles;
 
     /// <summary>An editor may take assets from where they are authored; a player never can.</summary>
     public static bool LoadFromABAlways

@@ -5,6 +5,8 @@ namespace Corvane.ResourceManager;
 /// <summary>Restarts the loader, for instance when other mods are chosen.</summary>
 public static class ResourceLoaderCtrl
 {
+    private static readonly IKXLogger restartLogger = KXLogManager.GetLogger("RLCtrl");
+
     /// <inheritdoc cref="ResourceLoader.Reset"/>
     public static void SafeRestartResourceLoader(
         string reason, bool keepABM, Action<IReadOnlyList<(string Key, string Old, string? New)>>? OnAssetsChanged = null)
@@ -29,8 +31,6 @@ public static class ResourceLoaderCtrl
         if (ResourceLoaderStatus.Started)
             ResourceLoader.ShutDown(reason, keepABM: false);
     }
-
-    private static readonly IKXLogger restartLogger = KXLogManager.GetLogger("RLCtrl");
 
     /// <param name="OnAssetsChanged">Gets the loaded assets that come from somewhere else now, with their old and new source.</param>
     public static void HalfRestartResourceLoader(string reason, Action<IReadOnlyList<(string Key, string Old, string? New)>>? OnAssetsChanged = null)

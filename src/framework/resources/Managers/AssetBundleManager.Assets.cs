@@ -2,6 +2,8 @@ namespace Corvane.ResourceManager.Impl;
 
 public partial class AssetBundleManager
 {
+    private const string Async = "Async";
+
     // Single assets and templates, at once or beside the frames.
 
     /// <summary>The keys of what is on its way.</summary>
@@ -201,8 +203,6 @@ public partial class AssetBundleManager
     }
 
     // Everything of a kind that lies in one bundle.
-
-    private const string Async = "Async";
 
     public EngineObject[]? LoadAllAsset(Type type, string path)
     {

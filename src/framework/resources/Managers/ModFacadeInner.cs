@@ -8,6 +8,8 @@ namespace Corvane.ResourceManager.Impl;
 [KXService("ConfigTable")]
 public static class ModFacadeInner
 {
+    private const int LongestReset = 3_600_000;
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger("MODFacade");
     private static readonly Dictionary<string, IAssetBundleManager> modManagers = new(StringComparer.Ordinal);
     private static FowardableABManager? last;
@@ -113,8 +115,6 @@ public static class ModFacadeInner
     }
 
     // Mods that come as an archive. Developers may send one to a running game, if somebody bound an IModUploadCheck that allows it.
-
-    private const int LongestReset = 3_600_000;
 
     /// <summary>What is installed with the next start.</summary>
     public static string ModsInstallFile { get; } = KXAppEngine.InTemp("ModInstall.zip");

@@ -11,6 +11,9 @@ public sealed partial class ModAgent
 {
     public const string VirtualFileName = "_virtuals.txt";
 
+    /// <summary>Begins the files of a mod's bundles where its own name would do harm.</summary>
+    internal const string NameStandIn = "vasko";
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger("MODAgent");
 
     /// <summary>Which copy of a mod was taken last, so that the log tells it only when it changes.</summary>
@@ -264,8 +267,6 @@ public sealed partial class ModAgent
     }
 
     // The files of its bundles begin with the mod's name, or with a stand-in where that name would do harm.
-
-    internal const string NameStandIn = "vasko";
 
     public bool MayHasAbs => ABSDeployRoot.ExistsAsFolder();
 

@@ -7,6 +7,12 @@ namespace Corvane.ResourceManager;
 /// <summary>What the game may do with mods.</summary>
 public static class ModFacade4App
 {
+    public const string WGReadyTag = "ModEngineProject/Assets/wgready.txt";
+
+    private const string ProjectFolder = "ModEngineProject", ModsFolder = "ModEngineProject/Assets/ZelUser.Mod";
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("ModFacade");
+
     // Which mods the loader takes, and how it turns their plain files into assets.
 
     private static readonly Dictionary<Type, Func<string, string, EngineObject?>> AssetFactoryDict = [];
@@ -75,10 +81,6 @@ public static class ModFacade4App
         ResourceLoaderCtrl.HalfRestartResourceLoader(reason, OnAssetsChanged);
 
     // The folders in which authors work on a mod.
-
-    public const string WGReadyTag = "ModEngineProject/Assets/wgready.txt";
-
-    private const string ProjectFolder = "ModEngineProject", ModsFolder = "ModEngineProject/Assets/ZelUser.Mod";
 
     public static string GetRandomModName() => $"na#{Guid.NewGuid().ToString().MD5ShortGSmall()}#0.1";
 
@@ -160,8 +162,6 @@ public static class ModFacade4App
     }
 
     // Workbooks of mods become tables that the game reads.
-
-    private static readonly IKXLogger logger = KXLogManager.GetLogger("ModFacade");
 
     private static IConfigTableService Tables => Solo<IConfigTableService>.One ?? throw new NotSupportedException("IConfigTableService");
 

@@ -10,6 +10,33 @@ public static partial class ModPathHelper
     /// <summary>Stands for the game's own content where others name a mod.</summary>
     public const string InnerModName = "";
 
+    public const string AllModAssetKeyRoot = "Assets/ZelUser.Mod/";
+    public const string InnerRawAssetKeyRoot = "Assets/ZelUser.RES/";
+
+    public const string InnerRawAssetZipABName = "kxframework_res.bytes";
+    public const string InnerRawAssetZipFileKey = "Assets/StreamingAssets/" + InnerRawAssetZipABName;
+    public const string InnerVirtualAssetsABName = "kxframework_virtual_assets.bytes";
+    public const string InnerVirtualAssetDescFileKey = "Assets/StreamingAssets/" + InnerVirtualAssetsABName;
+    public const string SelfOverrideABName = "kxframework_overrides.bytes";
+    public const string InnerSelfOverrideFile = "Assets/Corvane.Application/Interface/overrides.txt";
+
+    internal const string BundleFolder = "ABS/", RawFolder = "RES/";
+
+    public const string DeployABSFolderName = "_StreamingAssets";
+    public const string DeployABSFolderNameWithEnd = DeployABSFolderName + "/";
+    public const string DeployABSFolderNameS = "SStreamingAssets";
+    public const string DeployAddressableFolderName = "_Addressable";
+    public const string StreamedModsRootFolder = "StreamedMods.KX";
+
+    private const string Replaced = ".old";
+    private const string Archive = "other.bundle", ArchiveSum = Archive + ".md5.bytes", UnpackedSum = Archive + ".md5.txt";
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("Mods");
+    private static readonly string writable = KXEngineEnv.IsEditorOrStandardWin ? KXAppEngine.ProjectRoot : KXEngineEnv.PersistentDataPath;
+
+    private static readonly FrozenSet<string> TextAssetExts =
+        FrozenSet.Create(StringComparer.Ordinal, ".txt", ".html", ".htm", ".xml", ".bytes", ".json", ".csv", ".yaml", ".fnt");
+
     public static bool ForceModNameLowerCaseOnly { get; set; } = KXRuntimeOptions.Has("ModName_LowerCaseOnly");
 
     /// <summary>Owner, name and version, as in "qinglan#lantern_feast#1.2". Nothing in it can lead out of a folder.</summary>
@@ -29,21 +56,6 @@ public static partial class ModPathHelper
     private static partial Regex LowerCaseName();
 
     // A key of a mod is "Assets/ZelUser.Mod/", its name, and the path in its folder.
-
-    public const string AllModAssetKeyRoot = "Assets/ZelUser.Mod/";
-    public const string InnerRawAssetKeyRoot = "Assets/ZelUser.RES/";
-
-    public const string InnerRawAssetZipABName = "kxframework_res.bytes";
-    public const string InnerRawAssetZipFileKey = "Assets/StreamingAssets/" + InnerRawAssetZipABName;
-    public const string InnerVirtualAssetsABName = "kxframework_virtual_assets.bytes";
-    public const string InnerVirtualAssetDescFileKey = "Assets/StreamingAssets/" + InnerVirtualAssetsABName;
-    public const string SelfOverrideABName = "kxframework_overrides.bytes";
-    public const string InnerSelfOverrideFile = "Assets/Corvane.Application/Interface/overrides.txt";
-
-    internal const string BundleFolder = "ABS/", RawFolder = "RES/";
-
-    private static readonly FrozenSet<string> TextAssetExts =
-        FrozenSet.Create(StringComparer.Ordinal, ".txt", ".html", ".htm", ".xml", ".bytes", ".json", ".csv", ".yaml", ".fnt");
 
     public static KXAssetType GetAssetType(string assetKey)
     {
@@ -103,18 +115,6 @@ public static partial class ModPathHelper
     }
 
     // Where each copy of a mod lies, and which mods there are.
-
-    public const string DeployABSFolderName = "_StreamingAssets";
-    public const string DeployABSFolderNameWithEnd = DeployABSFolderName + "/";
-    public const string DeployABSFolderNameS = "SStreamingAssets";
-    public const string DeployAddressableFolderName = "_Addressable";
-    public const string StreamedModsRootFolder = "StreamedMods.KX";
-
-    private const string Replaced = ".old";
-
-    private static readonly string writable = KXEngineEnv.IsEditorOrStandardWin ? KXAppEngine.ProjectRoot : KXEngineEnv.PersistentDataPath;
-
-    private static readonly IKXLogger logger = KXLogManager.GetLogger("Mods");
 
     public static string ProjectRoot { get; } = KXAppEngine.ProjectRoot;
     public static string AssetsSrcRoot { get; } = ProjectRoot.Sub("Assets");
@@ -252,8 +252,6 @@ public static partial class ModPathHelper
             .Select(static path => Path.GetFileName(path)).Order(StringComparer.Ordinal);
 
     // Mods that come with the program: their bundles are read where they are, the rest is an archive that is unpacked.
-
-    private const string Archive = "other.bundle", ArchiveSum = Archive + ".md5.bytes", UnpackedSum = Archive + ".md5.txt";
 
     private static string Packaged => KXEngineEnv.InStreamingAssetsFolder(StreamedModsRootFolder);
 

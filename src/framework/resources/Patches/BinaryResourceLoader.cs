@@ -9,6 +9,8 @@ public static class BinaryResourceLoader
 {
     private const string _StreamingAssetsPath = "Assets/StreamingAssets/";
 
+    private const int BufferSize = 128 << 10;
+
     private static readonly IKXLogger _Logger = KXLogManager.GetLogger("Bundle");
 
     public static bool IsInStreamingAssets(string assetKey) => assetKey.StartsWithG(_StreamingAssetsPath);
@@ -98,8 +100,6 @@ public static class BinaryResourceLoader
     }
 
     // Shipped files that are packed and encrypted.
-
-    private const int BufferSize = 128 << 10;
 
     public static bool DisableBufferedStream { get; set; }
 

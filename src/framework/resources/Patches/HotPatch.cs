@@ -7,11 +7,14 @@ namespace Corvane.ResourceManager;
 /// <summary>Files that came after the game was installed, and now count instead of the packaged ones.</summary>
 public static class HotPatch
 {
+    internal const string Md5Extension = ".md5";
+
     private static readonly IKXLogger _Logger = KXLogManager.GetLogger("HotPatch");
 
     private static IReadOnlySet<string> _ABNamesInPatch = new HashSet<string>();
     private static IPatchBundle? _patches;
     private static string? _Platform;
+    private static MD5CacheInfo? _MD5CacheInfo;
 
     static HotPatch()
     {
@@ -66,8 +69,6 @@ public static class HotPatch
         ? (bundle?.Files ?? []).Where(file => file.platform?.Contains(platform, StringComparison.Ordinal) == true) : [];
 
     // The folder that patches lie in.
-
-    internal const string Md5Extension = ".md5";
 
     /// <summary>Deletes what this version doesn't name.</summary>
     /// <returns>The bytes that are left.</returns>
@@ -156,8 +157,6 @@ public static class HotPatch
     }
 
     // The sums of files, which are reckoned again only when a file has changed.
-
-    private static MD5CacheInfo? _MD5CacheInfo;
 
     private static Dictionary<string, MD5Info> Sums
     {

@@ -8,6 +8,8 @@ internal sealed partial class ResourceSyncer
 
     private static readonly string[] ActivityChars = ["★", "☆"];
 
+    private static IHotPatchSelfTest? selfTest;
+
     private WebDownload? currentWWW;
     private string? problem;
     private TimeoutHelper? _TimeoutHelper;
@@ -176,8 +178,6 @@ internal sealed partial class ResourceSyncer
     }
 
     // Made-up patches, for builds that test whether updates arrive.
-
-    private static IHotPatchSelfTest? selfTest;
 
     /// <summary>False when the test can't begin; the game ends then.</summary>
     private async Task<bool> PrepareSelfTest(IGameVersionInfo version)

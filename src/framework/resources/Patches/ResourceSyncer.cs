@@ -20,6 +20,11 @@ internal sealed partial class ResourceSyncer(TimeProvider clock) : IResourceSync
     private long? running;
     private TimeSpan elapsed;
 
+    private readonly List<IPatchFile> _tobeDownloadPatches = [], arrived = [], outdated = [], current = [], inner = [];
+    private readonly StagedFiles files = new(KXEngineEnv.PersistentDataPath, "hotpatch");
+    private int _AllFileCountSvrForMe;
+    private float _TotalSizeSvrKBForMe;
+
     public int NetErrorSeq => -1;
     public bool IsWorking { get; private set; }
     public bool Completed { get; private set; }
@@ -183,11 +188,6 @@ internal sealed partial class ResourceSyncer(TimeProvider clock) : IResourceSync
     private static long KB(float kilobytes) => (long)kilobytes * 1024;
 
     // What is missing.
-
-    private readonly List<IPatchFile> _tobeDownloadPatches = [], arrived = [], outdated = [], current = [], inner = [];
-    private readonly StagedFiles files = new(KXEngineEnv.PersistentDataPath, "hotpatch");
-    private int _AllFileCountSvrForMe;
-    private float _TotalSizeSvrKBForMe;
 
     public int TotalFileCount { get; private set; }
     public float TotalSizeKB { get; private set; }

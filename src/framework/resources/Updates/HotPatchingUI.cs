@@ -13,6 +13,11 @@ public sealed class HotPatchingUI : Component
 {
     private const string Retry = "确认", PlayOn = "直接进入游戏";
 
+    private const int MostAtOnce = 10;
+
+    private static readonly List<string> untold = [];
+    private static Action<string>? gameStarted;
+
     public HotFixContentPanel m_ContentPanel = null!;
     public MessageBox m_MessageBoxPanel = null!;
     public ProgressBar m_Slider = null!;
@@ -23,9 +28,14 @@ public sealed class HotPatchingUI : Component
     public string _indexFile = CodeIndex.FileName;
 
     private readonly StagedFiles files = new(KXAppEngine.PersistentDataPath, "booter");
+    private readonly bool[] _PercentReported = new bool[6];
+    private float lastProgress;
 
-    private static readonly List<string> untold = [];
-    private static Action<string>? gameStarted;
+    private CancellationTokenSource _cancellationTokenSource = new();
+    private Task<bool>? retry;
+
+    /// <summary>What all downloads together received in their last second.</summary>
+    private long totalDownloadSpeed;
 
     /// <summary>Each step by its name, for statistics. Who listens hears of those before, too: most come before the game's own code.</summary>
     public static event Action<string>? GameStarted
@@ -131,9 +141,6 @@ public sealed class HotPatchingUI : Component
     private bool HasArrived(Patch patch) =>
         files.Waiting(patch.Place()) is var file && File.Exists(file) && patch.IsMd5(Helper.CalculateMD5(file));
 
-    private readonly bool[] _PercentReported = new bool[6];
-    private float lastProgress;
-
     public void ShowProgress(string msg, float progress)
     {
         m_Slider.Value = lastProgress = progress;
@@ -156,14 +163,6 @@ public sealed class HotPatchingUI : Component
     /// <param name="eventName">The step.</param>
     /// <param name="sendChannelInfo">Of no effect.</param>
     public static void TrackGameStartAndFlush(string eventName, bool sendChannelInfo) => (gameStarted ?? untold.Add)(eventName);
-
-    private const int MostAtOnce = 10;
-
-    private CancellationTokenSource _cancellationTokenSource = new();
-    private Task<bool>? retry;
-
-    /// <summary>What all downloads together received in their last second.</summary>
-    private long totalDownloadSpeed;
 
     /// <summary>Ends when every file has arrived. The first one that can't be written ends all.</summary>
     public async Task DownLoadFiles(IReadOnlyCollection<Patch> needDownLoadPatches)

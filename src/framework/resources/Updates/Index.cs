@@ -1,5 +1,5 @@
-using System.Xml.Serialization;
 using System.Xml;
+using System.Xml.Serialization;
 using Corvane.ResourceManager;
 
 namespace Booter;
@@ -7,6 +7,21 @@ namespace Booter;
 /// <summary>The whole index of a branch.</summary>
 [XmlRoot("gameversion")]
 public sealed class GameVersionInfo : VersionRecord<Patches>;
+
+public sealed class Patches : BundleRecord<Patch>;
+
+public sealed class Patch : FileRecord
+{
+    /// <summary>The part of <see cref="FileRecord.url"/> at which the file's place on the player's machine begins.</summary>
+    [XmlAttribute]
+    public string? folder { get; set; }
+
+    /// <summary>The patch's place below the folder that updates go to.</summary>
+    /// <exception cref="InvalidDataException">The index names none, or one that no file may have.</exception>
+    public string Place() =>
+        folder is { Length: > 0 } && url?.IndexOf(folder, StringComparison.Ordinal) is >= 0 and var at && url[at..].Split('/').All(SafePath.IsName)
+            ? url[at..] : throw new InvalidDataException($"更新文件[{url}]的目录[{folder}]不合法，拒绝下载");
+}
 
 /// <summary>A list of versions in one document.</summary>
 [XmlRoot("gameversions")]
@@ -31,21 +46,6 @@ public static class Helper
     }
 }
 
-public sealed class Patch : FileRecord
-{
-    /// <summary>The part of <see cref="FileRecord.url"/> at which the file's place on the player's machine begins.</summary>
-    [XmlAttribute]
-    public string? folder { get; set; }
-
-    /// <summary>The patch's place below the folder that updates go to.</summary>
-    /// <exception cref="InvalidDataException">The index names none, or one that no file may have.</exception>
-    public string Place() =>
-        folder is { Length: > 0 } && url?.IndexOf(folder, StringComparison.Ordinal) is >= 0 and var at && url[at..].Split('/').All(SafePath.IsName)
-            ? url[at..] : throw new InvalidDataException($"更新文件[{url}]的目录[{folder}]不合法，拒绝下载");
-}
-
-public sealed class Patches : BundleRecord<Patch>;
-
 /// <summary>Shows developers whether a list of versions can be read.</summary>
 [OwnContent]
 public sealed class Test : Component
@@ -67,5 +67,5 @@ public sealed class Test : Component
 
     protected override void OnWake() => Button?.Clicked = () => Download().Forget();
 
-    private async Task Download() => ParseGameVersions(await Corvane.ResourceManager.WebDownload.Text(Address));
+    private async Task Download() => ParseGameVersions(await WebDownload.Text(Address));
 }

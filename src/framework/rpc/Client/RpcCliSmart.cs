@@ -29,6 +29,9 @@ public sealed class RpcCliSmart(
     private volatile SubConnectResult current = SubConnectResult.None;
     private Action<ClientAdapter.IRpcClientSimple, string?>? onBroken;
 
+    // Used by whoever connects.
+    private int nextLink, retries;
+
     public string? Protocol => current.Simple?.Protocol;
     public bool IsDestroyed => destroyed.Value;
     public string UrlDbgOnly { get; } = "Smart(" + urlDbgOnly + ")";
@@ -86,9 +89,6 @@ public sealed class RpcCliSmart(
         public bool Dead => Simple is null or { IsDestroyed: true };
         public bool SimpleDestroyed => Simple is { IsDestroyed: true };
     }
-
-    // Used by whoever connects.
-    private int nextLink, retries;
 
     /// <summary>The live link if there is one, else what comes of connecting.</summary>
     /// <param name="source">Who wants to know, for logs.</param>

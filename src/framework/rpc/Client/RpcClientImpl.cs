@@ -21,6 +21,13 @@ public sealed class RpcClientImpl : IRpcClient
 
     private ClientAdapter.IRpcClientSimple? link;
 
+    /// <summary>By number. Who takes a call out of here has its outcome; all others come too late.</summary>
+    private readonly Dictionary<int, PendingCall> pending = [];
+    private int showingBusy;
+
+    /// <summary>What callers wait for while a connect runs. Its result, the reason, ends it.</summary>
+    private TaskCompletionSource<string>? connecting;
+
     public RpcClientImpl(IRpcClientContext clientContext, ClientAdapter.IRpcClientSimpleFactory simpleFactory, object? simpleCreateArg)
     {
         (ClientContext, factory, createArg) = (clientContext, simpleFactory, simpleCreateArg);
@@ -86,10 +93,6 @@ public sealed class RpcClientImpl : IRpcClient
         foreach (var call in cut)
             call.Disconnected();
     }
-
-    /// <summary>By number. Who takes a call out of here has its outcome; all others come too late.</summary>
-    private readonly Dictionary<int, PendingCall> pending = [];
-    private int showingBusy;
 
     public int LastCall { get; set; }
 
@@ -176,9 +179,6 @@ public sealed class RpcClientImpl : IRpcClient
         call.StopTimer();
         return true;
     }
-
-    /// <summary>What callers wait for while a connect runs. Its result, the reason, ends it.</summary>
-    private TaskCompletionSource<string>? connecting;
 
     /// <summary>Tries once. Who wants to be connected again and again has an adapter for it.</summary>
     public async Task<RpcClientStatus> Connect()

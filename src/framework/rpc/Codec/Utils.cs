@@ -7,13 +7,6 @@ namespace KXFrameWork.Rpc.Impl;
 /// <summary>Writes calls, and writes and reads their replies, as they travel.</summary>
 public static class Utils
 {
-    private static readonly IKXLogger logger = KXLogManager.GetLogger("RpcPacker");
-
-    static Utils() => QuickPoolConfig<CallInfoReadable>.MaxSize = 1024;
-
-    /// <summary>Writes all names as texts. For programs without a string service.</summary>
-    public static bool DisableCompact { get; set; }
-
     // A packed call:
     //   head     marker, [context], method, number of arguments, number of types, types
     //   bodies   length and message, for each argument and for each object that travels beside them
@@ -25,12 +18,21 @@ public static class Utils
     internal const string PlainMarkerWithContext = "3";
     internal const string CompactMarkerWithContext = "4";
 
+    /// <summary>Stands for no text in a reply.</summary>
+    private const string NoText = "NEWVERSION";
+
+    internal static readonly HeadCounts PackCounts = new();
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("RpcPacker");
     private static long totalWriteSize;
+
+    static Utils() => QuickPoolConfig<CallInfoReadable>.MaxSize = 1024;
+
+    /// <summary>Writes all names as texts. For programs without a string service.</summary>
+    public static bool DisableCompact { get; set; }
 
     /// <summary>Bytes of all calls so far.</summary>
     public static long TotalWriteSize => Interlocked.Read(ref totalWriteSize);
-
-    internal static readonly HeadCounts PackCounts = new();
 
     // Calls by their head: plain, compact, and the same two with a context.
     public static long V1PackCount => PackCounts.V1;
@@ -231,9 +233,6 @@ public static class Utils
     }
 
     // A packed reply: error code, text, length of the result, length of the extras, result, extras.
-
-    /// <summary>Stands for no text.</summary>
-    private const string NoText = "NEWVERSION";
 
     /// <summary>Returns the buffers to their pool.</summary>
     /// <param name="method">Handed back, for logs.</param>

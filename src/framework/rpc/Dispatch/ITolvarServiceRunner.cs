@@ -110,6 +110,8 @@ public readonly record struct ExecContextWithType<T>(ITolvarServiceRunner Runner
 /// <summary>Runs service methods to their end: static ones, those that need an object, and those that return a task.</summary>
 public static class ITolvarServiceRunnerExtensions
 {
+    private const int CategoryWidth = 12;
+
     /// <summary>Blocks until the method has ended, so never on a thread that it needs to go on.</summary>
     public static object? ExecuteSync(this ITolvarServiceRunner runner, ReadOnlySpan<object?> members, params Span<object?> args) =>
         Start(runner, members, args) is var result && runner.IsAsync ? ((Task)result!).GetResultG() : result;
@@ -209,8 +211,6 @@ public static class ITolvarServiceRunnerExtensions
     }
 
     // For lists of methods.
-
-    private const int CategoryWidth = 12;
 
     /// <summary>Null for a method that the context doesn't offer.</summary>
     public static ITolvarServiceRunner? NullIfDisbled(this ITolvarServiceRunner runner, TolvarContext oc) =>

@@ -120,6 +120,15 @@ public sealed class IDorrinTolvarImpl : SingletonI<IDorrinTolvarImpl, IDorrinTol
     public void AddAssemblis(string reason, params Assembly?[] asms) => DorrinTolvarDefault.AddAssemblies(reason, asms);
 }
 
+/// <summary>The services of the default dispatch context.</summary>
+public sealed class KXServiceProviderImpl : SingletonI<KXServiceProviderImpl, IKXServiceProvider>, IKXServiceProvider
+{
+    public object SyncObj => TolvarContext.Default.SyncObj;
+    public void Add(string reason, params Assembly[] asms) => TolvarContext.Default.AddAssemblies(reason, asms);
+    public void Remove(Assembly asm) => TolvarContext.Default.RemoveAssembly(asm);
+    public void Replace(string reason, Assembly oldAsm, Assembly newAsm) => TolvarContext.Default.ReplaceAssembly(reason, oldAsm, newAsm);
+}
+
 /// <summary>Makes libraries known to the default context, for services and for types by name.</summary>
 public static class DorrinTolvarDefault
 {

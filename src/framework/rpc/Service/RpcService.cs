@@ -10,7 +10,18 @@ public sealed class RpcService(IRpcContext? context) : IRpcService, ICanOnCall
 {
     private const string Owner = "RpcService";
 
+    /// <summary>No method has nearly as many arguments.</summary>
+    private const int MostTypes = 1000;
+
+    /// <summary>Begins a path from the receiver's object.</summary>
+    private const string OnObject = "this.";
+
+    /// <summary>A name comes from outside, and goes into logs and back.</summary>
+    private const int LongestKey = 1000;
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger(Owner);
+    private static readonly HeadCounts parseCounts = new();
+    private static long totalReadSize;
 
     public IRpcContext? Context => context;
     public IRpcServerContext? ServerContext => context as IRpcServerContext;
@@ -103,12 +114,6 @@ public sealed class RpcService(IRpcContext? context) : IRpcService, ICanOnCall
 
     // Packed calls, as Utils writes them, and readable ones. What is wrong with a call ends in a code for its sender.
     // Counts and lengths make room for nothing that isn't there.
-
-    /// <summary>No method has nearly as many arguments.</summary>
-    private const int MostTypes = 1000;
-
-    private static readonly HeadCounts parseCounts = new();
-    private static long totalReadSize;
 
     /// <summary>Bytes of all calls so far.</summary>
     public static long TotalReadSize => Interlocked.Read(ref totalReadSize);
@@ -267,11 +272,6 @@ public sealed class RpcService(IRpcContext? context) : IRpcService, ICanOnCall
     }
 
     // Which method a call means.
-
-    private const string OnObject = "this.";
-
-    /// <summary>A name comes from outside, and goes into logs and back.</summary>
-    private const int LongestKey = 1000;
 
     private static bool CheckRunner(ParsedCall call, bool needRunner)
     {

@@ -12,6 +12,10 @@ public abstract partial class Saveable
     private const string BadRead = "程序编写错误：{0}.Get<{1}>({2})：属性名称不能以字母开头";
     private const string BadWrite = "程序编写错误：{0}.Get<{1}>({2})：属性名称不能以字母_开头";
 
+    private static readonly IKXLogger traceLogger = KXLogManager.GetLogger("SPojoDbg");
+
+    private HashSet<string>? traced;
+
     // How busy the program's objects are. Threads that count at once may lose some.
 
     /// <summary>Numbers and structs that were read; comparing one with what is about to replace it counts, too.</summary>
@@ -187,10 +191,6 @@ public abstract partial class Saveable
     public IEnumerable<string> EnumSimpleAttrNames() => EnumSimpleAttrsAsString().Select(static one => one.Name);
 
     // What the application changed since the last submit.
-
-    private static readonly IKXLogger traceLogger = KXLogManager.GetLogger("SPojoDbg");
-
-    private HashSet<string>? traced;
 
     public bool AnyChanges() => Attributes.AnyChanged;
 

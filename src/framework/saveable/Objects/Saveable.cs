@@ -16,6 +16,7 @@ public abstract partial class Saveable : IDisposable
     private AttrTypeTable? types;
     private AttributeStore? attributes;
     private bool disposed;
+    private string? saveName;
 
     /// <param name="domain">Null for an object that a creator puts into a domain right afterwards.</param>
     /// <param name="noPersistent">The object is temporary: it has no id and is neither saved nor submitted.</param>
@@ -101,8 +102,6 @@ public abstract partial class Saveable : IDisposable
         new("上层程序BUG：SPojo需要用Create函数来创建，或者new(SPojoDomain). 不能直接new()");
 
     // The number that both sides know the object by.
-
-    private string? saveName;
 
     /// <summary>The id, if it has one yet.</summary>
     public int? IdIf => (int?)Attributes[IdAttr];

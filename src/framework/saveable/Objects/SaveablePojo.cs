@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace KXFrameWork.SPojo;
 
 /// <summary>The base of the game's own classes: each property reads and writes the attribute of its name.</summary>
-public abstract partial class SaveablePojo : Saveable
+public abstract class SaveablePojo : Saveable
 {
     protected SaveablePojo(SPojoDomain? domain = null, bool noPersistent = false)
         : base(domain, noPersistent, arrayBased: !SPojoConfig.DisableArrayBased) { }

@@ -2,16 +2,6 @@ using System.Collections;
 
 namespace KXProtoBuf;
 
-/// <summary>A struct in a box that is used again. Whoever gets one takes the value out once, which gives the box back.</summary>
-public interface IKXBoxed
-{
-    /// <summary>The value in an ordinary box.</summary>
-    object DeBox();
-
-    /// <param name="list">A list of that struct.</param>
-    void AppendList(IList list);
-}
-
 /// <summary>A struct on its way through generated accessors. They read and change it in place.</summary>
 public class KXStructBox<T> : IKXBoxed, IDisposable where T : struct
 {
@@ -151,6 +141,16 @@ public abstract class KXPoolAbstract2(string owner) : KXPoolAbstract(owner, Init
     public abstract void CopyArrayAndDispose(Array dst, int offset, ref KXPooledList src);
     public abstract void FillArray(Array array, int index, object boxed);
     public abstract void AppendList(IList list, object boxed);
+}
+
+/// <summary>A struct in a box that is used again. Whoever gets one takes the value out once, which gives the box back.</summary>
+public interface IKXBoxed
+{
+    /// <summary>The value in an ordinary box.</summary>
+    object DeBox();
+
+    /// <param name="list">A list of that struct.</param>
+    void AppendList(IList list);
 }
 
 /// <summary>Moves values out of pooled boxes into collections of their type, and gives the boxes back.</summary>

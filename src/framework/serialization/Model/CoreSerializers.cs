@@ -130,7 +130,7 @@ internal static class TupleTypes
         foreach (var candidate in type.GetConstructors())
         {
             var ordered = Array.ConvertAll(candidate.GetParameters(), one => Array.Find(all, member =>
-                member.Name.Equals(one.Name, StringComparison.OrdinalIgnoreCase) && TypeOf(member) == one.ParameterType));
+                member.Name.Equals(one.Name, StringComparison.OrdinalIgnoreCase) && AccessorMember.TypeOf(member) == one.ParameterType));
             if (ordered.Length == 0 || ordered.Length != all.Length || ordered.Contains(null))
                 continue;
             if (constructor is not null)
@@ -139,7 +139,4 @@ internal static class TupleTypes
         }
         return constructor is not null;
     }
-
-    private static Type TypeOf(MemberInfo member) =>
-        member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
 }

@@ -58,6 +58,27 @@ public sealed class RunStatus
     public readonly IKXCounter BasicListCounter = new DefaultKXCounter();
     public readonly IKXCounter BasicListNodeCounter = new DefaultKXCounter();
 
+    // All threads count here, and nobody waits for another: the numbers are close, not exact.
+
+    /// <summary>Objects made by reflection.</summary>
+    public int ActivatorCount;
+
+    /// <summary>Texts that were looked up among those read before, those found there, and their characters.</summary>
+    public int StringCount, StringInternCount, StringLenTotal, StringInternLenTotal;
+
+    /// <summary>Members that were read and set by reflection, of structs and of others.</summary>
+    public int OldGetStructCount, OldSetStructCount, OldGetOtherCount, OldSetOtherCount;
+
+    /// <summary>Structs and numbers in ordinary boxes.</summary>
+    public int StructBoxedCount, BoxedCount;
+
+    /// <summary>Collections of the application that were filled in place, and their items.</summary>
+    public int KXFullCollectionCount, KXFullCollectionSize;
+
+    public int MaxPooledListSize, MaxPooledListCount, TotalPooledListCount;
+
+    public KXPoolStatus BoxedIntPoolStatus;
+
     /// <summary>UTF-8. Change the encoding only while nobody else uses the model.</summary>
     public void UseDefaultEncoding() =>
         Use(EncodingType.UTF8, MWPBConfig.UseCharArrayPoolWhenLoadUTF8 ? UTF8SimpleWithCharArrayPool.Instance : UTF8Simple.Instance);
@@ -84,27 +105,6 @@ public sealed class RunStatus
         KXInternCollector.Dump(InternCollectorWhenDeser, dumpFile, createList, out strList, KXLogManager.GetLogger("ProtoBuf"));
 
     private void Use(EncodingType type, ISimpelEncoding codec) => (StrSer, StrDeSer, LastEC) = (new(codec), new(codec), type);
-
-    // All threads count here, and nobody waits for another: the numbers are close, not exact.
-
-    /// <summary>Objects made by reflection.</summary>
-    public int ActivatorCount;
-
-    /// <summary>Texts that were looked up among those read before, those found there, and their characters.</summary>
-    public int StringCount, StringInternCount, StringLenTotal, StringInternLenTotal;
-
-    /// <summary>Members that were read and set by reflection, of structs and of others.</summary>
-    public int OldGetStructCount, OldSetStructCount, OldGetOtherCount, OldSetOtherCount;
-
-    /// <summary>Structs and numbers in ordinary boxes.</summary>
-    public int StructBoxedCount, BoxedCount;
-
-    /// <summary>Collections of the application that were filled in place, and their items.</summary>
-    public int KXFullCollectionCount, KXFullCollectionSize;
-
-    public int MaxPooledListSize, MaxPooledListCount, TotalPooledListCount;
-
-    public KXPoolStatus BoxedIntPoolStatus;
 
     public string Info => string.Join(' ',
         $"RunStatus#{version}", LastEC, AutoCompiled ? "静态码×" : "静态码√", TimingInfo, ReflectionInfo, InternInfo, CreationInfo,

@@ -10,6 +10,7 @@ namespace KXProtoBuf;
 public sealed class RuntimeTypeModel : TypeModel
 {
     private const int MetadataTimeoutMilliseconds = 5000;
+    private const int LongestTypeName = 4096;
 
     private static readonly object defaultSyncObj = new();
     private static volatile RuntimeTypeModel? defaultModel;
@@ -199,8 +200,6 @@ public sealed class RuntimeTypeModel : TypeModel
     }
 
     // Values that aren't messages of the model: numbers, texts, collections, and types by name.
-
-    private const int LongestTypeName = 4096;
 
     internal override void SerializeAuxiliary(object value, ProtoWriter writer) =>
         GetRootValue(value.GetType()).Write(value, writer);

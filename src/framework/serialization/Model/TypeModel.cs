@@ -3,6 +3,8 @@ namespace KXProtoBuf;
 /// <summary>Maps types to messages.</summary>
 public abstract class TypeModel
 {
+    protected static readonly IKXLogger Logger = KXLogManager.GetLogger("ProtoBuf");
+
     /// <summary>The generated accessors of this model's types.</summary>
     public readonly Booster Booster = new();
 
@@ -42,8 +44,6 @@ public abstract class TypeModel
     internal abstract Type? DeserializeType(string name);
 
     // Whole objects, from and to streams.
-
-    protected static readonly IKXLogger Logger = KXLogManager.GetLogger("ProtoBuf");
 
     /// <summary>An empty model with accessors and texts of its own.</summary>
     public static RuntimeTypeModel Create(string name) => new(name);

@@ -16,6 +16,21 @@ public static class BclHelpers
 
     private const int MostDecimalScale = 28;
 
+    private const int FieldTimeSpanValue = 1;
+    private const int FieldTimeSpanScale = 2;
+    private const int FieldTimeSpanKind = 3;
+
+    private const int FieldSeconds = 1;
+    private const int FieldNanos = 2;
+    private const int NanosPerTick = 100;
+
+    // From the largest, in the order of the scales.
+    private static readonly long[] units =
+    [
+        TimeSpan.TicksPerDay, TimeSpan.TicksPerHour, TimeSpan.TicksPerMinute,
+        TimeSpan.TicksPerSecond, TimeSpan.TicksPerMillisecond, 1,
+    ];
+
     /// <summary>An object whose constructor didn't run.</summary>
     public static object GetUninitializedObject(Type type) => RuntimeHelpers.GetUninitializedObject(type);
 
@@ -110,14 +125,6 @@ public static class BclHelpers
 
     // A time is a number of the largest unit that fits; a date is the time since 1970.
 
-    private const int FieldTimeSpanValue = 1;
-    private const int FieldTimeSpanScale = 2;
-    private const int FieldTimeSpanKind = 3;
-
-    private const int FieldSeconds = 1;
-    private const int FieldNanos = 2;
-    private const int NanosPerTick = 100;
-
     private enum Scale
     {
         Days = 0,
@@ -130,13 +137,6 @@ public static class BclHelpers
         /// <summary>The largest time for 1, the smallest for -1.</summary>
         MinMax = 15,
     }
-
-    // From the largest, in the order of the scales.
-    private static readonly long[] units =
-    [
-        TimeSpan.TicksPerDay, TimeSpan.TicksPerHour, TimeSpan.TicksPerMinute,
-        TimeSpan.TicksPerSecond, TimeSpan.TicksPerMillisecond, 1,
-    ];
 
     public static void WriteTimeSpan(TimeSpan value, ProtoWriter writer) =>
         WriteTime(value.Ticks, DateTimeKind.Unspecified, writer);

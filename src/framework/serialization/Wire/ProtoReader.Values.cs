@@ -7,7 +7,28 @@ namespace KXProtoBuf;
 // One value at a time. Its header tells how it is laid out, which needn't be the usual way of its type.
 public sealed partial class ProtoReader
 {
+    /// <summary>No message lies in more of them: a member, its list or dictionary, and what stands for another type.</summary>
+    private const int MostContainers = 4 * (MostDepth + 1);
+
+    private const int MostBoxes = 128;
+
     internal static readonly byte[] EmptyBlob = [];
+
+    private Dictionary<string, string> stringInterner = [];
+    private StrDeSerCountDecor encoding = null!;
+
+    /// <summary>Texts are UTF-8 and belong to no table.</summary>
+    private bool arePlain;
+
+    /// <summary>
+    /// Whoever reads values on behalf of a container pushes whether the container takes pooled boxes, and pops it again.
+    /// </summary>
+    public readonly KXEasyStack<bool> ContainerKXBoxConsumerStack = new("ProtoReader", MostContainers);
+
+    public readonly KXBoxedIntPool BoxedIntPool = new(MostBoxes);
+
+    /// <summary>Counts the pooled lists that collections use while they are read.</summary>
+    public readonly IKXCounter PooledListCounter = new DefaultKXCounter();
 
     public int ReadInt32()
     {
@@ -132,12 +153,6 @@ public sealed partial class ProtoReader
 
     // Texts come in the encoding of the model, which the bytes don't tell.
 
-    private Dictionary<string, string> stringInterner = [];
-    private StrDeSerCountDecor encoding = null!;
-
-    /// <summary>Texts are UTF-8 and belong to no table.</summary>
-    private bool arePlain;
-
     /// <summary>Equal texts of a run become one string, unless <see cref="MWPBConfig.DisableInternStrings"/>.</summary>
     public bool InternStrings { get; set; }
 
@@ -212,21 +227,6 @@ public sealed partial class ProtoReader
     }
 
     // What the nodes of one run share: boxes, and who is ready to take them.
-
-    /// <summary>No message lies in more of them: a member, its list or dictionary, and what stands for another type.</summary>
-    private const int MostContainers = 4 * (MostDepth + 1);
-
-    private const int MostBoxes = 128;
-
-    /// <summary>
-    /// Whoever reads values on behalf of a container pushes whether the container takes pooled boxes, and pops it again.
-    /// </summary>
-    public readonly KXEasyStack<bool> ContainerKXBoxConsumerStack = new("ProtoReader", MostContainers);
-
-    public readonly KXBoxedIntPool BoxedIntPool = new(MostBoxes);
-
-    /// <summary>Counts the pooled lists that collections use while they are read.</summary>
-    public readonly IKXCounter PooledListCounter = new DefaultKXCounter();
 
     public bool CanContainerConsumeKXBox => ContainerKXBoxConsumerStack.Empty || ContainerKXBoxConsumerStack.Peek();
     public bool CanProduceKXBox => MWPBConfig.EnableKXBoxProducer && CanContainerConsumeKXBox;

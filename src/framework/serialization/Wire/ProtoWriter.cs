@@ -11,6 +11,9 @@ public sealed partial class ProtoWriter : IDisposable
 
     private const int MostFieldNumber = (1 << 29) - 1;
 
+    /// <summary>Room for a length, and for a little that follows.</summary>
+    private const int ItemSpace = 32;
+
     [ThreadStatic] private static ProtoWriter? lastWriter;
 
     private StrSerCountDecor encoding = null!;
@@ -183,9 +186,6 @@ public sealed partial class ProtoWriter : IDisposable
     }
 
     // Messages in messages. Their length is written in front of them when it is known, into the byte that it mostly needs.
-
-    /// <summary>Room for a length, and for a little that follows.</summary>
-    private const int ItemSpace = 32;
 
     /// <summary>Enters the message or group whose header was written.</summary>
     /// <param name="instance">What is written there, if it could lie in itself.</param>

@@ -84,6 +84,14 @@ public static class DiskUsageShow
     }
 }
 
+public static class KXEngineIceTools
+{
+    /// <summary>The disk that holds the player's files, and how much they take.</summary>
+    public static string GetPersistentDiskSizeInfo => Solo<IWinShell>.One is { SupportGetDiskSize: true } shell
+        ? shell.GetDiskFolderSize(KXAppEngine.PersistentDataPath, "用户存储目录")
+        : "NA";
+}
+
 /// <summary>Boots this layer alone, for programs that are no whole game. It takes the option "LowApp".</summary>
 public static class KXLowApp
 {

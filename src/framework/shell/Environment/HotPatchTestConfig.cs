@@ -5,17 +5,17 @@ namespace KXFrameWork.Common;
 /// <summary>The switches of hot patches: files that replace shipped ones.</summary>
 public static class HotPatchTestConfig
 {
+    /// <summary>The text that packs <see cref="ForceHotPatchTestInAppMode"/> with a game.</summary>
+    public const string ForceHotPatchTestInAppTagKey = "KXFrameWork/hotpatchtestinapp";
+
+    public const string ForceHotPatchTestInAppTagPath = ForceHotPatchTestInAppTagKey + ".txt";
+
     /// <summary>Nothing is downloaded.</summary>
     public static bool DisableHotPatch { get; } = KXEngineEnv.IsRuntimeConfig("hotpatch_disabled") || KXRuntimeOptions.Has("HotPatch_Disabled");
 
     /// <summary>What somebody put into the folder for it counts before anything else.</summary>
     public static bool ManualHotPatchEnabled { get; set; } =
         KXEngineEnv.IsRuntimeConfig("hotpatch_manual") || KXRuntimeOptions.Has("HotPatch_ManualEnabled");
-
-    /// <summary>The text that packs <see cref="ForceHotPatchTestInAppMode"/> with a game.</summary>
-    public const string ForceHotPatchTestInAppTagKey = "KXFrameWork/hotpatchtestinapp";
-
-    public const string ForceHotPatchTestInAppTagPath = ForceHotPatchTestInAppTagKey + ".txt";
 
     /// <summary>While it exists, authors test the download, and so do the games that they build.</summary>
     public static string ForceHotPatchTestInAppTagFile { get; } = KXEngineEnv.ConfigPath.Sub("hotpatch_test_in_app");

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 
 namespace KXFrameWork.Common;
 
@@ -100,4 +101,25 @@ public sealed class KXUtilsEngineImpl : IKXUtilsLog
         }
         EngineConsole.Write(kind, line);
     }
+}
+
+/// <summary>Tells developers which switches are on.</summary>
+public static class MWDevHelper
+{
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("devconfig");
+
+    public static void WarnOnce(string text) => logger.WarnOnce(text);
+}
+
+/// <summary>Counts calls by name while somebody looks for who calls too often. For one thread.</summary>
+public static class KXCallTracer
+{
+    public static Dictionary<string, int>? Counts { get; private set; }
+
+    public static void AddCount(string key) => CollectionsMarshal.GetValueRefOrAddDefault(Counts ??= [], key, out _)++;
+
+    public static void Info(IKXLogger logger) => logger.Info(string.Join(Environment.NewLine,
+        (Counts ??= []).OrderByDescending(one => one.Value).Select(one => $"[{one.Key}]:[{one.Value}]")));
+
+    public static void Clear() => Counts?.Clear();
 }

@@ -8,11 +8,15 @@ namespace KXFrameWork.Common;
 [KXInitOnBoot(1024), KXExcludeFromScan]
 public sealed class KXMemFreeUtils : KXSingleton<KXMemFreeUtils>, IMemoryGC
 {
+    private const int WorthIt = 1 << 20;
+
     public static readonly IKXLogger UnloadLogger = KXLogManager.GetLogger("Unloader");
     private static readonly IKXLogger logger = DefaultLogger.Mem;
     private static readonly KXInterlockedBool working = new();
     private static long lastTime = DateTime.MinValue.Ticks;
     private static float lastCost;
+    private static bool batchWorking;
+    private static int configCalls;
 
     private static long Used => GC.GetTotalMemory(false);
     private static DateTime LastTime => new(Volatile.Read(ref lastTime), DateTimeKind.Utc);
@@ -149,9 +153,6 @@ public sealed class KXMemFreeUtils : KXSingleton<KXMemFreeUtils>, IMemoryGC
 
     // Several passes over some frames, as long as they are worth it.
 
-    private const int WorthIt = 1 << 20;
-    private static bool batchWorking;
-
     /// <param name="reason">Names it in the log.</param>
     /// <param name="count">Passes at most.</param>
     /// <param name="delay">Seconds before each further pass.</param>
@@ -214,8 +215,6 @@ public sealed class KXMemFreeUtils : KXSingleton<KXMemFreeUtils>, IMemoryGC
             batchWorking = false;
         }
     }
-
-    private static int configCalls;
 
     public static void LogMemStatus(string reason, bool forced) => logger.Info("{0} 托管堆:{1:0.0}M, GFX:{2:0.0}M, SYS[{3}]{4}.",
         reason, MB(Used), MB(GraphicsMemory.Used), PhoneMemUtils.GetUsedMemComplexString(forced, false), GetImportantConfigs());

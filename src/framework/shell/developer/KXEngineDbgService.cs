@@ -19,7 +19,15 @@ public static class KXEngineDbgService
     private const int LongestScript = 3_600_000, LongestUpload = 60_000;
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("KXDbg");
-    private static long luaLastUpdate;
+    private static readonly HttpClient downloads = new(HttpHandlers.Create()) { Timeout = Timeout.InfiniteTimeSpan };
+
+    private static readonly Lazy<BeanDictFacadeToolsV1<IBeanDictContext>> tables = new(static () =>
+    {
+        var updater = new XMLBDUpdater(PSolo<IBeanDictContext>.One!);
+        return new(static () => PSolo<IBeanDictContext>.One, () => updater, static () => ConfigTable.ConfigTable.Instance, static () => Solo<IKnowManualHotPatch>.One);
+    });
+
+    private static long luaLastUpdate, xmlLastUpdate;
 
     [KXRPC]
     public static string _KX_Pelix_ExecuteLua(string memo, string lua)
@@ -205,8 +213,6 @@ public static class KXEngineDbgService
 
     // Files that the device gets from somewhere by itself.
 
-    private static readonly HttpClient downloads = new(HttpHandlers.Create()) { Timeout = Timeout.InfiniteTimeSpan };
-
     /// <summary>Answers at once; the log says when all is done.</summary>
     /// <param name="tasks">Each a folder's flag, a path in it and an address.</param>
     /// <param name="concurrent">How many at a time.</param>
@@ -269,14 +275,6 @@ public static class KXEngineDbgService
     }
 
     // Rows that a designer changed while the game runs.
-
-    private static readonly Lazy<BeanDictFacadeToolsV1<IBeanDictContext>> tables = new(static () =>
-    {
-        var updater = new XMLBDUpdater(PSolo<IBeanDictContext>.One!);
-        return new(static () => PSolo<IBeanDictContext>.One, () => updater, static () => ConfigTable.ConfigTable.Instance, static () => Solo<IKnowManualHotPatch>.One);
-    });
-
-    private static long xmlLastUpdate;
 
     /// <summary>Lets the sender leave out what the game has already.</summary>
     [KXRPC]

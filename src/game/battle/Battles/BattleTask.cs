@@ -11,6 +11,7 @@ public sealed class BattleTask(int? seed = null, TimeProvider? clock = null)
 {
     public const int UPDATE_MS = 20;
     private const int SYNC_MS = 40;
+    private const float LongestPassSeconds = 1;
     private const string GridKey = "Assets/BuildSource/Battle/BattleBox/BattleTest_BattleBox.bytes";
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("BattleTask");
@@ -184,8 +185,6 @@ public sealed class BattleTask(int? seed = null, TimeProvider? clock = null)
                 Battle.BattleObservable.OnObservableUpdate(dt, isBulletTime);
         }
     }
-
-    private const float LongestPassSeconds = 1;
 
     /// <summary>Shows a recorded battle again instead of fighting one.</summary>
     public void PlayRecord(byte[] recordData)

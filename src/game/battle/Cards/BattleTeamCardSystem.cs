@@ -6,6 +6,9 @@ namespace K7.BattleSystem;
 /// </summary>
 public sealed class BattleTeamCardSystem(BattleInstance battle, BattleTeamInstance team) : BattleTeamSystemBase(battle, team)
 {
+    // What its cards offer while nobody plays them by hand.
+    private readonly List<(BattleCardInstanceBase Card, int Score, BattleCastContext Cast)> bids = [];
+    private float aiThinkingTimer;
     private bool isInited;
 
     /// <summary>All skill cards and ultimates.</summary>
@@ -267,9 +270,6 @@ public sealed class BattleTeamCardSystem(BattleInstance battle, BattleTeamInstan
         DartHandPile[place] = by;
         return true;
     }
-
-    private readonly List<(BattleCardInstanceBase Card, int Score, BattleCastContext Cast)> bids = [];
-    private float aiThinkingTimer;
 
     /// <summary>Without a player, every card says how much it wants to be played, and one of them is drawn.</summary>
     private void UpdateAI(float dt)

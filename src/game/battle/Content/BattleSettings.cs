@@ -81,11 +81,3 @@ public static class BattleSettings
     private static float Float(string key, float missing) =>
         GetVal(key) is { Length: > 0 } text ? float.Parse(text, CultureInfo.InvariantCulture) : missing;
 }
-
-/// <summary>The music that is played to battles.</summary>
-public sealed class BattleAudioManager : KXSingleton<BattleAudioManager>
-{
-    private readonly List<string> battleMusics = ["freemusics/rockmusic1.mp3", "freemusics/Aggressive epic ROCK Track.mp3"];
-
-    public List<string> GetBattleMusics() => battleMusics;
-}

@@ -12,27 +12,47 @@ public sealed class BattleRoleAISystem(BattleInstance battle, BattleRoleInstance
     /// <summary>Whoever gets no nearer to his enemy for so long is hemmed in, and strikes whom he can.</summary>
     private const float HemmedInSeconds = 1.5f;
 
+    private const string TauntBuff = "嘲讽", FocusBuff = "被集火";
+
     private readonly Queue<SkillCastAction> actionQueue = new();
     private readonly List<BattleSkillInstance> usableSkills = [];
-    private float actionTimer, pathFindTimer;
+    private readonly Dictionary<BattleRoleInstance, int> hatred = [];
+    private BattleRoleInstance? lockedEnemy;
+    private float actionTimer, pathFindTimer, searchEnemyTimer;
     private bool isShowingActions;
 
     // Where and since when it has been ready to strike without getting anywhere.
     private Vector2 readyAt;
     private float readySince;
 
-    private const string TauntBuff = "嘲讽";
-    private const string FocusBuff = "被集火";
-
-    private BattleRoleInstance? lockedEnemy;
-    private float searchEnemyTimer;
-
-    private readonly Dictionary<BattleRoleInstance, int> hatred = [];
-
     /// <summary>While its cast is under way.</summary>
     public SkillCastAction? ExecutingAction { get; private set; }
 
     public SearchEnemyMode SearchMode { get; set; }
+
+    /// <summary>Whom it must fight while it is taunted.</summary>
+    public BattleRoleInstance? tauntRole { get; set; }
+
+    /// <summary>The enemy whom the role fights. When he can't be fought any more, another one.</summary>
+    public BattleRoleInstance? LockedEnemy
+    {
+        get
+        {
+            if (lockedEnemy?.Stat.IsSelectable != true)
+                SearchNewEnemy();
+            return lockedEnemy;
+        }
+        set => lockedEnemy = value;
+    }
+
+    /// <summary>Is added to all hatred that this role earns.</summary>
+    public int hatredExtra { get; set; }
+
+    /// <summary>The share by which this role earns more hatred.</summary>
+    public float hatredAddFactor { get; set; }
+
+    /// <summary>How many have begun to hate the role.</summary>
+    public int beHatredCount { get; private set; }
 
     public void OnUpdate(float dt)
     {
@@ -291,21 +311,6 @@ public sealed class BattleRoleAISystem(BattleInstance battle, BattleRoleInstance
             other => other != _role && other.Stat.IsSelectable && other.Transform.DistanceTo(_role.Transform.Position) < 1.5f);
     }
 
-    /// <summary>Whom it must fight while it is taunted.</summary>
-    public BattleRoleInstance? tauntRole { get; set; }
-
-    /// <summary>The enemy whom the role fights. When he can't be fought any more, another one.</summary>
-    public BattleRoleInstance? LockedEnemy
-    {
-        get
-        {
-            if (lockedEnemy?.Stat.IsSelectable != true)
-                SearchNewEnemy();
-            return lockedEnemy;
-        }
-        set => lockedEnemy = value;
-    }
-
     public void ClearLockedEnemy() => lockedEnemy = tauntRole = null;
 
     public void SearchNewEnemy()
@@ -388,15 +393,6 @@ public sealed class BattleRoleAISystem(BattleInstance battle, BattleRoleInstance
         var draw = _battle.Random.Next(total);
         return enemies.Find(enemy => (draw -= RoleSearchEnemyHelper.GetRandomEnemyScore(_role, enemy)) < 0);
     }
-
-    /// <summary>Is added to all hatred that this role earns.</summary>
-    public int hatredExtra { get; set; }
-
-    /// <summary>The share by which this role earns more hatred.</summary>
-    public float hatredAddFactor { get; set; }
-
-    /// <summary>How many have begun to hate the role.</summary>
-    public int beHatredCount { get; private set; }
 
     public int GetHatredVal(BattleRoleInstance tagUnit) => hatred.GetValueOrDefault(tagUnit);
 

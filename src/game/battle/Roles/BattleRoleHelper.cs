@@ -6,6 +6,9 @@ namespace K7.BattleSystem;
 /// </summary>
 public sealed class BattleRoleHelper(BattleInstance battle) : BattleSystemBase(battle)
 {
+    /// <summary>Five times what large fights have.</summary>
+    private const int MostAlive = 100;
+
     /// <summary>The dead, the benched and the things on the field, too.</summary>
     public List<BattleRoleInstance> RoleList { get; } = [];
 
@@ -131,9 +134,6 @@ public sealed class BattleRoleHelper(BattleInstance battle) : BattleSystemBase(b
         }
         return nearest;
     }
-
-    /// <summary>Five times what large fights have.</summary>
-    private const int MostAlive = 100;
 
     public BattleRoleInstance CreateRole(ClientRoleInfo roleInfo, BattleTeamInstance team, Vector2 initPos) =>
         CreateRole(BattleRoleInstance.Create(_battle, team, roleInfo), team, initPos);

@@ -6,18 +6,18 @@ namespace K7.BattleSystem;
 /// </summary>
 public sealed class BattleRoleInstance : BattleObjectInstanceBase, IComparable<BattleRoleInstance>
 {
-    private static readonly IKXLogger logger = KXLogManager.GetLogger("BattleRoleInstance");
+    /// <summary>Longer than any battle.</summary>
+    internal const float Forever = 9999999;
 
     private const string ItemPrefix = "BF_";
+
+    private static readonly IKXLogger logger = KXLogManager.GetLogger("BattleRoleInstance");
 
     // What the set-up gave it, for the key that it came with.
     private ClientRoleInfo? setUp;
 
     // How many times the hit points and the damage of its row it has, whoever it is.
     private (float Hp, float Damage) strength = (1, 1);
-
-    /// <summary>Longer than any battle.</summary>
-    internal const float Forever = 9999999;
 
     public BattleRoleTransformComponent Transform = new() { Rotation = Quaternion.Identity };
 

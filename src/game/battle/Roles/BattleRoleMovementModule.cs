@@ -12,6 +12,12 @@ public sealed class BattleRoleMovementModule : BattleRoleSystemBase
     /// <summary>Passes are a little shorter or longer than planned. A step for each loses no time.</summary>
     private const float EachPass = 0;
 
+    /// <summary>Nearer than that, two roles stand on each other, and there is no way from one to the other.</summary>
+    private const float COLLIDER_DIAM_MIN = 0.05f;
+
+    /// <summary>The part of an overlap that is undone in a pass.</summary>
+    private const float PushShare = 0.5f * 0.1f;
+
     private readonly List<Vector2> movePath = [];
     private readonly Action<float> step;
     private MoveContext segment;
@@ -19,12 +25,6 @@ public sealed class BattleRoleMovementModule : BattleRoleSystemBase
     private float onceMovingTimer, shownSpeed, animSpeed;
     private IObservableAction? moveAction;
     private bool hasSettled;
-
-    /// <summary>Nearer than that, two roles stand on each other, and there is no way from one to the other.</summary>
-    private const float COLLIDER_DIAM_MIN = 0.05f;
-
-    /// <summary>The part of an overlap that is undone in a pass.</summary>
-    private const float PushShare = 0.5f * 0.1f;
 
     public BattleRoleMovementModule(BattleInstance battle, BattleRoleInstance role) : base(battle, role) => step = Step;
 

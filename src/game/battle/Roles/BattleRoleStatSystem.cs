@@ -3,7 +3,14 @@ namespace K7.BattleSystem;
 /// <summary>Hit points, shield and state of a role, and what it may do at the moment.</summary>
 public sealed class BattleRoleStatSystem(BattleInstance battle, BattleRoleInstance role) : BattleRoleSystemBase(battle, role)
 {
+    /// <summary>The share of its hit points that a role on the bench gains in a second, for as many souls.</summary>
+    private const float RecoveryPerSecond = 0.05f;
+
+    /// <summary>After death, until the screen takes the body away.</summary>
+    private const float SecondsLying = 2;
+
     private bool isBlockAttackTimer, isStun;
+    private float recoveryRest;
 
     public int Hp { get; set; }
     public float HpShare => Hp / (float)_role.Attr.MaxHp;
@@ -185,14 +192,6 @@ public sealed class BattleRoleStatSystem(BattleInstance battle, BattleRoleInstan
         BattleLogger.GameInfo("{0}获得{1}护盾", _role.Name, shield);
         return shield;
     }
-
-    /// <summary>The share of its hit points that a role on the bench gains in a second, for as many souls.</summary>
-    private const float RecoveryPerSecond = 0.05f;
-
-    /// <summary>After death, until the screen takes the body away.</summary>
-    private const float SecondsLying = 2;
-
-    private float recoveryRest;
 
     /// <summary>Dies when it has no hit points left, or a summon no time.</summary>
     public void CheckDeath()

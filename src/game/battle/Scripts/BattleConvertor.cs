@@ -7,6 +7,9 @@ namespace K7.BattleSystem.Utility;
 /// <summary>Turns what authors write into texts, roles and points of the running battle.</summary>
 public static partial class BattleConvertor
 {
+    /// <summary>A safe point has no enemy within this distance.</summary>
+    private const float SaferRange = 2.5f;
+
     /// <summary>"[&amp;1+2*3&amp;]" becomes 7: at most two decimals, and 0 for what can't be reckoned.</summary>
     public static string CalculateFields(string srcStr)
     {
@@ -287,9 +290,6 @@ public static partial class BattleConvertor
         targets.Clear();
         targets.AddRange(by);
     }
-
-    /// <summary>A safe point has no enemy within this distance.</summary>
-    private const float SaferRange = 2.5f;
 
     public static Vector2 GetTagPos(BattleInstance battle, in BattleCastContext cast, string? posInfo, BattleRoleInstance cmdRole) =>
         Ground(GetTagPosVec3(battle, cast, posInfo, cmdRole));

@@ -1,12 +1,5 @@
 namespace K7.BattleSystem.Utility;
 
-/// <summary>The word that scripts call a command by.</summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class KXSkillCmdAttribute(string caseName) : Attribute
-{
-    public readonly string caseName = caseName;
-}
-
 /// <summary>
 /// The arguments of a command as authors wrote them, "{Src: target, DamageVal: [&amp;[%dps%]*2&amp;]}". They are read once; what
 /// runs often only fills in the variables.
@@ -56,4 +49,11 @@ internal sealed class CommandArguments
     }
 
     private static string Mark(int variable) => $"\uE000{variable}\uE001";
+}
+
+/// <summary>The word that scripts call a command by.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class KXSkillCmdAttribute(string caseName) : Attribute
+{
+    public readonly string caseName = caseName;
 }

@@ -65,9 +65,3 @@ public class FanletHandSorter : Component
 
 /// <summary>Sorts the cards that bring heroes onto the field or move them.</summary>
 public sealed class FanletHandSorter_Move : FanletHandSorter;
-
-/// <summary>Tells cards which camera sees them.</summary>
-public sealed class FanletCamera : Component
-{
-    public Camera uiCamera = null!;
-}

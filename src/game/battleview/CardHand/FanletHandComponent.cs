@@ -91,3 +91,9 @@ public sealed class FanletHandComponent : Component, IFanlet
         told?.Invoke();
     }
 }
+
+/// <summary>Tells cards which camera sees them.</summary>
+public sealed class FanletCamera : Component
+{
+    public Camera uiCamera = null!;
+}

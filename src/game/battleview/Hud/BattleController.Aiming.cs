@@ -12,13 +12,13 @@ namespace K7.BattleGUI;
 public sealed partial class BattleController
 {
     private const string Ground = "Ground";
-    private const float MapBorderSide = 2, NearRole = 3, PreviewSeconds = 0.04f;
+    private const float NearRole = 3, PreviewSeconds = 0.04f;
     private const int AdvancedColumns = 6;
 
     /// <summary>A card that was played stays lifted until the battle's next news take it away.</summary>
     private const float PlayingSeconds = 0.25f;
 
-    private readonly Dictionary<Vec2, BattlePointIndicator> _pointIndicatorDic = [];
+    private readonly CellMarks cells = new();
     private readonly Dictionary<int, ArrowRenderer> _arrowRendererDic = [];
 
     /// <summary>Lie below those of whom the battle asks whether all are meant.</summary>
@@ -33,7 +33,6 @@ public sealed partial class BattleController
     private string _selCardId = "";
     private int _castTeamId, _castRoleId, _castRange, _coverRange;
     private CoverIndicator _coverIndicatorType;
-    private Rect map, offered;
     private bool isPlaying, hasPressedControl, wasAsked;
     private float playing;
 
@@ -61,14 +60,14 @@ public sealed partial class BattleController
     public void ShowPointIndicator(string cardId, int teamId, int roleId, SkillCastType castType, int range)
     {
         SetCastInfo(CastIndicator.SelectPoint, cardId, teamId, roleId, castType, range);
-        MarkCells(showingCells = CellsToOffer());
+        cells.Offer(showingCells = CellsToOffer());
     }
 
     /// <summary>One of the places that were offered last.</summary>
     public void ShowLineIndicator(string cardId, int teamId, int roleId, SkillCastType castType, int range)
     {
         SetCastInfo(CastIndicator.SelectLine, cardId, teamId, roleId, castType, range);
-        MarkCells(showingCells);
+        cells.Offer(showingCells);
     }
 
     // The battle wants to know whether everybody of a side is meant.
@@ -88,7 +87,7 @@ public sealed partial class BattleController
             (isPlaying, playing) = (false, PlayingSeconds);
         else
             LayCardsBack();
-        MarkCells([]);
+        cells.Offer([]);
         HideIndicators();
         var wanted = next.Alive();
         next = null;
@@ -148,32 +147,34 @@ public sealed partial class BattleController
         mark.SetState(IndicatorState.Hide);
     }
 
-    /// <summary>Makes a mark for each cell that can be offered.</summary>
+    /// <summary>Begins on the field of a new battle.</summary>
     public void InitIndicators()
     {
-        if (BattleBoxHelperClient.I.GetCells(onlyMainPoint: true) is not { Count: > 0 } cells)
+        var grid = BattleBoxHelperClient.I;
+        if (grid.GetCells(onlyMainPoint: true) is not { Count: > 0 } main)
             return;
-        foreach (var old in _pointIndicatorDic.Values.Concat(roleMarks.Values))
+        foreach (var old in roleMarks.Values)
             old.Alive()?.Owner.Destroy();
-        _pointIndicatorDic.Clear();
         roleMarks.Clear();
-        foreach (var cell in cells)
-        {
-            var mark = m_PointIndicatorPrefab.Instantiate(m_IndicatorCanvas);
-            mark.Transform.Position = cell.Position;
-            mark.SetState(IndicatorState.Hide);
-            _pointIndicatorDic.Add(cell.Point, mark);
-        }
-        map = Around(BattleBoxHelperClient.I.GetCells(onlyMainPoint: false), MapBorderSide);
+        cells.Make(grid.GetCells(onlyMainPoint: false), main, m_PointIndicatorPrefab, m_IndicatorCanvas);
     }
 
     private IEnumerable<BattleRoleView> Views => BattleView.I?.RoleViewDic.Values.Where(static view => !view.IsGone()) ?? [];
+
+    /// <summary>Who would have to leave the field, if anybody.</summary>
+    private string NameOfLeaving(BattleView screen)
+    {
+        var name = "";
+        foreach (var role in leaving.Keys)
+            name = screen.RoleViewDic.GetValueOrDefault(role).Alive()?.RoleAsset?.Name ?? "";
+        return name;
+    }
 
     private CardController Hand => BattleView.I!.IsControllingLeftSide ? m_CardController : m_CardController_Enemy;
 
     private bool IsOverControl => World.Canvases.Find(World.Input.PointerPosition) is not null;
 
-    private bool IsOverField => GroundPoint() is { } point && map.Contains(new(point.x, point.z));
+    private bool IsOverField => GroundPoint() is { } point && cells.IsOnField(point);
 
     private Vector3 PointerAmongCards => m_CardUICamera.ToWorld((Vector3)World.Input.PointerPosition);
 
@@ -185,7 +186,7 @@ public sealed partial class BattleController
         leaving.Clear();
         playing = 0;
         (_castIndicatorType, _selCardId, _castTeamId, _castRoleId, _castType, _castRange, sentPreview) = (mode, cardId, teamId, roleId, castType, range, "");
-        MarkCells([]);
+        cells.Offer([]);
     }
 
     private void UpdateAim()
@@ -223,7 +224,7 @@ public sealed partial class BattleController
 
     private void UpdatePointIndicator(bool confirm, bool cancel)
     {
-        if (GroundPoint() is not { } point || !map.Contains(new(point.x, point.z)))
+        if (GroundPoint() is not { } point || !cells.IsOnField(point))
         {
             HideIndicators();
             if (confirm || cancel)
@@ -237,10 +238,9 @@ public sealed partial class BattleController
             caster.m_Indicator.ShowRange(_castRange, isEnemy: false);
             point = WithinRange(point, caster.Transform.Position, _castRange);
         }
-        else if (showingCells.Count > 0 && !offered.Contains(new(point.x, point.z)))
+        else if (showingCells.Count > 0 && !cells.IsOffered(point))
             // Outside of what is offered: somebody near it, else its edge.
-            point = Nearest(showingRoles, point, NearRole)?.PositionVec3 ?? new(
-                Math.Clamp(point.x, offered.x, offered.Right), 0, Math.Clamp(point.z, offered.y, offered.Top));
+            point = Nearest(showingRoles, point, NearRole)?.PositionVec3 ?? cells.Within(point);
         m_Indicator.Transform.Position = new(point.x, 0, point.z);
         m_Indicator.Show();
         ShowCoverIndicator(m_Indicator);
@@ -281,16 +281,6 @@ public sealed partial class BattleController
             default:
                 return _castRoleId >= 1 && _castRange >= 1 ? [] : grid.GetCells(onlyMainPoint: true);
         }
-    }
-
-    private void MarkCells(List<CellInfo> cells)
-    {
-        foreach (var mark in _pointIndicatorDic.Values)
-            mark.SetState(IndicatorState.Hide);
-        foreach (var cell in cells)
-            if (_pointIndicatorDic.TryGetValue(cell.Point, out var mark))
-                mark.SetState(IndicatorState.Normal);
-        offered = Around(cells, 1);
     }
 
     /// <summary>Where the card would go; once in a while, since the battle answers each time.</summary>
@@ -369,7 +359,7 @@ public sealed partial class BattleController
     /// <summary>Whose figure is under the pointer; else who stands nearest to the ground there.</summary>
     private RoleInfo? Pointed()
     {
-        if (GroundPoint() is not { } point || !map.Contains(new(point.x, point.z)))
+        if (GroundPoint() is not { } point || !cells.IsOnField(point))
             return null;
         RoleInfo? front = null;
         foreach (var role in showingRoles)
@@ -472,13 +462,5 @@ public sealed partial class BattleController
                 within = distance;
             }
         return nearest;
-    }
-
-    private static Rect Around(List<CellInfo> cells, float border)
-    {
-        if (cells.Count == 0)
-            return default;
-        var (left, back) = (cells.Min(static cell => cell.Position.x) - border, cells.Min(static cell => cell.Position.z) - border);
-        return new(left, back, cells.Max(static cell => cell.Position.x) + border - left, cells.Max(static cell => cell.Position.z) + border - back);
     }
 }

@@ -8,12 +8,15 @@ namespace K7.BattleGUI;
 /// <summary>Tells how a battle ended, and who did what in it.</summary>
 public sealed class BattleOverPanel : Component
 {
+    private const string Covers = "Assets/BuildSource/CardCover";
     private const float Opens = 0.22f;
 
     /// <summary>A click that comes sooner was meant for a card that lay there.</summary>
     private const float DeafSeconds = 0.5f;
 
     private readonly List<SceneObject> covered = [];
+    private StatisticsInfo _statistics = new();
+    private int _showingTid = -1;
     private bool hasWon;
     private double hearsFrom;
 
@@ -86,11 +89,6 @@ public sealed class BattleOverPanel : Component
     }
 
     // Who did what.
-
-    private const string Covers = "Assets/BuildSource/CardCover";
-
-    private StatisticsInfo _statistics = new();
-    private int _showingTid = -1;
 
     public void SwitchResult() => ShowStatistics(_showingTid switch { 0 => 1, 1 => 0, _ => BattleView.I?.PlayerTeamId ?? 0 });
 

@@ -7,10 +7,6 @@ namespace K7.BattleGUI;
 // What a battle tells the screen. Each is called by its name, from here or from a room.
 public sealed partial class BattleView
 {
-    private const string CriticalColor = "F6ED19";
-
-    private int? watchedTeam;
-
     [KXRPCLong]
     public void DoUserJoin(string[] playerNames) => PlayerNames = playerNames;
 
@@ -21,6 +17,7 @@ public sealed partial class BattleView
         // A replay was recorded by one side and may be watched from the other.
         PlayerTeamId = watchedTeam ?? teamId;
         ChangeControlSide(PlayerTeamId == 0);
+        BattleController.I?.RestoreSwitches();
     }
 
     [KXRPCLong]
@@ -187,7 +184,7 @@ public sealed partial class BattleView
 
     [KXRPCLong]
     public void DoRoleShowDamage(int brId, string pData, bool isCrtical) => View(brId)?.ShowDamage(
-        Number(pData), RoleInfoDic[brId].State == BattleRoleState.IsFighting, isCrtical ? CriticalColor : "");
+        Number(pData), RoleInfoDic[brId].State == BattleRoleState.IsFighting, isCrtical ? BattleRoleView.CriticalColor : "");
 
     [KXRPCLong]
     public void DoRoleShowHeal(int brId, string pData) => View(brId)?.ShowHeal(Number(pData), "");

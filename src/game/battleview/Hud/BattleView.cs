@@ -35,6 +35,9 @@ public sealed partial class BattleView : Component
     private ConnectingPanel? silence;
     private int shownInfo;
 
+    /// <summary>From whose side a record is watched.</summary>
+    private int? watchedTeam;
+
     public static BattleView? I => World.CurrentOrNull?.Scenes.Only<BattleView>(includeInactive: true);
 
     public FloatingTexts m_TextDamageManager = null!;
@@ -68,6 +71,9 @@ public sealed partial class BattleView : Component
 
     /// <summary>The battle runs in this process.</summary>
     [NotAuthored] public bool IsFakeServer { get; private set; }
+
+    /// <summary>Null when it runs elsewhere, or there is none yet.</summary>
+    internal BattleInstance? LocalBattle => IsFakeServer ? FakeLogicV2.Instance.GetBattleTask()?.Battle : null;
 
     public bool IsControllingLeftSide => ControlTeamId == 0;
 
@@ -340,8 +346,8 @@ public sealed partial class BattleView : Component
 
     private void HandOverConfig()
     {
-        if (_config is not null && IsFakeServer && FakeLogicV2.Instance.GetBattleTask()?.Battle is { } battle)
-            battle.SetConfigAsset(_config);
+        if (_config is not null)
+            LocalBattle?.SetConfigAsset(_config);
     }
 
     private void BattleOver(bool isWin, StatisticsInfo statisticsInfo)

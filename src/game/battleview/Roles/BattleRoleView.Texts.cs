@@ -1,9 +1,9 @@
 namespace K7.BattleGUI;
 
-/// <summary>Numbers and words that fly up over a role.</summary>
+// Numbers and words that fly up over a role.
 public sealed partial class BattleRoleView
 {
-    private const string CriticalColor = "F6ED19";
+    internal const string CriticalColor = "F6ED19";
     private const int StateTextPlaces = 4;
 
     /// <summary>The share of his life that makes him flinch, or glow.</summary>

@@ -126,7 +126,7 @@ public sealed class LoginLogic : IDisposable
         if (!long.TryParse(api.Root!.GetKeyValues(GameData.HadModsSince), CultureInfo.InvariantCulture, out var since))
             return;
         var day = DateTimeOffset.FromUnixTimeSeconds(since).LocalDateTime.ToString("M月d日HH:mm", CultureInfo.InvariantCulture);
-        var answer = await UITools.AskAsync($"MOD都移走了。如果它们让你丢了什么，可以回到装上之前（{day}）。\n要回去吗？取消后，就回不到那时了。");
+        var answer = await UITools.AskAsync($"MOD都移走了。如果它们让你丢了什么，可以回到装上之前（{day}）。\n要回去吗？取消后，就回不去了。");
         if (answer == false)
             await api.StayAfterMods();
         else if (answer == true && await UITools.ShowMessageBoxAsync($"{day}以来得到的一切也会消失。\n确定回去吗？"))

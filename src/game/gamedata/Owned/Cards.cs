@@ -1,7 +1,7 @@
 namespace RV58.Server.Shared;
 
 /// <summary>Copies of a card.</summary>
-public sealed partial class GamecardInstance(SPojoDomain domain) : SaveablePojo(domain)
+public sealed class GamecardInstance(SPojoDomain domain) : SaveablePojo(domain)
 {
     /// <summary>Shown in place of one whose row is gone.</summary>
     private const string Broken = "已损坏卡牌";
@@ -38,7 +38,7 @@ public static class GamecardInstanceFactory
 }
 
 /// <summary>A skill card that the player has. Level 0 is still locked.</summary>
-public sealed partial class SkillInstance(SPojoDomain domain) : SaveablePojo(domain)
+public sealed class SkillInstance(SPojoDomain domain) : SaveablePojo(domain)
 {
     /// <summary>Shown in place of one whose row is gone.</summary>
     private const string Broken = "已损坏技能";

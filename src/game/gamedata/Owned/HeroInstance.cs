@@ -1,7 +1,7 @@
 namespace RV58.Server.Shared;
 
 /// <summary>A hero that the player has. Level 0 is still locked.</summary>
-public sealed partial class HeroInstance(SPojoDomain domain) : SaveablePojo(domain)
+public sealed class HeroInstance(SPojoDomain domain) : SaveablePojo(domain)
 {
     /// <summary>Shown in place of one whose row is gone.</summary>
     private const string Broken = "已损坏侠客";
@@ -14,6 +14,8 @@ public sealed partial class HeroInstance(SPojoDomain domain) : SaveablePojo(doma
         this.row = row;
         Key = row.key!;
     }
+
+    public HeroInstance(SPojoDomain domain, string key) : this(domain) => Key = key;
 
     public string Key { get => Get(nameof(Key), ""); set => Save(nameof(Key), value); }
     public int Level { get => Get(nameof(Level), 0); set => Save(nameof(Level), value); }
@@ -35,8 +37,6 @@ public sealed partial class HeroInstance(SPojoDomain domain) : SaveablePojo(doma
 
     [SPojoIgnore]
     public int Rarity => RV58.Bean.Gamecard.GetCard(Key)?.quality switch { "SSR" => 3, "SR" => 2, "R" => 1, _ => 0 };
-
-    public HeroInstance(SPojoDomain domain, string key) : this(domain) => Key = key;
 
     /// <summary>Whether he wears this very piece. Nothing is in every empty place.</summary>
     public bool HasEquipment(EquipmentInstance? equipment) => equipment == Weapon || equipment == Armor || equipment == Accessory;

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace RV58.Server.Shared;
 
 /// <summary>Items of one kind.</summary>
-public sealed partial class ItemInstance(SPojoDomain domain) : SaveablePojo(domain)
+public sealed class ItemInstance(SPojoDomain domain) : SaveablePojo(domain)
 {
     /// <summary>Shown in place of one whose row is gone.</summary>
     private const string Broken = "已损坏物品";

@@ -7,6 +7,9 @@ namespace RV58.Server.Shared;
 [ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
 public class Rank : IStoredRecord
 {
+    private const int FirstScore = 1500;
+    private const int HighestLevel = 15;
+
     [Key, DatabaseGenerated(DatabaseGeneratedOption.Identity)]
     public int Id { get; set; }
 
@@ -42,9 +45,6 @@ public class Rank : IStoredRecord
 
     [ColumnDefault(IStoredRecord.Now)]
     public DateTime UpdateAt { get; set; }
-
-    private const int FirstScore = 1500;
-    private const int HighestLevel = 15;
 
     public bool Contains(int uid) => uid == UidA || uid == UidB;
 

@@ -84,6 +84,8 @@ public sealed class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRoguelikeRun
     /// <summary>What the player has learned on journeys of this record, to spend on enhancements.</summary>
     public static int GetPointsCount(string recordKey) => GameData.GetItemCount(recordKey + "成就点");
 
+    void IRoguelikeRun.Announce(string text) => UITools.DisplayPopInfo(text, PopKind.Success);
+
     void IRoguelikeRun.Complain(string text)
     {
         UITools.DisplayPopInfo(text);

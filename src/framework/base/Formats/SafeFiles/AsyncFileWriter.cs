@@ -2,18 +2,6 @@ using System.Buffers;
 
 namespace KXFrameWork.Common;
 
-public static class AsyncFileBuilder
-{
-    public static IAsyncFileWriter Create(string filePath) =>
-        AsyncFileWriterBuildConfig.Fake ? new FakeAsyncFileWriter() : new AsyncFileWriter(filePath);
-}
-
-public static class AsyncFileWriterBuildConfig
-{
-    /// <summary>Lets nothing reach a file.</summary>
-    public static bool Fake { get; set; }
-}
-
 /// <summary>Copies what it gets into a queue, which one task writes to the file.</summary>
 public sealed class AsyncFileWriter : IAsyncFileWriter
 {
@@ -87,6 +75,18 @@ public sealed class AsyncFileWriter : IAsyncFileWriter
         while (!queue.Empty())
             queue.Dequeue()?.Dispose();
     }
+}
+
+public static class AsyncFileBuilder
+{
+    public static IAsyncFileWriter Create(string filePath) =>
+        AsyncFileWriterBuildConfig.Fake ? new FakeAsyncFileWriter() : new AsyncFileWriter(filePath);
+}
+
+public static class AsyncFileWriterBuildConfig
+{
+    /// <summary>Lets nothing reach a file.</summary>
+    public static bool Fake { get; set; }
 }
 
 public sealed class FakeAsyncFileWriter : IAsyncFileWriter

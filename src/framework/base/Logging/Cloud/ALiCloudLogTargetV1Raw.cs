@@ -15,6 +15,8 @@ public sealed class ALiCloudLogTargetV1Raw
     private const string OwnLogger = "ALiLog";
 
     private static readonly ConcurrentQueue<WriteLog> history = [];
+    private static readonly TimeSpan beijing = TimeSpan.FromHours(8);
+    private static readonly DefaultALiCloudLogSourceAgent defaultSource = new();
 
     private readonly object sync = new();
     private readonly ICloudLogClient? client;
@@ -27,6 +29,11 @@ public sealed class ALiCloudLogTargetV1Raw
     private bool isSending, hasNews;
     private int sendSeq;
     private int unreportedDrops;
+    private readonly string deviceId = PlatformAware.DeviceId;
+    private readonly string sysUserName = PlatformAware.SysUser;
+    private string managedMemory = "";
+    private string? allMemory;
+    private int logSeq;
 
     /// <param name="client">The service, if not that of the bound settings.</param>
     public ALiCloudLogTargetV1Raw(ICloudLogClient? client = null)
@@ -218,15 +225,6 @@ public sealed class ALiCloudLogTargetV1Raw
         else
             Mini.Warn("ALiYunLog Seq#{0} PutLogs错误, {1}个日志会延迟重试。{2}", batch.SeqId, batch.Count, failure);
     }
-
-    private static readonly TimeSpan beijing = TimeSpan.FromHours(8);
-    private static readonly DefaultALiCloudLogSourceAgent defaultSource = new();
-
-    private readonly string deviceId = PlatformAware.DeviceId;
-    private readonly string sysUserName = PlatformAware.SysUser;
-    private string managedMemory = "";
-    private string? allMemory;
-    private int logSeq;
 
     private static IKXPlatformSupport? Platform => Solo<IKXPlatformSupport>.One;
     private static IALiCloudLogSourceAgent Source => Solo<IALiCloudLogSourceAgent>.One ?? defaultSource;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text;
 
 namespace MLib;
 
@@ -82,44 +81,4 @@ public static class CharSpanConvertUtils
         ValidateParseStyleFloatingPoint(style);
         return T.Parse(s, style, provider);
     }
-}
-
-/// <summary>A part of an array of characters.</summary>
-public readonly struct CharBufferSlice(char[] data, int index, int size)
-{
-    public readonly char[] Data = data;
-    public readonly int Index = index;
-    public readonly int Size = size;
-
-    public CharBufferSlice(char[] data) : this(data, 0, data.Length) { }
-
-    public char this[int i] => Data[Index + i];
-    public ReadOnlySpan<char> Span => new(Data, Index, Size);
-    public override string ToString() => new(Span);
-}
-
-/// <summary>A part of an array of bytes, which hold UTF-8 where they are text.</summary>
-public readonly struct BufferInBuffer(byte[] data, int index, int size)
-{
-    public readonly byte[] Data = data;
-    public readonly int Index = index;
-    public readonly int Size = size;
-
-    public BufferInBuffer(byte[] data) : this(data, 0, data.Length) { }
-
-    public byte this[int i] => Data[Index + i];
-    public ReadOnlySpan<byte> Span => new(Data, Index, Size);
-    public override string ToString() => Encoding.UTF8.GetString(Span);
-}
-
-/// <summary>A part of a text.</summary>
-public readonly struct StrInStr(string data, int index, int size)
-{
-    public readonly string Data = data;
-    public readonly int Index = index;
-    public readonly int Size = size;
-
-    public StrInStr(string data) : this(data, 0, data.Length) { }
-
-    public ReadOnlySpan<char> Span => Data.AsSpan(Index, Size);
 }

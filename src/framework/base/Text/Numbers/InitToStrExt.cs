@@ -10,6 +10,15 @@ public static class InitToStrExt
     private const int Highest = 999;
     private const byte Zero = (byte)'0';
 
+    private const double KB = 1 << 10;
+    private const double MB = 1 << 20;
+    private const double GB = 1 << 30;
+
+    // A unit begins at 1000 of the one below it, while it counts 1024 of them: 1023999 bytes are 1000.0KB.
+    private const double FirstKB = 1000;
+    private const double FirstMB = 1000 * KB;
+    private const double FirstGB = 1000 * MB;
+
     private static readonly string[] IntStringCache = [.. Known().Select(i => i.ToString(CultureInfo.InvariantCulture))];
     private static readonly object[] IntBoxCache = [.. Known().Select(i => (object)i)];
     private static readonly string[] OneByteStringCache = [.. Enumerable.Range(0, 127).Select(i => ((char)i).ToString())];
@@ -55,15 +64,6 @@ public static class InitToStrExt
     }
 
     private static IEnumerable<int> Known() => Enumerable.Range(Lowest, Highest - Lowest + 1);
-
-    private const double KB = 1 << 10;
-    private const double MB = 1 << 20;
-    private const double GB = 1 << 30;
-
-    // A unit begins at 1000 of the one below it, while it counts 1024 of them: 1023999 bytes are 1000.0KB.
-    private const double FirstKB = 1000;
-    private const double FirstMB = 1000 * KB;
-    private const double FirstGB = 1000 * MB;
 
     public static string ToGMKBB(this double sizeBytes) => sizeBytes switch
     {

@@ -1,5 +1,4 @@
 using System.Buffers;
-using System.Diagnostics.CodeAnalysis;
 
 namespace MLib;
 
@@ -93,47 +92,4 @@ public static class CharSpanSimpleUtils
     public static bool ContainsG(this string? str, ReadOnlySpan<char> sub) => str.AsSpan().ContainsG(sub);
     public static bool PartOf(this ReadOnlySpan<char> sub, ReadOnlySpan<char> whole) => whole.ContainsG(sub);
     public static bool PartOf(this string? sub, ReadOnlySpan<char> whole) => whole.ContainsG(sub);
-}
-
-/// <summary>A part of a text that somebody else holds. The end is the index behind the last character.</summary>
-public readonly record struct KXRange(int StartIndex, int EndIndex)
-{
-    public int Length => EndIndex - StartIndex;
-}
-
-/// <summary>A part of a text, with the text.</summary>
-public readonly record struct KXStringSlice(KXRange SSI, string Str)
-{
-    public static implicit operator ReadOnlySpan<char>(KXStringSlice slice) => slice.ToSpan();
-}
-
-/// <summary>Reads ranges of texts. An empty range is the empty text, wherever it lies.</summary>
-public static class SubStringUtils
-{
-    public static ReadOnlySpan<char> ToSpan(this KXRange ssi, ReadOnlySpan<char> large) =>
-        ssi.Length == 0 ? default : large[ssi.StartIndex..ssi.EndIndex];
-
-    public static ReadOnlySpan<char> ToSpan(this KXRange ssi, string large) => ssi.ToSpan(NotNull(large).AsSpan());
-
-    public static ReadOnlySpan<char> ToSpan(this string large, KXRange ssi) => ssi.ToSpan(large);
-    public static ReadOnlySpan<char> ToSpan(this ReadOnlySpan<char> large, KXRange ssi) => ssi.ToSpan(large);
-    public static ReadOnlySpan<char> ToSpan(this KXStringSlice sse) => sse.SSI.ToSpan(sse.Str);
-
-    public static string ToNewStr(this KXStringSlice sse) => new(sse.ToSpan());
-    public static string ToNewStr(this KXRange ssi, string large) => new(ssi.ToSpan(large));
-
-    /// <summary>Pairs ranges with their text, as many as there is room for.</summary>
-    public static Span<KXStringSlice> ToEx(this Span<KXRange> ssiList, string large, Span<KXStringSlice> retSrc)
-    {
-        var pairs = retSrc[..Math.Min(ssiList.Length, retSrc.Length)];
-        for (var i = 0; i < pairs.Length; i++)
-            pairs[i] = new(ssiList[i], large);
-        return pairs;
-    }
-
-    internal static string NotNull([NotNull] string? large)
-    {
-        Mini.ThrowNullIf(large, "程序编写错误, large不应该是NULL");
-        return large;
-    }
 }

@@ -7,6 +7,8 @@ namespace MLib;
 /// <summary>Texts from texts: filled in, joined, cleaned.</summary>
 public static partial class StrModifyExts
 {
+    private const string Indent = "    ";
+
     /// <summary>Formats into a new buffer each time instead of the thread's own.</summary>
     public static bool F_NoCache { get; set; } = PlatformImpl.RunInMSConsole || KXRuntimeOptions.Has("F_NoCache", false);
 
@@ -119,8 +121,6 @@ public static partial class StrModifyExts
 
     /// <summary>The other text comes first.</summary>
     public static string AppendToG(this string? str, string? other) => other + str;
-
-    private const string Indent = "    ";
 
     /// <summary>Lays JSON out in lines. What isn't JSON comes out somehow, never as an error.</summary>
     public static string IndentJsonG(this string json)

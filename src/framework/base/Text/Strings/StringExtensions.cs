@@ -10,6 +10,8 @@ namespace MLib;
 /// <summary>Extensions of strings for daily work.</summary>
 public static partial class StringExtensions
 {
+    private static readonly CompareInfo invariant = CultureInfo.InvariantCulture.CompareInfo;
+
     // What is no such number is 0, or the default that the caller gives.
 
     public static int ToInt32(this string? value) => value.SafeToInt32(0);
@@ -126,8 +128,6 @@ public static partial class StringExtensions
     }
 
     // Case is ignored as the invariant culture sees it.
-
-    private static readonly CompareInfo invariant = CultureInfo.InvariantCulture.CompareInfo;
 
     public static bool StartsWithIgnoreCase(this string val, string prefix)
     {

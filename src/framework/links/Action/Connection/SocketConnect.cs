@@ -20,6 +20,9 @@ public sealed partial class SocketConnect
 
     private static int _NextSeqId = -1;
 
+    private static readonly IKXLogger _TJLogger = KXLogManager.GetLogger("GSOCKTJ");
+    private static readonly int[] _RotRanges = [50, 100, 200, 400, 600, 800];
+
     private readonly IActionClientContext _Context;
     private readonly IScutSocketOptionsDevOnly _SocketOpts;
     private readonly string _Host;
@@ -34,6 +37,8 @@ public sealed partial class SocketConnect
 
     private readonly Queue<ActionExecInfo> _EchoQueue = [];
     private readonly Queue<ActionExecInfo> _PushQueue = [];
+
+    private readonly Traffic traffic = new();
 
     public SocketConnect(string host, int port, IActionClientContext context, IScutSocketOptionsDevOnly socketOpts)
     {
@@ -169,11 +174,6 @@ public sealed partial class SocketConnect
     }
 
     // What went over the wire, for logs.
-
-    private static readonly IKXLogger _TJLogger = KXLogManager.GetLogger("GSOCKTJ");
-    private static readonly int[] _RotRanges = [50, 100, 200, 400, 600, 800];
-
-    private readonly Traffic traffic = new();
 
     /// <param name="info">A line for everybody, not only for those who look for faults.</param>
     public void LogNetDebugInfo(bool info, string suf)

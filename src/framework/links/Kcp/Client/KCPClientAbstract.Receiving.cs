@@ -9,6 +9,8 @@ partial class KCPClientAbstract
 {
     protected const int LongestDatagram = 2048;
 
+    private const string NotUnderstood = "KCP输出的数据格式不对，无法UnPackKCPUpDownData。";
+
     /// <summary>From now on datagrams come, until the socket is closed.</summary>
     protected virtual void BeginReceive(Socket from) => _ = ReceiveCallback_SYSThread(from);
 
@@ -61,8 +63,6 @@ partial class KCPClientAbstract
     }
 
     // What comes out of the queue.
-
-    private const string NotUnderstood = "KCP输出的数据格式不对，无法UnPackKCPUpDownData。";
 
     private void ProcessReceivedUDP_MT(byte[] data, int size, KCPSBState state)
     {

@@ -3,6 +3,8 @@ namespace KXFrameWork.Net;
 // The engine's state, for those who watch links and those who fill them.
 partial class KCPLib
 {
+    private readonly int[] transmissions = new int[5];
+
     /// <summary>When the engine last sent what was due.</summary>
     public uint LastFlush { get; private set; }
 
@@ -128,8 +130,6 @@ partial class KCPLib
     }
 
     // What the engine sent and got besides the messages themselves.
-
-    private readonly int[] transmissions = new int[5];
 
     /// <summary>The headers of data.</summary>
     public SRDataSizeCounter KCPHeaderWithPayload { get; } = new();

@@ -20,6 +20,8 @@ public static class NetPacker
     private const int MarkSize = 2;
     private const int HeadSize = 4;
 
+    private const string Owner = nameof(NetPacker);
+
     private static ReadOnlySpan<byte> PlainMark => "tm"u8;
     private static ReadOnlySpan<byte> EncryptedMark => "jm"u8;
     private static ReadOnlySpan<byte> GZipHead => [0x1F, 0x8B, 8, 0];
@@ -154,8 +156,6 @@ public static class NetPacker
         offset <= data.Length && data.AsSpan(offset).StartsWith(head);
 
     // The same for arrays, which stay as they are.
-
-    private const string Owner = nameof(NetPacker);
 
     public static byte[] ZipCryptAddLength(
         bool oldProtocol, byte[] data, bool zipped, Func<byte[], byte[]>? zipFunc,

@@ -56,12 +56,15 @@ public static class NetUtilsG
     public static void CheckNetStatus(IKXLogger logger, string url) => Download(
         url, _ => logger.Info("网络正常✓ " + url), e => logger.Warn("网络断开✗ " + url + " " + e.Message)).CatchAndLog();
 
+    /// <inheritdoc cref="DisableUDP_CONN_RESET(Socket)"/>
+    public static void DisableUDP_CONN_RESET(UdpClient udpclient) => DisableUDP_CONN_RESET(udpclient.Client);
+
     /// <summary>On Windows, a peer that is gone makes the next receive fail otherwise.</summary>
-    public static void DisableUDP_CONN_RESET(UdpClient udpclient)
+    public static void DisableUDP_CONN_RESET(Socket socket)
     {
         try
         {
-            udpclient.Client.IOControl(SIO_UDP_CONNRESET, new byte[sizeof(int)], null);
+            socket.IOControl(SIO_UDP_CONNRESET, new byte[sizeof(int)], null);
         }
         catch
         {

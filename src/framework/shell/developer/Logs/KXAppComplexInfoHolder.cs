@@ -4,9 +4,9 @@ namespace KXFrameWork.Common;
 
 public static class KXAppComplexInfoHolder
 {
-    public static KXAppComplexInfo Info { get; } = new() { PhoneMemInfo = new() };
-
     private static bool isFilled;
+
+    public static KXAppComplexInfo Info { get; } = new() { PhoneMemInfo = new() };
 
     /// <summary>What stays the same while the game runs.</summary>
     private static void Fill()

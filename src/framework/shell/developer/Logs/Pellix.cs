@@ -14,6 +14,8 @@ public static class Pellix
 {
     private const int Kept = 1024, PingMS = 5000;
 
+    private const int LongestUpdate = 1000;
+
     private static readonly TimeSpan SkipInterval = TimeSpan.FromSeconds(5);
     private static readonly IKXLogger logger = KXLogManager.GetLogger("Pellix");
 
@@ -203,8 +205,6 @@ public static class Pellix
     }
 
     // What the watching tool asks for.
-
-    private const int LongestUpdate = 1000;
 
     [KXRPC]
     public static KXAppComplexInfo _KX_Pellix_GetAppComplexInfo()

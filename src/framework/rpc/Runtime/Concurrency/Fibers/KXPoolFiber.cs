@@ -17,6 +17,20 @@ public interface IFiber : ISubscriptionRegistry, IExecutionContext, IScheduler, 
 /// </summary>
 public sealed class KXPoolFiber : IFiber
 {
+    private static readonly IKXLogger log = KXLogManager.GetLogger("PoolFiber");
+
+    // Of all fibers.
+    private static readonly Gauge flushing = new();
+    private static readonly InterlockedFlag statusStarted = new();
+    private static int totalEnqueued;
+    private static int totalFlushed;
+    private static int activeCount;
+    private static int instanceCount;
+    private static string? lastInfo;
+
+    // Held here, or it would be collected.
+    private static KXTimer? statusTimer;
+
     private enum State { Created, Running, Stopped }
 
     private readonly Subscriptions subscriptions = new();
@@ -31,6 +45,8 @@ public sealed class KXPoolFiber : IFiber
     private List<IKXCallable> toPass = [];
     private bool flushPending;
     private volatile State state;
+
+    private int counted;
 
     public KXPoolFiber(IThreadPool pool, IExecutor executor, string? context)
     {
@@ -178,20 +194,6 @@ public sealed class KXPoolFiber : IFiber
             return true;
         }
     }
-
-    private static readonly IKXLogger log = KXLogManager.GetLogger("PoolFiber");
-    private static readonly Gauge flushing = new();
-    private static readonly InterlockedFlag statusStarted = new();
-    private static int totalEnqueued;
-    private static int totalFlushed;
-    private static int activeCount;
-    private static int instanceCount;
-    private static string? lastInfo;
-
-    // Held here, or it would be collected.
-    private static KXTimer? statusTimer;
-
-    private int counted;
 
     // Of all fibers, since the last reset:
 

@@ -14,6 +14,17 @@ public sealed class UDPPingClientLite( string serverIp, int serverPort, int inte
     /// <summary>How long the last answers may take.</summary>
     private const int LastAnswerMs = 1000;
 
+    public const int PROTOCAL_TAG = 0x709B84C5;
+
+    /// <summary>How much of a datagram is sent back.</summary>
+    internal const int AnswerSize = 32;
+    private const int MaxSize = 1024;
+
+    private const int SlotAt = 4;
+    private const int SecretAt = 8;
+    private const int SeqAt = 12;
+    private const int TimeAt = 16;
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger("UdpPingCli");
 
     private readonly ManualResetEvent stopEvent = new(false);
@@ -188,17 +199,6 @@ public sealed class UDPPingClientLite( string serverIp, int serverPort, int inte
 
     // A datagram, numbers high byte first: the tag, a slot with its secret, which this client leaves at 0, the number of the
     // ping, when it was sent, and anything behind that.
-
-    public const int PROTOCAL_TAG = 0x709B84C5;
-
-    /// <summary>How much of a datagram is sent back.</summary>
-    internal const int AnswerSize = 32;
-    private const int MaxSize = 1024;
-
-    private const int SlotAt = 4;
-    private const int SecretAt = 8;
-    private const int SeqAt = 12;
-    private const int TimeAt = 16;
 
     public static void EncodeHead(byte[] data, int slotId, int secret, int type)
     {

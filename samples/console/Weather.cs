@@ -1,5 +1,10 @@
 namespace ConsoleSample;
 
+public interface IWeather : ISolo
+{
+    string Forecast();
+}
+
 /// <summary>The weather of the valley. The option "Sample_Rain" makes it rain.</summary>
 public sealed class ValleyWeather : SingletonI<ValleyWeather, IWeather>, IWeather
 {

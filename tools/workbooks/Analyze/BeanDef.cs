@@ -22,7 +22,7 @@ public sealed class BeanDef
     [XmlElement("variable")] public List<MemberDef> members = [];
 
     /// <summary>The XML file that the beans go to.</summary>
-    public string To => XmlNameOf(From);
+    public string To => new ConvertPair { From = From }.To;
 
     public static BeanDef Load(string regFile) => XMLTool.DeserializeXML<BeanDef>(regFile)!.BuildUpRef();
 
@@ -35,12 +35,6 @@ public sealed class BeanDef
             member.SubBeanDef?.BuildUpRef();
         }
         return this;
-    }
-
-    internal static string XmlNameOf(string? from)
-    {
-        var name = (from ?? "").Replace('/', '_').Replace('\\', '_');
-        return (name.LastIndexOf('.') is >= 0 and var dot ? name[..dot] : name) + ".xml";
     }
 }
 

@@ -1,7 +1,7 @@
 using YamlDotNet.Core;
 using YamlDotNet.Serialization;
 
-namespace GameHost.Content;
+namespace GameHost;
 
 /// <summary>What the host hands out, as its authors wrote it.</summary>
 public sealed class HostContent

@@ -16,8 +16,15 @@ public sealed class ConvertPair
 
     [XmlAttribute("need_translate")] public bool NeedTrans;
 
-    /// <inheritdoc cref="BeanDef.To"/>
-    public string To => BeanDef.XmlNameOf(From);
+    /// <summary>The XML file that the rows go to.</summary>
+    public string To
+    {
+        get
+        {
+            var name = (From ?? "").Replace('/', '_').Replace('\\', '_');
+            return (name.LastIndexOf('.') is >= 0 and var dot ? name[..dot] : name) + ".xml";
+        }
+    }
 
     public static List<ConvertPair> Load(string file) => XMLUtils.LoadList<ConvertPair>(file);
 

@@ -1,5 +1,3 @@
-using System.Reflection;
-using System.Runtime.InteropServices;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
@@ -111,42 +109,4 @@ public static class KXColorHelper
     }
 
     private static int Digit(char c) => char.ToUpperInvariant(c) is var upper && upper < 'A' ? upper - '0' : upper - 55;
-}
-
-public static class KXEngineIceTools
-{
-    /// <summary>The disk that holds the player's files, and how much they take.</summary>
-    public static string GetPersistentDiskSizeInfo => Solo<IWinShell>.One is { SupportGetDiskSize: true } shell
-        ? shell.GetDiskFolderSize(KXAppEngine.PersistentDataPath, "用户存储目录")
-        : "NA";
-}
-
-/// <summary>Tells developers which switches are on.</summary>
-public static class MWDevHelper
-{
-    private static readonly IKXLogger logger = KXLogManager.GetLogger("devconfig");
-
-    public static void WarnOnce(string text) => logger.WarnOnce(text);
-}
-
-/// <summary>Counts calls by name while somebody looks for who calls too often. For one thread.</summary>
-public static class KXCallTracer
-{
-    public static Dictionary<string, int>? Counts { get; private set; }
-
-    public static void AddCount(string key) => CollectionsMarshal.GetValueRefOrAddDefault(Counts ??= [], key, out _)++;
-
-    public static void Info(IKXLogger logger) => logger.Info(string.Join(Environment.NewLine,
-        (Counts ??= []).OrderByDescending(one => one.Value).Select(one => $"[{one.Key}]:[{one.Value}]")));
-
-    public static void Clear() => Counts?.Clear();
-}
-
-/// <summary>The services of the default dispatch context.</summary>
-public sealed class KXServiceProviderImpl : SingletonI<KXServiceProviderImpl, IKXServiceProvider>, IKXServiceProvider
-{
-    public object SyncObj => TolvarContext.Default.SyncObj;
-    public void Add(string reason, params Assembly[] asms) => TolvarContext.Default.AddAssemblies(reason, asms);
-    public void Remove(Assembly asm) => TolvarContext.Default.RemoveAssembly(asm);
-    public void Replace(string reason, Assembly oldAsm, Assembly newAsm) => TolvarContext.Default.ReplaceAssembly(reason, oldAsm, newAsm);
 }

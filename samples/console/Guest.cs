@@ -1,3 +1,0 @@
-namespace ConsoleSample;
-
-public sealed record Guest(string Name);

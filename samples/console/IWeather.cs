@@ -1,6 +1,0 @@
-namespace ConsoleSample;
-
-public interface IWeather : ISolo
-{
-    string Forecast();
-}
