@@ -4,6 +4,7 @@ using System.Net.Sockets;
 using Corvane.ResourceManager;
 using Corvane.ResourceManager.Impl;
 using Engine;
+using K7;
 using K7.BattleSystem;
 using K7.GameMap;
 using K7.ServerAPI;
@@ -41,21 +42,31 @@ public sealed class ModTests(WholeGame game) : IDisposable
     {
         game.NewPlayer();
         var before = Seen();
-        Assert.Equal(("石磐", Cover), (before.Name, before.Picture));
+        Assert.Equal(("石磐", "石磐", Cover), (before.Name, before.Speaker, before.Picture));
 
         ModFacadeInner.InstallMods(Pack("mod").ReadAllBytes());
         var changed = new List<string>();
         ModFacade4App.HalfRestartResourceLoader("tests", changes => changed.AddRange(changes.Select(change => change.Key)));
         Assert.Contains(Cover, changed);
-        Assert.Equal(("点灯石磐", $"Assets/ZelUser.Mod/{Mod}/ABS/shi_pan.png", "灯，别动。"), Seen());
+        Assert.Equal(("点灯石磐", "点灯石磐", $"Assets/ZelUser.Mod/{Mod}/ABS/shi_pan.png", "灯，别动。"), Seen());
         Assert.False(ModFacadeInner.HasOtherBattles);
+        Assert.Equal(("点灯石磐", "点灯石磐"), InFights());
         // What it doesn't change stays.
         Assert.Equal("守护,近战", ConfigTable.Get<Hero>("shi_pan")!.tags);
 
         ModPathHelper.AllModDeployRoot.Sub(Mod).DelFolder();
         ModFacade4App.HalfRestartResourceLoader("tests");
         Assert.Equal(before, Seen());
+        Assert.Equal(("石磐", "石磐"), InFights());
         Assert.Empty(game.Errors);
+
+        // They are read when the game starts.
+        (string?, string?) InFights()
+        {
+            var loading = BeforeSceneLoad.LoadBattleAssets(null);
+            game.Until(() => loading.IsCompleted);
+            return (BattleAssetLoader.Get<RoleAsset>("shi_pan")?.Name, BattleAssetLoader.Get<RoleAsset>("shi_panPVE")?.Name);
+        }
     }
 
     [Fact]
@@ -209,14 +220,14 @@ public sealed class ModTests(WholeGame game) : IDisposable
     }
 
     /// <summary>What the player sees of the hero, and hears from him.</summary>
-    private (string? Name, string Picture, string Words) Seen()
+    private (string? Name, string Speaker, string Picture, string Words) Seen()
     {
         LuaExecutor.DoString("math.random = function() return 1 end");
         LuaExecutor.ExecuteLuaFileSimple("chat_heros/shi_pan");
         var text = "";
         game.Until(() => UIManager.Instance.GetWindow<SimpleDialogUI>() is { } dialog && (text = dialog.m_DialogContent.Text).Length > 0);
         game.Clear();
-        return (ConfigTable.Get<Hero>("shi_pan")!.showname, game.World.Assets.Get<Sprite>(Cover)!.Key, text.Split('\n')[^1]);
+        return (ConfigTable.Get<Hero>("shi_pan")!.showname, text.Split('<', '>')[2], game.World.Assets.Get<Sprite>(Cover)!.Key, text.Split('\n')[^1]);
     }
 
     [Fact]
@@ -306,6 +317,7 @@ public sealed class ModTests(WholeGame game) : IDisposable
         folder.Sub("Interface/overrides.txt").WriteAllText("RES/coin.png > :/BuildSource/Icons_Items/coin.png\nABS/Mist.prefab > :/BuildSource/Prefabs/UI/Title/Mist.prefab");
         Assert.Equal("", Build(folder, work.Sub("more.zip")));
         Assert.Contains("Mist.prefab stays as it is in Title.scene", said);
+        Assert.Contains("overrides.txt(1,1): note: coin.png has 344 x 480 pixels, and what it replaces has 72 x 72", said);
         ModFacadeInner.InstallMods(work.Sub("more.zip").ReadAllBytes());
         ModFacade4App.HalfRestartResourceLoader("tests");
 
@@ -340,11 +352,12 @@ public sealed class ModTests(WholeGame game) : IDisposable
     {
         var folder = work.Sub("faulty");
         EasySyncEx.Mirror(samples.Sub("mod"), folder);
-        folder.Sub("Interface/overrides.txt").WriteAllText("RES/shi_pan.lua > :/BuildSource/lua/chat_heros/shi_pam.lua\nABS/none.png > :/BuildSource/none.png\nABS/shi_pan.png > BuildSource/CardCover/shi_pan.png");
+        folder.Sub("Interface/overrides.txt").WriteAllText("RES/shi_pan.lua > :/BuildSource/lua/chat_heros/shi_pam.lua\nABS/none.png > :/BuildSource/none.png\nABS/shi_pan.png > BuildSource/CardCover/shi_pan.png\nABS/shi_pan.png : :/BuildSource/CardCover/shi_pan.png");
         var problems = Build(folder, work.Sub("faulty.zip"));
         Assert.Contains("overrides.txt(1,1): error CONTENT: the game has no Assets/BuildSource/lua/chat_heros/shi_pam.lua; did you mean", problems);
         Assert.Contains("overrides.txt(2,1): error CONTENT: the mod has no ABS/none.png", problems);
         Assert.Contains("overrides.txt(3,1): error CONTENT: \"BuildSource\" is no name of a mod", problems);
+        Assert.Contains("overrides.txt(4,1): error CONTENT: there is no \">\"", problems);
 
         folder.Sub("Rows/Hero.yaml").WriteAllText("- {key: shi_pan, shownam: 灯}");
         Assert.Contains("Hero.yaml(1,18): error CONTENT: Hero shi_pan has no member shownam", Build(folder, work.Sub("faulty.zip")));

@@ -62,6 +62,19 @@ public sealed class BeforeModsTests : IAsyncLifetime, IDisposable
     }
 
     [Fact]
+    public async Task Who_began_with_mods_has_only_the_later_ones_to_go_back_from()
+    {
+        await Play(Good);
+        player.Dispose();
+        player = await TestPlayer.Enter(game.Address, isPatient: true);
+        Assert.False(await Play(null));
+        Assert.False(await Play(Good + "\nmo#bad#1.0", isNextDay: false));
+        Assert.True(await Play(null));
+        await player.Load(goesBack: true);
+        Assert.False(await Play(null));
+    }
+
+    [Fact]
     public async Task What_a_mod_has_won_in_the_arena_goes_with_it()
     {
         await Play(Good);

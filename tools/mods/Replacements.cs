@@ -28,6 +28,11 @@ internal sealed class Replacements(string mod, string source, IReadOnlyCollectio
 
     private void Check(string line, Place place)
     {
+        if (line.Split("//")[0] is var text && text.Trim().Length > 0 && !text.Contains('>'))
+        {
+            problems.Add(place, "there is no \">\" between what the mod has and what it replaces");
+            return;
+        }
         try
         {
             foreach (var pair in OverrideInfo.Parse(mod, [line]))
@@ -39,6 +44,7 @@ internal sealed class Replacements(string mod, string source, IReadOnlyCollectio
                 if (OverrideDict.IsKept(pair.BaseFull))
                     problems.Add(place, $"mods can't replace {pair.BaseFull}");
                 NoteEmbedded(pair, place);
+                NoteSizes(pair, place);
                 // Those of other mods aren't known here.
                 var key = pair.BaseFull.Split('*')[0];
                 if (pair.BaseModName is null && !game.Any(key == pair.BaseFull ? key.Equals : one => one.StartsWithG(key)))
@@ -62,4 +68,22 @@ internal sealed class Replacements(string mod, string source, IReadOnlyCollectio
         if (users.Count > 0)
             notes.Add($"{place}: note: {Path.GetFileName(pair.BaseFull)} stays as it is in {string.Join(", ", users.Select(file => file.Name))}, which embed it; replace those, too");
     }
+
+    /// <summary>The game shows a picture of another size, but squeezed, or larger than the thing it is of.</summary>
+    private void NoteSizes(OverrideInfo pair, Place place)
+    {
+        var (own, replaced) = (source.Sub(pair.Short), content.Sub(pair.BaseFull));
+        var files = own[^1] != '*' ? [(own, replaced)]
+            : own[..^1].ExistsAsFolder() ? own[..^1].GetAllFiles().Select(file => (file.FullName, replaced[..^1].Sub(Path.GetRelativePath(own[..^1], file.FullName))))
+            : Enumerable.Empty<(string, string)>();
+        foreach (var (picture, other) in files)
+        {
+            if (SizeOf(picture) is { } size && SizeOf(other) is { } right && size != right)
+                notes.Add($"{place}: note: {Path.GetFileName(picture)} has {size} pixels, and what it replaces has {right}");
+        }
+    }
+
+    private static string? SizeOf(string file) =>
+        Path.GetExtension(file).ToLowerInvariant() is ".png" or ".jpg" && file.ExistsAsFile() && Texture.Decode(File.ReadAllBytes(file)) is var picture
+            ? $"{picture.Width} x {picture.Height}" : null;
 }

@@ -2,6 +2,7 @@ using Corvane.ResourceManager;
 using Corvane.ResourceManager.Impl;
 using KXFrameWork.ConfigTable;
 using KXProtoBuf;
+using RV58.Bean;
 
 namespace K7;
 
@@ -118,6 +119,7 @@ public static class BeforeSceneLoad
     {
         await Tell(progress, "正在加载战斗资源", 0.8f);
         await reading;
+        NameHeroes();
         await Tell(progress, "正在自测资源加载", 0.9f);
         // The answer is for the log: no start waits for it.
         ResourceLoader.LoadAssetAsync<Sprite>(TitlePicture, static picture =>
@@ -127,6 +129,19 @@ public static class BeforeSceneLoad
             else
                 DefaultLogger.Test.Success("传统资源加载测试通过");
         });
+    }
+
+    /// <summary>In fights a hero is called as everywhere else, on journeys, too.</summary>
+    private static void NameHeroes()
+    {
+        foreach (var hero in ConfigTable.GetAll<Hero>())
+        {
+            foreach (var key in new[] { hero.key, hero.key + "PVE" })
+            {
+                if (BattleAssetLoader.Get<RoleAsset>(key) is { } role)
+                    role.Name = hero.showname ?? role.Name;
+            }
+        }
     }
 
     /// <summary>A screen that shows it gets a frame to do so.</summary>

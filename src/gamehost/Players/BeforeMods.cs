@@ -14,6 +14,13 @@ public sealed class BeforeMods(Host host)
     /// <summary>Those that this game has.</summary>
     private readonly List<string> mods = host.Options.Mods is { } list ? [.. File.ReadLines(list)] : [];
 
+    /// <summary>Who has just begun had nothing before these mods: there is no way back from them, only from those that come later.</summary>
+    public void Begin(int uid)
+    {
+        if (mods.Count > 0)
+            Put(uid, new() { Mods = mods });
+    }
+
     /// <summary>He is about to play.</summary>
     public void Keep(Player player)
     {
@@ -21,7 +28,7 @@ public sealed class BeforeMods(Host host)
         if (!mods.Except(states.SelectMany(static state => state.Mods)).Any())
             return;
         var now = new DateTimeOffset(host.UtcNow, TimeSpan.Zero).ToUnixTimeSeconds();
-        if (states is [.., var last] && now - last.Since < Day)
+        if (states is [.., { Save: not null } last] && now - last.Since < Day)
         {
             host.Records.Put(player.Uid, last.Id, last with { Mods = [.. last.Mods.Union(mods)] });
             return;
@@ -30,10 +37,8 @@ public sealed class BeforeMods(Host host)
         if (states.Count >= MostKept)
             host.Records.Remove<StateBeforeMods>(player.Uid, states[1].Id);
         var arena = Ladder.Of(host);
-        var id = host.Records.NextId<StateBeforeMods>();
-        host.Records.Put(player.Uid, id, new StateBeforeMods
+        Put(player.Uid, new()
         {
-            Id = id,
             Mods = mods,
             Since = now,
             Save = player.Data.SaveStr(),
@@ -43,8 +48,8 @@ public sealed class BeforeMods(Host host)
         });
     }
 
-    /// <returns>When the last of his mods came, in seconds since 1970; null while he has any, or if he had none.</returns>
-    public long? Since(int uid) => mods.Count > 0 ? null : States(uid).LastOrDefault()?.Since;
+    /// <returns>When the last of his mods came, in seconds since 1970; null while he has any, or if there is no way back.</returns>
+    public long? Since(int uid) => mods.Count > 0 ? null : States(uid).LastOrDefault() is { Save: not null } state ? state.Since : null;
 
     /// <summary>Gives him what he had at <see cref="Since"/>. From there he can go on to before the mods that came earlier.</summary>
     public Player GoBack(Player player)
@@ -65,11 +70,17 @@ public sealed class BeforeMods(Host host)
             letter.ExpireAt += passed;
             host.Records.Put(player.Uid, letter.Id, letter);
         }
-        return host.Players.Replace(player, state.Save);
+        return host.Players.Replace(player, state.Save!);
     }
 
     /// <summary>He keeps what he has, and isn't asked again, nor about an earlier day.</summary>
     public void Stay(int uid) => host.Records.RemoveAll<StateBeforeMods>(uid);
+
+    private void Put(int uid, StateBeforeMods state)
+    {
+        var id = host.Records.NextId<StateBeforeMods>();
+        host.Records.Put(uid, id, state with { Id = id });
+    }
 
     /// <summary>The earliest first.</summary>
     private List<StateBeforeMods> States(int uid) => host.Records.All<StateBeforeMods>(uid);
@@ -78,19 +89,20 @@ public sealed class BeforeMods(Host host)
 /// <summary>All that belonged to a player when some mods came.</summary>
 internal sealed record StateBeforeMods
 {
-    public required int Id { get; init; }
+    public int Id { get; init; }
 
     /// <summary>All that he had from then on.</summary>
     public required List<string> Mods { get; init; }
 
     /// <summary>In seconds since 1970.</summary>
-    public required long Since { get; init; }
+    public long Since { get; init; }
 
-    public required string Save { get; init; }
-    public required List<RecordRow> Records { get; init; }
+    /// <summary>Null if he began with them.</summary>
+    public string? Save { get; init; }
+    public List<RecordRow> Records { get; init; } = [];
 
     /// <summary>His place in ranked matches, if he had one.</summary>
-    public required RankUser? Rank { get; init; }
+    public RankUser? Rank { get; init; }
 
     /// <summary>His place and his team in the arena.</summary>
     public LeitaiInfo? Arena { get; init; }

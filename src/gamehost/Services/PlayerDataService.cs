@@ -55,6 +55,7 @@ public sealed class PlayerDataService : PlayerService
         Turn.Player = Host.Players.Create(Uid);
         NewPlayer.Fill(Turn.Player.Data, Uid, name, req.sex, Grants, Host.Now);
         Letters.Deliver(Turn.Player.Data, Host);
+        Host.BeforeMods.Begin(Uid);
         return ServerCode.OK;
     }
 

@@ -30,13 +30,13 @@ function await(op, ...)
 end
 
 -- 二、讲故事用的
+-- 侠客的名字在配置表里，这里是其他人的
 local names = {
-  pei_jiujin = "裴九斤", shi_pan = "石磐", wen_sheng = "闻笙", qi_ye = "祁野", yan_zhu = "颜朱",
-  lu_xiaoman = "鲁小满", mo_zhezhi = "莫折枝", ji_hanyan = "纪寒砚", xie_heng = "谢衡", lu_weng = "鲁翁",
-  heifan = "黑幡", guling_po = "骨铃婆婆", qi_yuan = "祁原", duan_bei = "断碑客", chuan_jia = "船家",
+  xie_heng = "谢衡", lu_weng = "鲁翁", heifan = "黑幡", guling_po = "骨铃婆婆", qi_yuan = "祁原", duan_bei = "断碑客", chuan_jia = "船家",
 }
-local function line(who, text) return "<color=yellow>" .. (names[who] or who) .. "</color>\n" .. text end
-local function face(who) return names[who] and who or nil end
+local function name(who) return LuaBridge.GetHeroName(who) or names[who] end
+local function line(who, text) return "<color=yellow>" .. (name(who) or who) .. "</color>\n" .. text end
+local function face(who) return name(who) and who end
 
 -- 一个人说几句，一句一框。没有画像的人，直接写名字
 function say(who, ...) for _, t in ipairs {...} do await(LuaBridge.Talk, face(who), line(who, t)) end end

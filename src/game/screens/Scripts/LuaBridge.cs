@@ -72,6 +72,9 @@ public static class LuaBridge
         return _cachedAvgBg;
     }
 
+    /// <summary>Null for people who are no heroes.</summary>
+    public static string? GetHeroName(string key) => Hero.GetHero(key)?.showname;
+
     public static void ShowTutorPage(string title, LuaTable table, Action? callback)
     {
         var pages = ScriptEnvironment.ToStrList(table)!;
