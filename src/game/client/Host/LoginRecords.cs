@@ -20,8 +20,6 @@ internal static class LoginRecords
                 .. (KXJsonFacade.FromJson<List<TokenLoginRecord>>(text) ?? [])
                     .Select(record => record with { Token = Vault.Open(record.Token) })
                     .Where(record => !string.IsNullOrEmpty(record.Token))
-                    // Of two in the same second, the one that was added later.
-                    .Reverse()
                     .OrderByDescending(record => record.LastLoginTime),
             ];
         }
