@@ -55,7 +55,7 @@ public static class LuaExecutor
                 {
                     if (ScriptFiles.Read(name) is not { } text)
                         return;
-                    environment.Run(text, name);
+                    environment.Run(text, ScriptFiles.NameOf(name));
                 }
         });
     }
@@ -92,19 +92,18 @@ public static class LuaExecutor
         if (ScriptFiles.Read(file) is not { } text)
             return false;
         var isDone = false;
-        var begins = Try(
-            () =>
+        var begins = Try(() =>
+        {
+            var env = GetEnv();
+            finished = () =>
             {
-                var env = GetEnv();
-                finished = () =>
-                {
-                    isDone = true;
-                    callback?.Invoke();
-                };
-                Prepare(env, args);
-                IsExecuting = true;
-                env.Run(ScriptEnvironment.AsCoroutine(text), ScriptFiles.NameOf(file));
-            });
+                isDone = true;
+                callback?.Invoke();
+            };
+            Prepare(env, args);
+            IsExecuting = true;
+            env.Run(ScriptEnvironment.AsCoroutine(text), ScriptFiles.NameOf(file));
+        });
         if (begins || isDone)
             return true;
         finished = null;
