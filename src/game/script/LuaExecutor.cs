@@ -187,7 +187,7 @@ public static class LuaExecutor
     }
 
     /// <summary>For errors that come up after a wait, when nobody is left who could catch them.</summary>
-    public static void ReportError(string message) => Report(new ScriptError(message, null));
+    public static void ReportError(string message) => Report(new ScriptError(message));
 
     /// <summary>Authors learn where a script has broken off, and the player gets back what it held: the battle and the screen.</summary>
     internal static void Report(ScriptError error)
@@ -205,7 +205,7 @@ public static class LuaExecutor
             return environment;
         boot ??= DefaultBoot;
         environment = new();
-        environment.Run(ScriptFiles.Read(boot) ?? throw new ScriptError($"The scripts have to do without {boot}", null), ScriptFiles.NameOf(boot));
+        environment.Run(ScriptFiles.Read(boot) ?? throw new ScriptError($"The scripts have to do without {boot}"), ScriptFiles.NameOf(boot));
         return environment;
     }
 
