@@ -4,7 +4,7 @@ using GameHost.Services;
 using GameHost.Tests;
 using Rpc.Tests.Runtime.Concurrency;
 
-namespace GameClient.Tests;
+namespace ClientHost.Tests;
 
 /// <summary>The client's calls and the host's methods fit each other.</summary>
 public sealed class CallTests
