@@ -1,8 +1,5 @@
 using System.Diagnostics;
 using System.Text;
-using K7;
-using K7.BattleSystem.ServerShared;
-using RV58.Server.Shared;
 
 namespace Accessors.Bench;
 

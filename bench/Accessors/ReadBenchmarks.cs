@@ -1,5 +1,4 @@
 using ConfigTables.Bench;
-using RV58.Server.Shared;
 
 namespace Accessors.Bench;
 

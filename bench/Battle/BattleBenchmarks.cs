@@ -1,6 +1,4 @@
-using KXFrameWork.Reflection;
 using BattleTool;
-using BenchmarkDotNet.Attributes;
 
 /// <summary>
 /// A second of a battle between two teams of four. At most 2 ms and 1 MB: a server fights it 500 times as fast as players do.

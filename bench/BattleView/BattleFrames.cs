@@ -1,6 +1,4 @@
 using System.Globalization;
-using Engine;
-using K7;
 using K7.BattleGUI;
 using QinglanValley;
 

@@ -1,6 +1,4 @@
 using BattleSample;
-using BenchmarkDotNet.Attributes;
-using Engine;
 
 /// <summary>
 /// A frame of the battle screen up to the graphics call: 8 fighters with their bars, marks on the ground, 7 cards and all

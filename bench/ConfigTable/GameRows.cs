@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace ConfigTables.Bench;
 
 /// <summary>20,000 rows of the kinds that a game has most of.</summary>
@@ -50,3 +52,9 @@ public sealed class GameRows
         };
     }
 }
+
+/// <summary>Only what is stored: neither members that follow from others nor zeros.</summary>
+[JsonSourceGenerationOptions(
+    IncludeFields = true, IgnoreReadOnlyProperties = true, DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault)]
+[JsonSerializable(typeof(GameRows))]
+internal sealed partial class RowsJson : JsonSerializerContext;

@@ -1,6 +1,3 @@
-using BenchmarkDotNet.Attributes;
-using Engine;
-
 /// <summary>
 /// A frame of a screen with 60 panels in a scrolled grid, each with a button and ten characters. Copying what a frame draws
 /// is the least that any way of drawing it takes.

@@ -1,6 +1,3 @@
-using BenchmarkDotNet.Attributes;
-using Engine;
-
 /// <summary>A list of 25 rows, 101 objects with 126 components: copied from its template, and built by code with the same values.</summary>
 [MemoryDiagnoser]
 public class CopyBenchmarks

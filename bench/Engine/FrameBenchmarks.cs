@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using BenchmarkDotNet.Attributes;
-using Engine;
 
 /// <summary>
 /// A whole frame of a battle up to the graphics call: 12 moving figures with borders and shadows, 60 panels, 600

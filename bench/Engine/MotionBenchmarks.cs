@@ -1,5 +1,3 @@
-using BenchmarkDotNet.Attributes;
-
 namespace Engine.Bench;
 
 /// <summary>What moves in a busy frame, against setting the same places by hand.</summary>

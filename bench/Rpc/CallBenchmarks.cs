@@ -18,3 +18,31 @@ public class CallBenchmarks
     [Benchmark]
     public Task<byte[]> Local() => links.CallLocal();
 }
+
+/// <summary>As <see cref="CallBenchmarks"/> with 16 calls on their way at any time. Times are for one call.</summary>
+[MemoryDiagnoser, MinColumn]
+public class ManyCallsBenchmarks
+{
+    private const int AtOnce = 16;
+    private const int All = 3200;
+
+    private Links links = null!;
+
+    [GlobalSetup]
+    public async Task Setup() => links = await Links.Open();
+
+    [Benchmark(Baseline = true, OperationsPerInvoke = All)]
+    public Task BareHub() => Run(links.CallBare);
+
+    [Benchmark(OperationsPerInvoke = All)]
+    public Task SignalR() => Run(links.CallSignalR);
+
+    [Benchmark(OperationsPerInvoke = All)]
+    public Task Local() => Run(links.CallLocal);
+
+    private static Task Run(Func<Task<byte[]>> call) => Task.WhenAll(Enumerable.Range(0, AtOnce).Select(async _ =>
+    {
+        for (var i = 0; i < All / AtOnce; i++)
+            await call();
+    }));
+}

@@ -1,4 +1,3 @@
-using KXFrameWork.Rpc.Impl;
 using KXFrameWork.Rpc.Server;
 using KXFrameWork.Rpc.SignalR;
 using Microsoft.AspNetCore.Builder;
@@ -60,4 +59,16 @@ internal sealed class Links
     public Task<byte[]> CallBare() => Bare.InvokeAsync<byte[]>("Echo", data);
     public Task<byte[]> CallSignalR() => SignalR.Expect<byte[]>().CallAsync1("EchoService.Echo", data);
     public Task<byte[]> CallLocal() => Local.Expect<byte[]>().CallAsync1("EchoService.Echo", data);
+}
+
+[KXService("Bench")]
+public sealed class EchoService
+{
+    [KXSMethodLong] public static byte[] Echo(byte[] data) => data;
+}
+
+/// <summary>The yardstick: the same bytes without calls packed in them.</summary>
+public sealed class BareHub : Hub
+{
+    public byte[] Echo(byte[] data) => data;
 }

@@ -12,3 +12,11 @@ public sealed class Purchase
 
     public static Purchase Create() => new() { ItemId = 1024, Count = 3, Shop = new('s', 60), Note = new('n', 120), Price = 12.5 };
 }
+
+[KXService]
+public sealed class ShopService
+{
+    private int sum;
+
+    [KXSMethodLong] public int Add(int count, string shop, Purchase purchase) => sum += count + shop.Length + purchase.Count;
+}

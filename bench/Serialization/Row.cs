@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Serialization.Bench;
 
 /// <summary>A row of a config table: mostly texts.</summary>
@@ -61,3 +63,6 @@ public sealed class Row
         source.End();
     }
 }
+
+[JsonSerializable(typeof(List<Row>))]
+internal sealed partial class RowJson : JsonSerializerContext;

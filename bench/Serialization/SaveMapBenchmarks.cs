@@ -1,5 +1,6 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 
 namespace Serialization.Bench;
@@ -58,3 +59,6 @@ public class SaveMapBenchmarks
     [Benchmark]
     public object? Clone() => model.DeepClone(save);
 }
+
+[JsonSerializable(typeof(Dictionary<string, string>))]
+internal sealed partial class SaveMapJson : JsonSerializerContext;

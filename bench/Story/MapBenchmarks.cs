@@ -1,5 +1,3 @@
-using BenchmarkDotNet.Attributes;
-using Engine;
 using Scripts.GameMap;
 using Scripts.GameMap.EventsGraph;
 

@@ -35,11 +35,14 @@ public sealed class JourneyWindowTests(WholeGame game)
         game.World.Complete(api.SetKeyValues("hint_xingxia", "1"));
         var records = game.Open<RecordMainPanel>();
         Assert.False(records.m_PlayButton.IsActive);
-        Assert.Equal("通关主线1-10", records.m_UnlockInfo.Text);
+        Assert.Equal(("通关主线1-10", false), (records.m_UnlockInfo.Text, records.Tick!.Active));
 
         game.World.Complete(api.UnlockAllInfiniteTowerForTest());
         Show(1);
-        Assert.Equal($"通关主线2-12 消耗钥匙碎片:5/{player.KeyPiece}", records.m_UnlockInfo.Text);
+        Assert.Equal(($"通关主线2-12 消耗钥匙碎片:5/{player.KeyPiece}", false), (records.m_UnlockInfo.Text, records.Tick.Active));
+        Show(0);
+        Assert.True(records.Tick.Active);
+        Show(1);
         game.World.Complete(api.AddKeyPiece(-player.KeyPiece));
         game.Tap(records.m_PlayButton);
         Assert.Equal("钥匙碎片不足，请在弈台残局中获得。", game.LastToast);

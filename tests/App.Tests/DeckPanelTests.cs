@@ -22,6 +22,17 @@ public sealed class DeckPanelTests
     private static GameHostApi Host => GameHostApiCtrl.Current!;
 
     [Fact]
+    public void Who_cannot_leave_sees_the_formation_that_lacks_a_card()
+    {
+        var panel = game.Open<DeckPanel>();
+        Press(panel.m_RoleCardList[0].m_ConfirmButton);
+        game.Tap(panel.m_ToggleList[2]);
+        game.Tap(panel.m_BackButton);
+        Assert.Equal(("阵容角色或技能卡牌不足4张", true), (game.LastToast, panel.m_ToggleList[0].IsOn));
+        Assert.Equal(3, panel.m_RoleCardList.Count(slot => slot.m_Text.Text.Length > 0));
+    }
+
+    [Fact]
     public void A_formation_is_filled_activated_and_found_again()
     {
         foreach (var card in (string[])["qi_ye", "qingxin"])

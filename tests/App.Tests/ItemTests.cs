@@ -137,18 +137,16 @@ public sealed class EquipmentPanelTests(WholeGame game)
     }
 
     [Fact]
-    public void Each_time_the_best_materials_are_in_sight_first()
+    public void What_is_suggested_is_in_sight()
     {
         var player = PlayerWith(("guiyan", 1, 5), ("guiyan", 40, 2));
         var panel = Choose(player.Equipments[0]);
         var view = panel.m_UpgradeRoot.Owner.GetAbove<ScrollView>()!;
         game.Tap(panel.m_UpgradeButton);
+        view.VerticalPosition = 0;
         game.Tap(panel.m_AutoSelectButton);
-        Assert.Equal(0, view.VerticalPosition);
-        game.Tap(panel.m_UpgradeConfirmButton);
-        game.Until(() => panel.m_UpgradeButton.IsActive);
-        game.Tap(panel.m_UpgradeButton);
         Assert.Equal(1, view.VerticalPosition);
+        Assert.All(Items(panel.m_UpgradeRoot)[..6], item => Assert.True(item.m_SelectObj.Active));
     }
 
     [Fact]

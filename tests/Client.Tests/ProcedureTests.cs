@@ -100,6 +100,18 @@ public sealed class ProcedureTests : IDisposable
         Assert.NotSame(first, Clock.Instance);
     }
 
+    [Fact]
+    public void Of_two_managers_the_first_one_stays()
+    {
+        Assert.Null(Manager.Instance);
+        var first = new SceneObject("first").Add<Manager>();
+        var second = new SceneObject("second").Add<Manager>();
+        Assert.True(second.IsGone());
+        Assert.Same(first, Manager.Instance);
+        first.Owner.Destroy();
+        Assert.Null(Manager.Instance);
+    }
+
     private sealed class Title : ProcedureBase
     {
         protected internal override void OnEnter(IFsm<IProcedureManager> fsm) => told.Add("Title enters");
@@ -128,6 +140,7 @@ public sealed class ProcedureTests : IDisposable
     private sealed class Idle : FsmState<Owner>;
     private sealed class Busy : FsmState<Owner>;
     private sealed class Ticker : BehaviourSingleton<Ticker>;
+    private sealed class Manager : Patterns.SingletonMB<Manager>;
 
     private sealed class Lame : BehaviourSingleton<Lame>
     {

@@ -54,3 +54,6 @@ public record struct ClipKey(float Time, float Value, Ease Ease = Ease.Out);
 
 /// <summary>A moment of a clip that others wait for.</summary>
 public record struct ClipEvent(float Time, string Name);
+
+/// <summary>A clip at one of its moments, and how much it counts in a pose.</summary>
+public readonly record struct ClipShare(AnimationClip Clip, float Time, float Weight);

@@ -38,7 +38,7 @@ internal sealed class AssetFile(string key, Func<UnmanagedMemory> read)
 
     public Asset? As(Type type)
     {
-        if ((AssetKinds.Find(extension, type) ?? (HasAnyExtension ? AssetKinds.Find(type) : null)) is not { } kind)
+        if (KindFor(type) is not { } kind)
             return null;
         var isNested = Monitor.IsEntered(made);
         Asset? asset;
@@ -63,28 +63,10 @@ internal sealed class AssetFile(string key, Func<UnmanagedMemory> read)
     /// <summary>Null when it would have to be made.</summary>
     public Asset? IfRead(Type type)
     {
-        if ((AssetKinds.Find(extension, type) ?? (HasAnyExtension ? AssetKinds.Find(type) : null)) is not { } kind)
+        if (KindFor(type) is not { } kind)
             return null;
         lock (made)
             return made.GetValueOrDefault(kind.Type)?.Ask() as Asset;
-    }
-
-    // Fonts may name each other: nobody waits for one file while holding another, and a circle finds what is there already.
-    private void Settle(Action<Asset> settle)
-    {
-        lock (settling)
-        {
-            while (true)
-            {
-                Asset? next;
-                lock (made)
-                {
-                    if (!unsettled.TryDequeue(out next))
-                        return;
-                }
-                settle(next);
-            }
-        }
     }
 
     /// <inheritdoc cref="Kept.Loosen"/>
@@ -122,6 +104,27 @@ internal sealed class AssetFile(string key, Func<UnmanagedMemory> read)
             {
                 if (kept.Ask() is { } asset)
                     asset.Destroyed = true;
+            }
+        }
+    }
+
+    private (Type Type, Func<AssetFile, Asset> Read)? KindFor(Type type) =>
+        AssetKinds.Find(extension, type) ?? (HasAnyExtension ? AssetKinds.Find(type) : null);
+
+    // Fonts may name each other: nobody waits for one file while holding another, and a circle finds what is there already.
+    private void Settle(Action<Asset> settle)
+    {
+        lock (settling)
+        {
+            while (true)
+            {
+                Asset? next;
+                lock (made)
+                {
+                    if (!unsettled.TryDequeue(out next))
+                        return;
+                }
+                settle(next);
             }
         }
     }

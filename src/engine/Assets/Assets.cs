@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 using Microsoft.Win32.SafeHandles;
 
@@ -18,6 +19,10 @@ public sealed class Assets
     private readonly World world;
     private readonly Lock changing = new();
     private readonly Dictionary<(string Key, Type Type), Preparation> preparations = [];
+
+    /// <summary>Pictures that were asked for in vain.</summary>
+    private readonly ConcurrentDictionary<string, bool> missed = [];
+
     private volatile Bundle[] open = [];
     private volatile bool isClosing;
     private int preparing;
@@ -63,8 +68,20 @@ public sealed class Assets
     /// <summary>Adds a bundle made by code.</summary>
     public void Add(Bundle bundle) => Join(bundle);
 
-    /// <summary>The asset of a key, see <see cref="Bundle.Get{T}"/>.</summary>
-    public T? Get<T>(string key) where T : class => (T?)Get(key, typeof(T));
+    /// <summary>
+    /// The asset of a key, see <see cref="Bundle.Get{T}"/>. Of a missing picture only a white area is seen, so the console names it,
+    /// once. Whoever has something else to show asks by <see cref="TryGet"/>.
+    /// </summary>
+    public T? Get<T>(string key) where T : class
+    {
+        if (TryGet<T>(key, out var found))
+            return found;
+        if (typeof(T) == typeof(Sprite) && Find(key) is null && missed.TryAdd(key, true))
+            EngineConsole.Error($"There is no picture {key}");
+        return null;
+    }
+
+    public bool TryGet<T>(string key, [NotNullWhen(true)] out T? asset) where T : class => (asset = (T?)Get(key, typeof(T))) is not null;
 
     public object? Get(string key, Type type) => Get(key, type, asking: null);
 
@@ -181,7 +198,7 @@ public sealed class Assets
         var files = new List<(BundleEntry Entry, Type Type)>();
         var seen = new HashSet<(string, Type)>();
         var next = new Queue<(string Key, Type Type)>([(key, type)]);
-        while (next.TryDequeue(out var link))
+        while (!isClosing && next.TryDequeue(out var link))
         {
             if (!seen.Add(link) || Find(link.Key) is not { } entry)
                 continue;
@@ -210,7 +227,7 @@ public sealed class Assets
 
     internal void Close()
     {
-        // Whoever is reading a file comes to its end.
+        // Whoever is reading a file comes to its end, and who was about to begin finds nothing to do.
         isClosing = true;
         SpinWait.SpinUntil(() => Volatile.Read(ref preparing) == 0);
         foreach (var bundle in open)

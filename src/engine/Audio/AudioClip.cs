@@ -6,8 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class AudioClip : Asset
 {
-    private const float longestInMemory = 10;
-    private const int MostChannels = 8, HighestRate = 384_000;
+    private const int LongestInMemory = 10, MostChannels = 8, HighestRate = 384_000;
 
     private readonly Func<ISamples> open;
 
@@ -44,7 +43,7 @@ public sealed class AudioClip : Asset
             Func<ISamples> open = file.AsSpan().StartsWith("OggS"u8) ? () => new VorbisSamples(file) : () => new Mp3Samples(file);
             var samples = open();
             Check(samples);
-            if (samples.Length > longestInMemory * samples.Rate)
+            if (samples.Length > LongestInMemory * samples.Rate)
             {
                 using (samples)
                     return new(samples, open);

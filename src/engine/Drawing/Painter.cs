@@ -10,6 +10,14 @@ namespace Engine;
 /// <param name="room">The points that the first frame will have, more or less.</param>
 public sealed class Painter(int room = 0)
 {
+    /// <summary>The triangles between four rows of four points.</summary>
+    private static readonly uint[] nineSlice =
+    [
+        0, 1, 5, 0, 5, 4, 1, 2, 6, 1, 6, 5, 2, 3, 7, 2, 7, 6,
+        4, 5, 9, 4, 9, 8, 5, 6, 10, 5, 10, 9, 6, 7, 11, 6, 11, 10,
+        8, 9, 13, 8, 13, 12, 9, 10, 14, 9, 14, 13, 10, 11, 15, 10, 15, 14,
+    ];
+
     private readonly List<Vertex> vertices = new(room);
     private readonly List<uint> indices = new(4 * room);
     private readonly List<DrawCall> calls = [];
@@ -229,13 +237,6 @@ public sealed class Painter(int room = 0)
             }
         }
     }
-
-    private static readonly uint[] nineSlice =
-    [
-        0, 1, 5, 0, 5, 4, 1, 2, 6, 1, 6, 5, 2, 3, 7, 2, 7, 6,
-        4, 5, 9, 4, 9, 8, 5, 6, 10, 5, 10, 9, 6, 7, 11, 6, 11, 10,
-        8, 9, 13, 8, 13, 12, 9, 10, 14, 9, 14, 13, 10, 11, 15, 10, 15, 14,
-    ];
 
     /// <summary>The colour as vertices carry it, under <see cref="Opacity"/>.</summary>
     public uint Tint(Color color) => color.WithAlpha(color.a * Opacity).Packed;

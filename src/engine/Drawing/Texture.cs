@@ -41,77 +41,6 @@ public sealed class Texture : Asset
 
     private Texture(int width, int height, PictureMemory? decoded) => (Width, Height, this.decoded) = (width, height, decoded);
 
-    /// <summary>White everywhere, and clear until somebody writes: a pixel is one byte, its opacity.</summary>
-    public static Texture White(int width, int height) => new(width, height);
-
-    /// <summary>The picture in a PNG or JPEG file. Any thread may do this.</summary>
-    public static Texture Decode(ReadOnlySpan<byte> file)
-    {
-        var picture = Decode(file, out var width, out var height, out var isOpaque);
-        return new(width, height, picture) { IsOpaque = isOpaque };
-    }
-
-    internal static Texture Of(AssetFile file)
-    {
-        using var memory = file.Read();
-        var bytes = memory.Bytes;
-        var info = InfoOf(bytes);
-        var texture = info.Width * info.Height > Large ? ReadLarge(bytes, info) : Decode(bytes);
-        texture.file = file;
-        if (texture.Width * texture.Height > Large)
-            unseen.Enqueue(new(texture));
-        return texture;
-    }
-
-    /// <summary>What a picture says of itself, before it takes any memory.</summary>
-    private static unsafe ImageInfo InfoOf(ReadOnlySpan<byte> file)
-    {
-        // The reader knows more kinds of files than anybody needs, and trusts some of them too much.
-        if (!file.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']) && !file.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8]) && !file.StartsWith("BM"u8))
-            throw Unreadable("it begins like neither");
-        ImageInfo? info;
-        fixed (byte* start = file)
-            info = ImageInfo.FromStream(new PictureStream(start, file.Length));
-        if (info is not { } known)
-            throw Unreadable("its head is damaged, or it is too large");
-        // A bitmap whose rows go from the top down has a height below 0.
-        var height = Math.Abs((long)known.Height);
-        if (known.Width * height is <= 0 or > MostPixels)
-            throw Unreadable($"it can't have {known.Width} x {height} pixels");
-        known.Height = (int)height;
-        return known;
-    }
-
-    private static InvalidDataException Unreadable(string why, Exception? cause = null) => new($"This is no readable PNG or JPEG picture: {why}", cause);
-
-    private static Texture ReadLarge(ReadOnlySpan<byte> file, ImageInfo info)
-    {
-        reading.Wait();
-        try
-        {
-            return PictureMemory.Used > MostWaiting
-                ? new(info.Width, info.Height, decoded: null) { IsOpaque = IsOpaqueWith(info.ColorComponents) }
-                : Decode(file);
-        }
-        finally
-        {
-            reading.Release();
-        }
-    }
-
-    /// <summary>The large pictures that were read since the last <see cref="ForgetUnseen"/>, whether or not they have been drawn.</summary>
-    internal static int Unseen => unseen.Count;
-
-    /// <summary>Gives up the pixels of the first so many that nobody has drawn yet. They are read again if somebody does.</summary>
-    internal static void ForgetUnseen(int count)
-    {
-        for (; count > 0 && unseen.TryDequeue(out var reference); count--)
-        {
-            if (reference.TryGetTarget(out var texture))
-                Interlocked.Exchange(ref texture.decoded, null)?.Dispose();
-        }
-    }
-
     public int Width { get; }
     public int Height { get; }
 
@@ -150,6 +79,41 @@ public sealed class Texture : Asset
 
     /// <summary>Areas of <see cref="Pixels"/> that were written since the device last took them. It begins with the whole picture.</summary>
     public IReadOnlyList<Region> Changes => changes;
+
+    /// <summary>White everywhere, and clear until somebody writes: a pixel is one byte, its opacity.</summary>
+    public static Texture White(int width, int height) => new(width, height);
+
+    /// <summary>The picture in a PNG or JPEG file. Any thread may do this.</summary>
+    public static Texture Decode(ReadOnlySpan<byte> file)
+    {
+        var picture = Decode(file, out var width, out var height, out var isOpaque);
+        return new(width, height, picture) { IsOpaque = isOpaque };
+    }
+
+    internal static Texture Of(AssetFile file)
+    {
+        using var memory = file.Read();
+        var bytes = memory.Bytes;
+        var info = InfoOf(bytes);
+        var texture = info.Width * info.Height > Large ? ReadLarge(bytes, info) : Decode(bytes);
+        texture.file = file;
+        if (texture.Width * texture.Height > Large)
+            unseen.Enqueue(new(texture));
+        return texture;
+    }
+
+    /// <summary>The large pictures that were read since the last <see cref="ForgetUnseen"/>, whether or not they have been drawn.</summary>
+    internal static int Unseen => unseen.Count;
+
+    /// <summary>Gives up the pixels of the first so many that nobody has drawn yet. They are read again if somebody does.</summary>
+    internal static void ForgetUnseen(int count)
+    {
+        for (; count > 0 && unseen.TryDequeue(out var reference); count--)
+        {
+            if (reference.TryGetTarget(out var texture))
+                Interlocked.Exchange(ref texture.decoded, null)?.Dispose();
+        }
+    }
 
     public void Changed(int x, int y, int width, int height)
     {
@@ -222,6 +186,42 @@ public sealed class Texture : Asset
         picture = new(Width * Height * 4);
         picture.Bytes.Clear();
         return picture;
+    }
+
+    /// <summary>What a picture says of itself, before it takes any memory.</summary>
+    private static unsafe ImageInfo InfoOf(ReadOnlySpan<byte> file)
+    {
+        // The reader knows more kinds of files than anybody needs, and trusts some of them too much.
+        if (!file.StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G']) && !file.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8]) && !file.StartsWith("BM"u8))
+            throw Unreadable("it begins like neither");
+        ImageInfo? info;
+        fixed (byte* start = file)
+            info = ImageInfo.FromStream(new PictureStream(start, file.Length));
+        if (info is not { } known)
+            throw Unreadable("its head is damaged, or it is too large");
+        // A bitmap whose rows go from the top down has a height below 0.
+        var height = Math.Abs((long)known.Height);
+        if (known.Width * height is <= 0 or > MostPixels)
+            throw Unreadable($"it can't have {known.Width} x {height} pixels");
+        known.Height = (int)height;
+        return known;
+    }
+
+    private static InvalidDataException Unreadable(string why, Exception? cause = null) => new($"This is no readable PNG or JPEG picture: {why}", cause);
+
+    private static Texture ReadLarge(ReadOnlySpan<byte> file, ImageInfo info)
+    {
+        reading.Wait();
+        try
+        {
+            return PictureMemory.Used > MostWaiting
+                ? new(info.Width, info.Height, decoded: null) { IsOpaque = IsOpaqueWith(info.ColorComponents) }
+                : Decode(file);
+        }
+        finally
+        {
+            reading.Release();
+        }
     }
 
     private static unsafe PictureMemory Decode(ReadOnlySpan<byte> file, out int width, out int height, out bool isOpaque)

@@ -225,3 +225,5 @@ public sealed class RectTransform : Transform
 
     private Vector2 ParentSize => Parent is RectTransform parent ? parent.SizeNow : default;
 }
+
+public enum Side { Left, Right, Top, Bottom }

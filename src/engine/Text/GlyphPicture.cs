@@ -8,6 +8,9 @@ internal sealed unsafe class GlyphPicture
     /// <summary>Enough for all but headlines.</summary>
     private const int UsualSize = 96 * 96;
 
+    /// <summary>The way of a pixel that knows none yet.</summary>
+    private const short Far = 10_000;
+
     private byte[] letter = new byte[UsualSize];
     private byte[] wide = new byte[UsualSize];
     private (short X, short Y)[] nearest = new (short, short)[UsualSize];
@@ -70,7 +73,6 @@ internal sealed unsafe class GlyphPicture
     /// </summary>
     private void Widen(float radius)
     {
-        const short Far = 10_000;
         for (var i = 0; i < Width * Height; i++)
             nearest[i] = letter[i] > 0 ? default : (Far, Far);
         for (var y = 0; y < Height; y++)
@@ -120,7 +122,7 @@ internal sealed unsafe class GlyphPicture
         if ((uint)(x + dx) >= Width || (uint)(y + dy) >= Height)
             return;
         var (wayX, wayY) = nearest[(y + dy) * Width + x + dx];
-        if (wayX == 10_000)
+        if (wayX == Far)
             return;
         var (newX, newY) = (wayX + dx, wayY + dy);
         ref var own = ref nearest[y * Width + x];

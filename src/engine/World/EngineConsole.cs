@@ -8,6 +8,9 @@ namespace Engine;
 /// </summary>
 public static class EngineConsole
 {
+    /// <summary>By <see cref="LineKind"/>.</summary>
+    private static readonly bool[] withStack = [true, true, false, false, true];
+
     /// <summary>Raised on the thread that writes, with the text and, where it is switched on, the stack.</summary>
     public static event Action<LineKind, string, string?>? Written;
 
@@ -15,8 +18,6 @@ public static class EngineConsole
 
     /// <summary>The least important kind that is still written.</summary>
     public static LineKind Filter { get; set; } = LineKind.Info;
-
-    private static readonly bool[] withStack = [true, true, false, false, true];
 
     public static void KeepStack(LineKind kind, bool keep) => withStack[(int)kind] = keep;
 

@@ -14,7 +14,7 @@ namespace Engine.Desktop;
 public sealed class SdlAudio : IAudioOutput
 {
     /// <summary>Up to here the mix stays as it is; what goes beyond is bent to stay below the top.</summary>
-    private const float straight = 0.7f, top = 0.98f;
+    private const float Straight = 0.7f, Top = 0.98f;
 
     /// <summary>What goes beyond full scale is cut off as the device adds up its sounds, before <see cref="Bend"/> sees it. So they come in quieter.</summary>
     internal const int Headroom = 8;
@@ -24,10 +24,9 @@ public sealed class SdlAudio : IAudioOutput
     private readonly ConcurrentQueue<SdlVoice> started = [];
     private readonly AutoResetEvent wake = new(false);
     private readonly Thread thread;
+    private readonly Action<string>? tell;
     private volatile float volume = 1;
     private volatile bool isClosing;
-
-    private readonly Action<string>? tell;
 
     /// <param name="tell">Gets the device's name, or why there is none, on another thread.</param>
     public SdlAudio(Action<string>? tell = null)
@@ -106,9 +105,9 @@ public sealed class SdlAudio : IAudioOutput
         foreach (ref var sample in new Span<float>(samples, bytes / sizeof(float)))
         {
             sample *= Headroom;
-            var beyond = Math.Abs(sample) - straight;
+            var beyond = Math.Abs(sample) - Straight;
             if (beyond > 0)
-                sample = MathF.CopySign(straight + (top - straight) * MathF.Tanh(beyond / (top - straight)), sample);
+                sample = MathF.CopySign(Straight + (Top - Straight) * MathF.Tanh(beyond / (Top - Straight)), sample);
         }
     }
 

@@ -12,7 +12,7 @@ namespace Engine.Desktop;
 /// </summary>
 internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoResetEvent wake) : IAudioVoice
 {
-    private const float secondsAhead = 0.25f;
+    private const float SecondsAhead = 0.25f;
 
     /// <summary>How many samples of each channel are read at once.</summary>
     private const int Part = 2048;
@@ -89,7 +89,7 @@ internal sealed unsafe class SdlVoice(AudioReader sound, float volume, AutoReset
         if (ahead.Length == 0)
         {
             (part, portion) = (new float[Part * sound.Channels], new float[Part / 2 * sound.Channels]);
-            ahead = new float[Math.Max((int)(secondsAhead * sound.Rate), 2 * Part) * sound.Channels];
+            ahead = new float[Math.Max((int)(SecondsAhead * sound.Rate), 2 * Part) * sound.Channels];
         }
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = sound.Channels, freq = sound.Rate };
         stream = SDL_CreateAudioStream(&format, &format);

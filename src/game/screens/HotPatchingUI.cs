@@ -14,12 +14,11 @@ public sealed class HotPatchingUI : Component, IBootScreen, IResourceSynerContex
     private static readonly IKXLogger SvrCall = KXLogManager.GetLogger("SvrCall"), Perf = KXLogManager.GetLogger("Perf"),
         Booter = KXLogManager.GetLogger("Booter"), HotPatchLog = KXLogManager.GetLogger("HotPatch");
 
-    private bool _VersionCheckCalled, _BeginGame;
-
+    private readonly bool[] _PercentReported = new bool[6];
     private IResourceSyncer _ResourceSyncer = ResourceSyncerFactory.CreateNew();
     private int _ServerCallSeq = -1;
-    private bool _ServerCallBroken;
-    private float _NetTime;
+    private bool _VersionCheckCalled, _BeginGame, _ServerCallBroken, isSyncering;
+    private float _NetTime, lastProgress;
 
     public HotFixContentPanel m_ContentPanel = null!;
     public Booter.MessageBox m_MessageBoxPanel = null!;
@@ -214,10 +213,6 @@ public sealed class HotPatchingUI : Component, IBootScreen, IResourceSynerContex
         if (reporter == _ResourceSyncer)
             TrackGameStartAndFlush(step);
     }
-
-    private readonly bool[] _PercentReported = new bool[6];
-    private bool isSyncering;
-    private float lastProgress;
 
     public void ShowProgress(string msg, float progress)
     {

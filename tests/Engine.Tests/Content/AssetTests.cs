@@ -162,6 +162,40 @@ public sealed class AssetLifeTests : IDisposable
     }
 
     [Fact]
+    public void A_missing_picture_is_named_once_unless_there_is_something_else()
+    {
+        const string Missing = "Assets/BuildSource/Faces/nobody.png";
+        var told = 0;
+        EngineConsole.Written += Listen;
+        Assert.False(world.Assets.TryGet<Sprite>(Missing, out _));
+        Assert.Equal(0, told);
+        Assert.Null(world.Assets.Get<Sprite>(Missing));
+        Assert.Null(world.Assets.Get<Sprite>(Missing));
+        EngineConsole.Written -= Listen;
+        Assert.Equal(1, told);
+
+        // Other tests write lines, too.
+        void Listen(LineKind kind, string text, string? stack) => told += text.Contains(Missing, StringComparison.Ordinal) ? 1 : 0;
+    }
+
+    /// <summary>For a world that has closed.</summary>
+    private sealed class Gone : IAssetSource
+    {
+        public IEnumerable<string> Keys => throw new InvalidOperationException();
+        public string Resolve(string key) => throw new InvalidOperationException();
+        public Bundle Open(string key) => throw new InvalidOperationException();
+    }
+
+    [Fact]
+    public void What_was_to_be_read_when_the_world_closes_is_left_alone()
+    {
+        var closed = new World();
+        closed.Assets.Source = new Gone();
+        closed.Dispose();
+        closed.Assets.Prepare("Assets/BuildSource/Faces/a.png", typeof(Sprite), static _ => { });
+    }
+
+    [Fact]
     public void Plain_files_are_assets_of_the_kind_that_is_asked_for()
     {
         var file = Path.Combine(content.Output, "picture.dat");

@@ -69,13 +69,16 @@ public class ModCopyTests : TestMods
     public void No_key_leads_out_of_the_folder()
     {
         Write(Mod);
-        TestHost.Folder.Sub("files/secret.txt").WriteAllText("secret");
+        var secret = TestHost.Folder.Sub("files/secret.txt");
+        secret.WriteAllText("secret");
         var agent = new ModAgent(Mod);
         Assert.Equal(agent.Root.Sub("RES/a.png"), agent.GetNonABSAssetRealPath(agent.AssetKeyRoot + "RES/a.png"));
         foreach (var way in (string[])["RES/../../../secret.txt", "../../secret.txt", "/../../secret.txt"])
             Assert.ThrowsAny<Exception>(() => agent.GetNonABSAssetRealPath(agent.AssetKeyRoot + way));
         Assert.ThrowsAny<Exception>(() => agent.SearchByFolder("RES/../../../"));
         Assert.Null(agent.ReadConfig("../../../secret.txt"));
+        // Others look at what lies there.
+        File.Delete(secret);
     }
 
     [Fact]

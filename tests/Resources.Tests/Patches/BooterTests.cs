@@ -107,7 +107,8 @@ public sealed class BooterTests : UpdatedGame
         {
             if (screen.m_ContentPanel.Owner.Active)
                 screen.m_ContentPanel.ConfirmButton.Click();
-            if (screen.m_MessageBoxPanel.Owner.Active)
+            // He answers once the other file is there, whichever download was the first.
+            if (screen.m_MessageBoxPanel.Owner.Active && !screen.m_Text.Text.Contains("0/2", StringComparison.Ordinal))
                 (left.Dequeue() == "retry" ? screen.m_MessageBoxPanel.ConfirmButton : screen.m_MessageBoxPanel.CancelButton).Click();
             return done.IsCompleted;
         });

@@ -69,7 +69,7 @@ internal sealed class Journey : IRoguelikeRun, IDisposable
     public void Dispose() => scripts.Dispose();
 
     private void Play(string script, string then = "") =>
-        scripts.Run($"{File.ReadAllText(Path.Combine(content, Scripts, script + ".lua"))}\n{then}", $"@{script}.lua");
+        scripts.Run($"{File.ReadAllText(Path.Combine(content, Scripts, script + ".lua"))}\n{then}", $"{script}.lua");
 }
 
 /// <summary>What the scripts of journeys call, for a journey that nobody watches. Each thread plays one at a time.</summary>

@@ -10,7 +10,7 @@ public sealed class Updates : Demo
     {
         _ = world.Scenes.Load("Title").Result;
         _ = world.Scenes.Load("Hotfix", add: true).Result;
-        var screen = world.Scenes.First<QinglanValley.HotPatchingUI>(includeInactive: true)!;
+        var screen = world.Scenes.First<HotPatchingUI>(includeInactive: true)!;
         screen.Owner.Active = true;
         screen.ShowProgress("正在下载更新包★ 7/12，速度 2.1MB/s. 已经下载 61.3%", 0.613f);
         screen.m_ContentPanel.ShowHotFixPanel(

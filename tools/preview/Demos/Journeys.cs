@@ -84,7 +84,7 @@ public class JourneyMap : PlayerDemo
 /// <summary>The formation of a journey.</summary>
 public sealed class JourneyDeck : JourneyMap
 {
-    protected override void Open() => UIManager.Instance.GetWindow<RV58.Roguelike.RoguelikeMainPanel>()!.OnTeamBtnClick();
+    protected override void Open() => UIManager.Instance.GetWindow<RoguelikeMainPanel>()!.OnTeamBtnClick();
 }
 
 /// <summary>All cards of a journey.</summary>

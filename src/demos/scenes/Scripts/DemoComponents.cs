@@ -6,6 +6,14 @@ using RV58.Server.Shared;
 
 namespace KXFrameWork.Demo.Scripts;
 
+/// <summary>The list of demos.</summary>
+public sealed class BuildinDemoScript : Engine.Component
+{
+    public const string Scene = "Assets/Corvane2021/Corvane.AC/BuildSourceScene/KXBuildInDemo";
+
+    public void GotoStartLumo() => World.Scenes.Load(StartLumoBehaviour.StartScene);
+}
+
 /// <summary>For the buttons of a scene that shows how to enter and leave a room. There is no room behind them.</summary>
 public sealed class MeetingRoom : Engine.Component
 {
@@ -51,14 +59,6 @@ public sealed class MWTest1Main : Engine.Component
 public sealed class MWTestBehaviour : Engine.Component
 {
     public static void ProtobufTest() => Merrow.ProtoBufTest.ProtobufProfile();
-}
-
-/// <summary>The list of demos.</summary>
-public sealed class BuildinDemoScript : Engine.Component
-{
-    public const string Scene = "Assets/Corvane2021/Corvane.AC/BuildSourceScene/KXBuildInDemo";
-
-    public void GotoStartLumo() => World.Scenes.Load(StartLumoBehaviour.StartScene);
 }
 
 /// <summary>Several routines that take turns: their lines show in which frame each goes on.</summary>

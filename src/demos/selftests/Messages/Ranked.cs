@@ -2,6 +2,49 @@ using System.Runtime.Serialization;
 
 namespace KXFrameWork.DTO.PBTest;
 
+/// <summary>A message of a room in which two players choose their heroes in turn.</summary>
+[ProtoContract]
+[ProtoInclude(3, typeof(RankRoomHeartMessage))]
+[ProtoInclude(4, typeof(BanHeroMessage))]
+[ProtoInclude(5, typeof(PickHeroMessage))]
+[ProtoInclude(6, typeof(SubmitTeamMessage))]
+[ProtoInclude(7, typeof(ComputeMessage))]
+[ProtoInclude(8, typeof(GiveUpMessage))]
+[ProtoInclude(9, typeof(RankRoomSyncMessage))]
+[ProtoInclude(10, typeof(FinishMessage))]
+[ProtoInclude(11, typeof(TimeOutMessage))]
+[ProtoInclude(12, typeof(CloseMessage))]
+[ProtoInclude(13, typeof(RankInfoMessage))]
+[ProtoInclude(14, typeof(RankOtherMessage))]
+public class RankV2Message
+{
+    private byte[]? bytes;
+
+    /// <summary>One of <see cref="RankV2MessageCode"/>.</summary>
+    [ProtoMember(1)] public int stateCode;
+    [ProtoMember(2)] public int duration;
+
+    /// <summary>The message as it is when they are first asked for: it isn't changed afterwards.</summary>
+    [IgnoreDataMember]
+    public byte[] ProtoBuf => bytes ??= DirectProtoBufTools.Serialize(this);
+}
+
+public enum RankV2MessageCode
+{
+    Heart = 0,
+    BanHero = 1,
+    PickHero = 2,
+    GiveUp = 3,
+    SubmitTeam = 4,
+    Sync = 5,
+    Compute = 6,
+    Finish = 7,
+    TimeOut = 8,
+    Close = 9,
+    RankInfo = 10,
+    Other = 11,
+}
+
 [ProtoContract]
 public sealed class BanHeroMessage : RankV2Message
 {
@@ -92,49 +135,6 @@ public sealed class RankRoomSyncMessage : RankV2Message
     [ProtoMember(2)] public PlayerInfo? player2;
 
     public RankRoomSyncMessage() => stateCode = (int)RankV2MessageCode.Sync;
-}
-
-/// <summary>A message of a room in which two players choose their heroes in turn.</summary>
-[ProtoContract]
-[ProtoInclude(3, typeof(RankRoomHeartMessage))]
-[ProtoInclude(4, typeof(BanHeroMessage))]
-[ProtoInclude(5, typeof(PickHeroMessage))]
-[ProtoInclude(6, typeof(SubmitTeamMessage))]
-[ProtoInclude(7, typeof(ComputeMessage))]
-[ProtoInclude(8, typeof(GiveUpMessage))]
-[ProtoInclude(9, typeof(RankRoomSyncMessage))]
-[ProtoInclude(10, typeof(FinishMessage))]
-[ProtoInclude(11, typeof(TimeOutMessage))]
-[ProtoInclude(12, typeof(CloseMessage))]
-[ProtoInclude(13, typeof(RankInfoMessage))]
-[ProtoInclude(14, typeof(RankOtherMessage))]
-public class RankV2Message
-{
-    private byte[]? bytes;
-
-    /// <summary>One of <see cref="RankV2MessageCode"/>.</summary>
-    [ProtoMember(1)] public int stateCode;
-    [ProtoMember(2)] public int duration;
-
-    /// <summary>The message as it is when they are first asked for: it isn't changed afterwards.</summary>
-    [IgnoreDataMember]
-    public byte[] ProtoBuf => bytes ??= DirectProtoBufTools.Serialize(this);
-}
-
-public enum RankV2MessageCode
-{
-    Heart = 0,
-    BanHero = 1,
-    PickHero = 2,
-    GiveUp = 3,
-    SubmitTeam = 4,
-    Sync = 5,
-    Compute = 6,
-    Finish = 7,
-    TimeOut = 8,
-    Close = 9,
-    RankInfo = 10,
-    Other = 11,
 }
 
 [ProtoContract]

@@ -14,6 +14,8 @@ public sealed class AsyncDemoService : AbsDemoService, INeedTolvarName, IHasExtr
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("DemoService");
 
+    private static int currentConcurrentLongCall, longCallSeq, serverUpdateSeq;
+
     [KXInject] public RpcCallAdvInfo? RpcCallAdvInfo { get; set; }
     [KXInject] public RpcServiceAdvInfo? RpcServiceAdvInfo { get; set; }
     [KXInject] public ActionExtraDemoTypeB? ExtraB { get; set; }
@@ -127,9 +129,6 @@ public sealed class AsyncDemoService : AbsDemoService, INeedTolvarName, IHasExtr
         "[{0}] %Carrier[{1}] @{2} Injected: Info[{3}] Extra[{4}] ExtraB[{5}]", RpcServiceAdvInfo?.CurrentMethod.Method.Name,
         Session?.Carrier, (Session as IRpcServerContext)?.RemoteIpDbgOnly, Info?.ToStringG(), Extra, ExtraB);
 
-    private static int currentConcurrentLongCall;
-    private static int longCallSeq;
-
     /// <summary>How many long calls run now, of all callers.</summary>
     [KXSMethodLong] public static int CurrentLongCall() => Volatile.Read(ref currentConcurrentLongCall);
 
@@ -195,8 +194,6 @@ public sealed class AsyncDemoService : AbsDemoService, INeedTolvarName, IHasExtr
     }
 
     // What the server sends by itself. TolvarDemoService gets it on the client's side.
-
-    private static int serverUpdateSeq;
 
     [KXRPCLong] public string PushObjectAfter(int ms) => PushAfter(ms, "推送对象", static (session) => session.PushDownAsync(DefaultPush()));
     [KXRPCLong, KXAuth] public string PushObjectAfterAuth(int ms) => PushObjectAfter(ms);

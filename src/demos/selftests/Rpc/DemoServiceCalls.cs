@@ -1,4 +1,4 @@
-using KXFrameWork.Rpc.SignalR;
+using static KXFrameWork.Rpc.Sample.KXRpcSampleFixture;
 
 namespace KXFrameWork.Rpc.Sample;
 
@@ -8,11 +8,8 @@ internal sealed class DemoServiceCalls(IRpcClient client, bool throwing)
 {
     private const string UserName = "Merrow";
     private const string WrongPassword = "oops";
-    private const string Expected = "上面如果报错属于期望↑↑↑↑↑↑↑↑↑↑↑↑";
 
     private static readonly IKXLogger logger = KXLogManager.GetLogger("RpcFixture");
-
-    private static Boxed<int, string> Injected => new(999, "Sta");
 
     public async Task Run()
     {
@@ -134,24 +131,4 @@ internal sealed class DemoServiceCalls(IRpcClient client, bool throwing)
 
     private OutgoingCall To(string method, string? note = null, params object[] members) =>
         new(client, "AsyncDemoService." + method, CallDetail.Flying, false, note, members);
-}
-
-/// <summary>The suite against a hub, for developers: what comes of it is in the log.</summary>
-public static class KXRpcBySignalRSelfTests
-{
-    public static void SelfTest(string url) => KXRpcSampleFixture.Do("SignalR", Clients(url));
-
-    public static void SelfTestSimple(string url) =>
-        Start(() => KXRpcSampleFixture.DoAsyncSimple("[" + url + "] KXService/SignalR", Clients(url), true, true, true));
-
-    public static void SelfTestLargeBuf(string url) => Start(() => KXRpcSampleFixture.DoLargeBufAsync(Clients(url)));
-
-    public static void SelfTestServerUpdate(string url, string key, int total, int interval) =>
-        Start(() => KXRpcSampleFixture.ServerUpdate(Clients(url), url, key, total, interval));
-
-    public static void SelfTestServerUpdateAndMultiMirror(string url, string key, int total, int interval) =>
-        Start(() => KXRpcSampleFixture.ServerUpdateAndMultiMirror(Clients(url), url, key, total, interval, true));
-
-    private static Func<IRpcClient> Clients(string url) => () => KXRpcBySignalRFacade.Create(new DummyRpcClientContext(smart: true), url);
-    private static void Start(Func<Task> test) => Task.Run(test).CatchAndLog();
 }

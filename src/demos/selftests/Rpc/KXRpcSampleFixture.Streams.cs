@@ -4,7 +4,10 @@ namespace KXFrameWork.Rpc.Sample;
 
 public static partial class KXRpcSampleFixture
 {
-    private const int NotifyTimeoutMS = 500;
+    private const int NotifyTimeoutMS = 500, CallsAtOnce = 8;
+
+    /// <summary>The service counts the long calls of all its callers, so one test at a time.</summary>
+    private static readonly SemaphoreSlim longCalls = new(1);
 
     /// <summary>Many updates from the server, and at the same time many calls to it if wanted.</summary>
     public static async Task ServerUpdateAndMultiMirror(
@@ -87,11 +90,6 @@ public static partial class KXRpcSampleFixture
             logger.Error(e, "测试失败");
         }
     }
-
-    private const int CallsAtOnce = 8;
-
-    /// <summary>The service counts the long calls of all its callers, so one test at a time.</summary>
-    private static readonly SemaphoreSlim longCalls = new(1);
 
     /// <summary>Calls that run side by side, each counted when it begins: do they begin in their order?</summary>
     /// <param name="shouldOrdered">Fails if they don't.</param>

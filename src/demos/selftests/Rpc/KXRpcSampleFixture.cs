@@ -1,5 +1,6 @@
 using KXFrameWork.Component;
 using KXFrameWork.Rpc.Sample.Client;
+using KXFrameWork.Rpc.SignalR;
 using KXFrameWork.Tolvar;
 
 namespace KXFrameWork.Rpc.Sample;
@@ -11,7 +12,10 @@ namespace KXFrameWork.Rpc.Sample;
 public static partial class KXRpcSampleFixture
 {
     private const string Service = "AsyncDemoService.";
-    private const string Expected = "上面如果报错属于期望↑↑↑↑↑↑↑↑↑↑↑↑";
+    private const string Message = "你好，北京";
+
+    /// <summary>Tells the runner that the errors before it were meant.</summary>
+    internal const string Expected = "上面如果报错属于期望↑↑↑↑↑↑↑↑↑↑↑↑";
 
     /// <summary>A context of its own, which servers have to know as well.</summary>
     public static readonly TolvarContext TestOC = new("_TestMW", link: false, cleanPluginMode: true, readyToServe: true);
@@ -19,7 +23,7 @@ public static partial class KXRpcSampleFixture
     private static readonly IKXLogger logger = KXLogManager.GetLogger("RpcFixture");
 
     /// <summary>Calls travel with it beside their arguments.</summary>
-    private static Boxed<int, string> Injected => new(999, "Sta");
+    internal static Boxed<int, string> Injected => new(999, "Sta");
 
     /// <summary>Makes the services known that servers call, too, for the default context or another one.</summary>
     public static void Register(TolvarContext? context = null) =>
@@ -249,8 +253,6 @@ public static partial class KXRpcSampleFixture
         }
     }
 
-    private const string Message = "你好，北京";
-
     /// <summary>An answer from the session takes the place of the method.</summary>
     public static async Task TestBeforeMethod(IRpcClient rpcclient)
     {
@@ -319,4 +321,24 @@ public static partial class KXRpcSampleFixture
             Check.True(text.Contains(Message, StringComparison.Ordinal));
         }
     }
+}
+
+/// <summary>The suite against a hub, for developers: what comes of it is in the log.</summary>
+public static class KXRpcBySignalRSelfTests
+{
+    public static void SelfTest(string url) => KXRpcSampleFixture.Do("SignalR", Clients(url));
+
+    public static void SelfTestSimple(string url) =>
+        Start(() => KXRpcSampleFixture.DoAsyncSimple("[" + url + "] KXService/SignalR", Clients(url), true, true, true));
+
+    public static void SelfTestLargeBuf(string url) => Start(() => KXRpcSampleFixture.DoLargeBufAsync(Clients(url)));
+
+    public static void SelfTestServerUpdate(string url, string key, int total, int interval) =>
+        Start(() => KXRpcSampleFixture.ServerUpdate(Clients(url), url, key, total, interval));
+
+    public static void SelfTestServerUpdateAndMultiMirror(string url, string key, int total, int interval) =>
+        Start(() => KXRpcSampleFixture.ServerUpdateAndMultiMirror(Clients(url), url, key, total, interval, true));
+
+    private static Func<IRpcClient> Clients(string url) => () => KXRpcBySignalRFacade.Create(new DummyRpcClientContext(smart: true), url);
+    private static void Start(Func<Task> test) => Task.Run(test).CatchAndLog();
 }

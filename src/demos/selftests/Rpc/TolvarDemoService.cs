@@ -7,7 +7,14 @@ namespace KXFrameWork.Tolvar;
 [KXService("_Demo")]
 public sealed class TolvarDemoService
 {
+    private const string Sample = "天王盖地虎";
+
     private static readonly IKXLogger logger = KXLogManager.GetLogger("TolvarTest");
+
+    /// <summary>What came from a server by itself, until somebody takes it.</summary>
+    private static readonly ConcurrentDictionary<int, ComplexSampleDTO> notified = [];
+    private static readonly ConcurrentDictionary<string, Update> updates = [];
+    private static int nextNotifySeq = -1;
 
     [KXInject] public TolvarDemoInfo? Info { get; set; }
     [KXInject] public string? Name { get; set; }
@@ -46,10 +53,6 @@ public sealed class TolvarDemoService
         logger.Debug("{0} <<<  {1} >>> Extra[{2}] ExtraDemoB[{3}]", what, dto.ToStringG(), ExtraDemo, ExtraDemoB);
 
     // What comes from a server by itself, and who waits for it.
-
-    private static readonly ConcurrentDictionary<int, ComplexSampleDTO> notified = [];
-    private static readonly ConcurrentDictionary<string, Update> updates = [];
-    private static int nextNotifySeq = -1;
 
     /// <summary>A number for the next notification, from 0.</summary>
     public static int NextServerNotifySeq => Interlocked.Increment(ref nextNotifySeq);
@@ -122,10 +125,6 @@ public sealed class TolvarDemoService
         }
     }
 
-    private sealed record Update(DateTime Time, int Seq, int Total);
-
-    private const string Sample = "天王盖地虎";
-
     /// <summary>Finds and runs methods of each kind, twice: the second time everything is known.</summary>
     /// <returns>All went well.</returns>
     public static bool SelfTest() => !SelfTestInner(0) && !SelfTestInner(1);
@@ -180,6 +179,8 @@ public sealed class TolvarDemoService
             }
         }
     }
+
+    private sealed record Update(DateTime Time, int Seq, int Total);
 }
 
 /// <summary>Objects in objects, for calls that say the way: this.I.II.DoStr.</summary>

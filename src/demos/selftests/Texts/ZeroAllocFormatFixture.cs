@@ -10,6 +10,9 @@ namespace Merrow.Test;
 /// </summary>
 public static class ZeroAllocFormatFixture
 {
+    private const int MostParts = 16;
+
+    private static readonly char[] braces = ['{', '}'];
     private static readonly List<string> lines = [];
     private static bool echo;
 
@@ -68,10 +71,6 @@ public static class ZeroAllocFormatFixture
         using var utf8 = builder.GetBytesAndDispose(nameof(ZeroAllocFormatFixture), Encoding.UTF8);
         Check.Same(Encoding.UTF8.GetBytes(expected), utf8.ToSpan().ToArray());
     }
-
-    private const int MostParts = 16;
-
-    private static readonly char[] braces = ['{', '}'];
 
     private static void TestSplits()
     {

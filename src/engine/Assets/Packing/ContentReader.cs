@@ -60,6 +60,18 @@ internal sealed class ContentReader
 
     public static string NameOf(Type type) => $"{type.FullName}, {type.Assembly.GetName().Name}";
 
+    /// <summary>The method of that name that an event can call, private ones and those of base classes too.</summary>
+    public static MethodInfo? MethodFor(Type @event, Type target, string name)
+    {
+        var parameters = @event.GetMethod("Invoke")!.GetParameters().Select(parameter => parameter.ParameterType).ToArray();
+        for (var at = target; at is not null; at = at.BaseType)
+        {
+            if (at.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly, parameters) is { } found)
+                return found;
+        }
+        return null;
+    }
+
     /// <summary>Looks at the classes that will be made. That takes longer than reading, and any thread can do it.</summary>
     public void WarmUp() => Parallel.ForEach(classes, static known => _ = known.Authored);
 
@@ -174,18 +186,6 @@ internal sealed class ContentReader
                 Warn($"{target.GetType().Name} has no method {name} that this event could call");
         }
         return isEvent ? bound : misfit;
-    }
-
-    /// <summary>The method of that name that an event can call, private ones and those of base classes too.</summary>
-    public static MethodInfo? MethodFor(Type @event, Type target, string name)
-    {
-        var parameters = @event.GetMethod("Invoke")!.GetParameters().Select(parameter => parameter.ParameterType).ToArray();
-        for (var at = target; at is not null; at = at.BaseType)
-        {
-            if (at.GetMethod(name, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly, parameters) is { } found)
-                return found;
-        }
-        return null;
     }
 
     /// <summary>The next value, as the type wants it, or <see cref="misfit"/>. A member's value may need to know its owner.</summary>

@@ -1,17 +1,5 @@
 namespace Engine;
 
-/// <summary>Children side by side, from the left.</summary>
-public sealed class HorizontalLayout : LineLayout
-{
-    private protected override Axis Line => Axis.X;
-}
-
-/// <summary>Children one below the other, from the top.</summary>
-public sealed class VerticalLayout : LineLayout
-{
-    private protected override Axis Line => Axis.Y;
-}
-
 /// <summary>Children one after the other.</summary>
 public abstract class LineLayout : LayoutGroup
 {
@@ -105,4 +93,16 @@ public abstract class LineLayout : LayoutGroup
         var wish = asked ?? (resize ? default : new Wish(own, own));
         return (expand ? wish with { Flexible = MathF.Max(1, wish.Flexible) } : wish, resize);
     }
+}
+
+/// <summary>Children side by side, from the left.</summary>
+public sealed class HorizontalLayout : LineLayout
+{
+    private protected override Axis Line => Axis.X;
+}
+
+/// <summary>Children one below the other, from the top.</summary>
+public sealed class VerticalLayout : LineLayout
+{
+    private protected override Axis Line => Axis.Y;
 }

@@ -69,5 +69,3 @@ internal static class BarFill
         return Math.Clamp(from is Side.Right or Side.Top ? 1 - share : share, 0, 1);
     }
 }
-
-public enum Side { Left, Right, Top, Bottom }

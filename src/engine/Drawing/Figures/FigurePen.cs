@@ -71,8 +71,6 @@ internal sealed class FigurePen
     /// <summary>The size of what the pen has drawn.</summary>
     public Size Drawn => new(Body.Points.Length, Body.Corners.Length, Rim.Points.Length, Rim.Corners.Length);
 
-    internal readonly record struct Size(int Points, int Corners, int RimPoints, int RimCorners);
-
     /// <summary>Moves, turns and scales what follows; gives back what was before.</summary>
     public Matrix3x2 Move(float x, float y, float degrees = 0, float scaleX = 1, float? scaleY = null)
     {
@@ -268,19 +266,6 @@ internal sealed class FigurePen
         float WidthAt(float way) => total > 0 ? MathF.Min(1, MathF.Min(way, total - way) / total / taper + 0.12f) : 1;
     }
 
-    /// <summary>How a line goes on at one of its points, and how far it would miss the point without it.</summary>
-    private readonly record struct Turn(Vector2 Way, float Length, float Bend)
-    {
-        [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        public static Turn At(ReadOnlySpan<Vector2> line, int i)
-        {
-            var before = line[Math.Max(i - 1, 0)];
-            var way = line[Math.Min(i + 1, line.Length - 1)] - before;
-            var length = MathF.Max(way.Length, 1e-6f);
-            return new(way, length, MathF.Abs((line[i].x - before.x) * way.y - (line[i].y - before.y) * way.x) / length);
-        }
-    }
-
     /// <summary>A smooth tube through points with a half width each, filled and outlined.</summary>
     public void Limb(ReadOnlySpan<Knot> through, ReadOnlySpan<float> halfWidths, int color, int color2 = -1, float line = 1.1f)
     {
@@ -374,12 +359,34 @@ internal sealed class FigurePen
         return even | odd;
     }
 
+    internal readonly record struct Size(int Points, int Corners, int RimPoints, int RimCorners);
+
+    /// <summary>How a line goes on at one of its points, and how far it would miss the point without it.</summary>
+    private readonly record struct Turn(Vector2 Way, float Length, float Bend)
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public static Turn At(ReadOnlySpan<Vector2> line, int i)
+        {
+            var before = line[Math.Max(i - 1, 0)];
+            var way = line[Math.Min(i + 1, line.Length - 1)] - before;
+            var length = MathF.Max(way.Length, 1e-6f);
+            return new(way, length, MathF.Abs((line[i].x - before.x) * way.y - (line[i].y - before.y) * way.x) / length);
+        }
+    }
+
     private sealed class Soft
     {
         public readonly List<ushort> Triangles = [];
         public int Points;
         public float Error;
     }
+}
+
+/// <summary>A point that a smooth line runs through, or turns sharply at.</summary>
+internal readonly record struct Knot(float X, float Y, bool IsSharp = false)
+{
+    public static implicit operator Knot(Vector2 point) => new(point.x, point.y);
+    public static implicit operator Vector2(Knot knot) => new(knot.X, knot.Y);
 }
 
 /// <summary>

@@ -2,6 +2,10 @@ namespace Engine;
 
 internal sealed partial class FigurePerson
 {
+    /// <summary>Where ornaments lie on a piece of cloth.</summary>
+    private static readonly (float Across, float Down, float Size, float Turn)[] motifs =
+        [(0.2f, 0.3f, 0.8f, 10), (0.62f, 0.24f, 0.7f, 70), (0.4f, 0.56f, 1, 140), (0.82f, 0.62f, 0.85f, 30), (0.16f, 0.8f, 0.9f, 200), (0.58f, 0.86f, 1.05f, 260)];
+
     private void OnTheBack(bool overCape)
     {
         foreach (var load in look.Back)
@@ -219,9 +223,6 @@ internal sealed partial class FigurePerson
             pen.Matrix = before;
         }
     }
-
-    private static readonly (float Across, float Down, float Size, float Turn)[] motifs =
-        [(0.2f, 0.3f, 0.8f, 10), (0.62f, 0.24f, 0.7f, 70), (0.4f, 0.56f, 1, 140), (0.82f, 0.62f, 0.85f, 30), (0.16f, 0.8f, 0.9f, 200), (0.58f, 0.86f, 1.05f, 260)];
 
     private float Wave(float pace) => MathF.Sin(pose.Time * pace);
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Reads drawn paths, and cuts what they enclose into triangles.</summary>
+/// <summary>Reads drawn paths.</summary>
 internal static class Outline
 {
     /// <summary>
@@ -122,11 +122,4 @@ internal static class Outline
             at++;
         return float.Parse(path.AsSpan(start, at - start), CultureInfo.InvariantCulture);
     }
-}
-
-/// <summary>A point that a smooth line runs through, or turns sharply at.</summary>
-internal readonly record struct Knot(float X, float Y, bool IsSharp = false)
-{
-    public static implicit operator Knot(Vector2 point) => new(point.x, point.y);
-    public static implicit operator Vector2(Knot knot) => new(knot.X, knot.Y);
 }

@@ -7,7 +7,7 @@ namespace Engine.Desktop;
 /// <summary>Makes of pictures what the graphics card takes. A pixel is red, green, blue and alpha, from the lowest byte up.</summary>
 internal static class Pixels
 {
-    private const uint redBlue = 0xFF00FF;
+    private const uint RedBlue = 0xFF00FF;
 
     /// <summary>Copies an area of a picture, its colours multiplied by their opacity.</summary>
     public static void Premultiply(ReadOnlySpan<byte> picture, int width, Texture.Region area, Span<uint> to)
@@ -34,8 +34,8 @@ internal static class Pixels
             for (var x = 0; x < across; x++)
             {
                 uint a = from[x * 2], b = from[x * 2 + right], c = from[x * 2 + below], d = from[x * 2 + below + right];
-                into[x] = (((a & redBlue) + (b & redBlue) + (c & redBlue) + (d & redBlue) + 0x20002) >> 2 & redBlue)
-                    | ((a >> 8 & redBlue) + (b >> 8 & redBlue) + (c >> 8 & redBlue) + (d >> 8 & redBlue) + 0x20002) >> 2 << 8 & ~redBlue;
+                into[x] = (((a & RedBlue) + (b & RedBlue) + (c & RedBlue) + (d & RedBlue) + 0x20002) >> 2 & RedBlue)
+                    | ((a >> 8 & RedBlue) + (b >> 8 & RedBlue) + (c >> 8 & RedBlue) + (d >> 8 & RedBlue) + 0x20002) >> 2 << 8 & ~RedBlue;
             }
         }
     }
@@ -45,9 +45,9 @@ internal static class Pixels
     {
         // Two channels at once, each with room for its carry; (n + 128 + (n + 128 >> 8)) >> 8 is n / 255, rounded.
         var alpha = pixel >> 24;
-        var outer = (pixel & redBlue) * alpha + 0x800080;
+        var outer = (pixel & RedBlue) * alpha + 0x800080;
         var green = (pixel >> 8 & 0xFF) * alpha + 0x80;
-        return alpha << 24 | (outer + (outer >> 8 & redBlue)) >> 8 & redBlue | green + (green >> 8) & 0xFF00;
+        return alpha << 24 | (outer + (outer >> 8 & RedBlue)) >> 8 & RedBlue | green + (green >> 8) & 0xFF00;
     }
 }
 

@@ -3,16 +3,6 @@ using RV58.Server.Shared.RpgSystem;
 
 namespace K7.ServerAPI;
 
-/// <summary>A list without anything in it arrives as none.</summary>
-internal static class EmptyResults
-{
-    public static async Task<T> OrEmpty<T>(this Task<T> call) where T : class, new() => await call ?? new();
-}
-
-/// <summary>The call waits for no other.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-internal sealed class FlyingAttribute : Attribute;
-
 /// <summary>The way in for game masters.</summary>
 public static partial class GMApi_Ext_GMLoginService
 {
@@ -284,3 +274,13 @@ public static partial class ServerHelperApi_Ext_KXServerHelper
     [Flying] public static partial Task UpdateData(this ServerHelperApi api, string file, params object[] members);
     [Flying] public static partial Task UpdateGameHostPlugIn(this ServerHelperApi api, string file, params object[] members);
 }
+
+/// <summary>A list without anything in it arrives as none.</summary>
+internal static class EmptyResults
+{
+    public static async Task<T> OrEmpty<T>(this Task<T> call) where T : class, new() => await call ?? new();
+}
+
+/// <summary>The call waits for no other.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+internal sealed class FlyingAttribute : Attribute;

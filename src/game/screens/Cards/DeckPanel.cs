@@ -66,6 +66,8 @@ public sealed class DeckPanel : FormationPanel
         {
             if (CommonHelperClient.FormBattleChecker(Player.SelectedTeamIndex))
                 Close();
+            else
+                m_ToggleList[Player.SelectedTeamIndex].IsOn = true;
         };
         RegisterWidget(m_StatusBarWidget);
         m_StatusBarWidget.BindNormalBar(Host);

@@ -93,8 +93,6 @@ public sealed partial class EquipmentPanel : PiecePanel<EquipmentInstance>
     {
         var offered = Free.Where(piece => piece != target).ToList();
         Use(EquipmentHelper.SelectSuggestUpgradeEquipments(target, offered, MostSuggested).OrderBy(offered.IndexOf), target);
-        // There lies what is worth least.
-        m_UpgradeRoot.Owner.GetAbove<ScrollView>()!.VerticalPosition = 0;
     }
 
     private void BindTab(Toggle tab, EquipmentType type)

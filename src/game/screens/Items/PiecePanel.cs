@@ -93,13 +93,25 @@ public abstract class PiecePanel<T> : UIWindow where T : class, IPiece
         RefreshUpgradeInfo(piece);
     }
 
-    /// <summary>These are to be used up for the piece, and no others.</summary>
+    /// <summary>These are to be used up for the piece, and no others. They come first, so that the player sees what he confirms.</summary>
     protected void Use(IEnumerable<T> pieces, T target)
     {
         materials.Clear();
         materials.AddRange(pieces);
-        foreach (var item in m_UpgradeRoot.Owner.AllBelow<PieceItemUI>())
-            item.SetSelect(materials.Exists(piece => piece.UUID == item.Name));
+        m_UpgradeRoot.BeginAtTop();
+        m_UpgradeRoot.Fill(materials.Union(Free.Where(piece => piece != target)), piece =>
+        {
+            var item = CreateItem(piece, m_UpgradeRoot);
+            item.SetSelect(materials.Contains(piece));
+            item.m_Button.Clicked = () =>
+            {
+                if (!materials.Remove(piece))
+                    materials.Add(piece);
+                item.SetSelect(materials.Contains(piece));
+                RefreshUpgradeInfo(target);
+            };
+            return item;
+        });
         RefreshUpgradeInfo(target);
     }
 
@@ -147,23 +159,8 @@ public abstract class PiecePanel<T> : UIWindow where T : class, IPiece
         }
         m_UpgradeButton.Owner.Active = false;
         m_UpgradeObj.Active = true;
-        materials.Clear();
-        m_UpgradeRoot.BeginAtTop();
-        m_UpgradeRoot.Fill(Free.Where(piece => piece != target), piece =>
-        {
-            var item = CreateItem(piece, m_UpgradeRoot);
-            item.SetSelect(materials.Contains(piece));
-            item.m_Button.Clicked = () =>
-            {
-                if (!materials.Remove(piece))
-                    materials.Add(piece);
-                item.SetSelect(materials.Contains(piece));
-                RefreshUpgradeInfo(target);
-            };
-            return item;
-        });
         m_UpgradeConfirmButton.Clicked = () => Upgrade(target);
-        RefreshUpgradeInfo(target);
+        Use([], target);
     }
 
     private void RefreshUpgradeInfo(T target)

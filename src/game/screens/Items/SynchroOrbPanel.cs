@@ -18,12 +18,16 @@ public sealed class SynchroOrbPanel : PiecePanel<SynchroOrbInstance>
     /// <summary>What the orb gains by using up others.</summary>
     public SceneObject m_UpgradeInfoRoot = null!;
 
+    /// <summary>The cards that the shown orb makes stronger.</summary>
+    public List<AmplifyCardUI> m_AmplifyCardsRoot = null!;
+
     private static readonly string
         _synchroOrbItemPath = UIManager.TemplateOf("Items/SynchroOrbItem"),
         _synchroOrbItemTypePath = UIManager.TemplateOf("Items/SynchroOrbTypeItem");
 
     private SynchroOrbBean? _selectedType;
     private SynchroOrbItemUI? _selectedOrbTypeItemUI;
+    private bool _isCardsAnimationShowed;
 
     /// <summary>The name of the kind whose orbs are listed.</summary>
     public Label KindText { get; set; } = null!;
@@ -152,10 +156,6 @@ public sealed class SynchroOrbPanel : PiecePanel<SynchroOrbInstance>
     });
 
     // The cards that the shown orb makes stronger.
-
-    public List<AmplifyCardUI> m_AmplifyCardsRoot = null!;
-
-    private bool _isCardsAnimationShowed;
 
     private void HideCards() => m_AmplifyCardsRoot.ForEach(slot => slot.Owner.Active = false);
 

@@ -5,12 +5,21 @@ namespace RV58.Roguelike;
 /// <summary>All journeys that there are. The player opens one, chooses what goes along, and sets out.</summary>
 public sealed class RecordMainPanel : UIWindow
 {
+    private const string Broken = "已损坏卡牌";
+
+    private static readonly Color met = Color.Parse("#2B6E63"), unmet = Color.Parse("#A3301F");
+
     public Button m_CloseBtn = null!;
     public Label m_RecordName = null!;
     public Label m_RecordDesc = null!;
     public Image m_rolePic = null!;
     public SceneObject m_UnlockInfoObj = null!;
     public Label m_UnlockInfo = null!;
+
+    /// <summary>Before the condition, until it is met and then. Older windows of mods have no place for the tick.</summary>
+    public SceneObject? Padlock { get; set; }
+    public SceneObject? Tick { get; set; }
+
     public Button m_PlayButton = null!;
     public Button m_DeleteButton = null!;
 
@@ -23,9 +32,30 @@ public sealed class RecordMainPanel : UIWindow
     public Image m_MoneySlider = null!;
     public Label m_MoneyText = null!;
 
+    // What goes along on the journey, and what it can bring.
+    public RecordCardUI m_PresetCard = null!;
+    public RecordCardUI m_CustomeCard1 = null!;
+    public RecordCardUI m_CustomeCard2 = null!;
+    public Transform m_EnhancementContent = null!;
+    public Label m_EnhancementPoint = null!;
+    public RecordEnhancementUI m_EnhancementItemPrefab = null!;
+    public Transform m_AchievementContent = null!;
+    public RecordAchievementUI m_AchievementItemPrefab = null!;
+
+    /// <summary>All skills of the player, to choose one from. A click beside them closes it.</summary>
+    public Button m_SelectCardSubPanel = null!;
+    public Transform m_SelectCardContent = null!;
+    public RecordCardUI m_CardItemPrefab = null!;
+
     private readonly RoguelikeLogic _logic = RoguelikeLogic.Instance;
     private readonly Dictionary<string, Toggle> tabs = [];
+
+    /// <summary>The skills that the player takes along, by their places: 1 and 2.</summary>
+    private readonly Dictionary<int, GamecardInstance> _currentSelectCardDict = [];
+
+    private readonly List<RoguelikeEnhancement> _currentSelectEnhancementList = [];
     private string _currentRecordKey = "";
+    private int _point;
 
     public override bool IsFullScreen => true;
 
@@ -153,6 +183,10 @@ public sealed class RecordMainPanel : UIWindow
         var isNear = floor is null || RunText.Int(floor.Id!) < Player.CurrentInfiniteTowerFloorId;
         m_UnlockInfoObj.Active = !isOpen;
         m_UnlockInfo.Text = $"通关主线{floor?.AreaId}-{floor?.AreaIndex}{(record.needkeypiece < 1 ? "" : $" 消耗钥匙碎片:{record.needkeypiece}/{Player.KeyPiece}")}";
+        var isMet = isNear && Player.KeyPiece >= record.needkeypiece;
+        m_UnlockInfo.Color = isMet ? met : unmet;
+        Padlock?.Active = !isMet;
+        Tick?.Active = isMet;
         m_PlayButton.Owner.Active = isOpen || isNear;
         m_DeleteButton.Owner.Active = playing == 1;
         m_DeleteButton.BindButton(() => UITools.ShowMessageBox("是否放弃本次行侠？放弃后不能再继续。", () => UITools.BlockUIConnectTask(() => GiveUp(record)), null));
@@ -175,30 +209,6 @@ public sealed class RecordMainPanel : UIWindow
     }
 
     // What goes along on a journey, and what it can bring.
-
-    private const string Broken = "已损坏卡牌";
-
-    /// <summary>The skills that the player takes along, by their places: 1 and 2.</summary>
-    private readonly Dictionary<int, GamecardInstance> _currentSelectCardDict = [];
-
-    private readonly List<RoguelikeEnhancement> _currentSelectEnhancementList = [];
-    private int _point;
-
-    public RecordCardUI m_PresetCard = null!;
-    public RecordCardUI m_CustomeCard1 = null!;
-    public RecordCardUI m_CustomeCard2 = null!;
-
-    /// <summary>All skills of the player, to choose one from. A click beside them closes it.</summary>
-    public Button m_SelectCardSubPanel = null!;
-    public Transform m_SelectCardContent = null!;
-    public RecordCardUI m_CardItemPrefab = null!;
-
-    public Transform m_EnhancementContent = null!;
-    public Label m_EnhancementPoint = null!;
-    public RecordEnhancementUI m_EnhancementItemPrefab = null!;
-
-    public Transform m_AchievementContent = null!;
-    public RecordAchievementUI m_AchievementItemPrefab = null!;
 
     /// <param name="index">1 or 2.</param>
     public void ShowCardSelect(int index, RecordBean record)
@@ -380,4 +390,13 @@ public sealed class RecordEnhancementUI : Component
             m_DescText.Color = isChosen ? chosen : plain;
         });
     }
+}
+
+/// <summary>Shows the journeys in a scene of their own.</summary>
+public sealed class RoguelikeManager : Component
+{
+    public Transform m_PanelParent = null!;
+    public RecordMainPanel mRecordMainPanel = null!;
+
+    protected override void OnStart() => mRecordMainPanel.Instantiate(m_PanelParent).Show();
 }

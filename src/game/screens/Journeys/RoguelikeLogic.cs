@@ -7,6 +7,9 @@ namespace RV58.Roguelike;
 /// <summary>The player's journey: played here, kept by the game host from round to round, and settled by it in the end.</summary>
 public sealed class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRoguelikeRun
 {
+    private const string FilmFolder = "Assets/ZiruZudidu/19Z测试剧本/", Film = "19z测试剧本";
+    private const string GraphFolder = "Assets/BuildSource/EventsGraph/AVG/玉尺之章/";
+
     public FakeRoguelikeRuntimeData _roguelikeRuntimeData = new();
 
     /// <summary>The rounds of the journey's record.</summary>
@@ -19,6 +22,9 @@ public sealed class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRoguelikeRun
 
     /// <summary>Settled: whatever is still under way changes nothing any more.</summary>
     private bool isOver;
+
+    /// <summary>The event that the player chose last.</summary>
+    private RoguelikeEventBean? playing;
 
     /// <summary>What journeys have brought the player so far, and which one he is on.</summary>
     public static RoguelikeRuntimeData Data => GameData.RoguelikeData;
@@ -113,11 +119,6 @@ public sealed class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRoguelikeRun
     }
 
     // What happens when the player chooses an event.
-
-    private const string FilmFolder = "Assets/ZiruZudidu/19Z测试剧本/", Film = "19z测试剧本";
-    private const string GraphFolder = "Assets/BuildSource/EventsGraph/AVG/玉尺之章/";
-
-    private RoguelikeEventBean? playing;
 
     /// <summary>The script of an event runs, or waits for the player.</summary>
     public bool IsTelling { get; private set; }
@@ -301,13 +302,4 @@ public sealed class RoguelikeLogic : KXSingleton<RoguelikeLogic>, IRoguelikeRun
         else
             callback();
     }
-}
-
-/// <summary>Shows the journeys in a scene of their own.</summary>
-public sealed class RoguelikeManager : Component
-{
-    public Transform m_PanelParent = null!;
-    public RecordMainPanel mRecordMainPanel = null!;
-
-    protected override void OnStart() => mRecordMainPanel.Instantiate(m_PanelParent).Show();
 }

@@ -7,6 +7,11 @@ namespace QinglanValley;
 /// <summary>The lobby: the ways to everything that the game offers, the player's level and money, and a chat.</summary>
 public sealed class MainPanel : UIWindow
 {
+    private const int MostChatLines = 200;
+
+    /// <summary>What the lobby has seen the player have isn't news.</summary>
+    private static readonly HashSet<string> _equipCache = [], _synchroOrbCache = [];
+
     public Button m_RoleInfoButton = null!;
     public Button m_DeckButton = null!;
     public Button m_SynchroOrbButton = null!;
@@ -32,6 +37,12 @@ public sealed class MainPanel : UIWindow
     public StatusBarWidget m_StatusBarWidget = null!;
     public LevelBarWidget m_LevelBarWidget = null!;
 
+    public TextField m_InputField = null!;
+    public Button m_SendButton = null!;
+    public Label m_ChatText = null!;
+    public ScrollView m_ChatScrollRect = null!;
+
+    private readonly Queue<string> chat = [];
     private GuideSteps guide = null!;
 
     public override bool IsFullScreen => true;
@@ -136,9 +147,6 @@ public sealed class MainPanel : UIWindow
 
     // The red dots.
 
-    /// <summary>What the lobby has seen the player have isn't news.</summary>
-    private static readonly HashSet<string> _equipCache = [], _synchroOrbCache = [];
-
     private async Task DotChecker()
     {
         var login = Api;
@@ -213,15 +221,6 @@ public sealed class MainPanel : UIWindow
 
     // The chat, and what else the host says unasked.
 
-    private const int MostLines = 200;
-
-    private readonly Queue<string> chat = [];
-
-    public TextField m_InputField = null!;
-    public Button m_SendButton = null!;
-    public Label m_ChatText = null!;
-    public ScrollView m_ChatScrollRect = null!;
-
     private void ListenToHost()
     {
         GameHostService.OnChatFromServer += OnChat;
@@ -272,7 +271,7 @@ public sealed class MainPanel : UIWindow
 
     private void ShowChat(string line)
     {
-        if (chat.Count == MostLines)
+        if (chat.Count == MostChatLines)
             chat.Dequeue();
         chat.Enqueue(line);
         m_ChatText.Text = string.Join('\n', chat);

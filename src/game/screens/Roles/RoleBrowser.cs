@@ -51,7 +51,7 @@ public abstract class RoleBrowser : UIWindow
         RegisterWidget(m_SkillSubPanel);
         m_BackButton.Clicked = Close;
         m_RoleModelParent.TurnIn(m_TouchZone);
-        // Here the player may want finer edges than everywhere else.
+        // Here the player may want finer edges than everywhere else. Until he chooses, it is what the settings show.
         usualSamples = World.Screen.Samples;
         World.Screen.Samples = Math.Max(usualSamples, World.Preferences.GetInt("FXAAAntiAliasing", 2));
     }

@@ -12,11 +12,10 @@ namespace RV58.GameDemo;
 public static class LuaBridge
 {
     private const float MusicFadeSeconds = 0.5f;
+    private const int LastRank = 9999, FullDeck = 4;
 
     private static LoadingPanelUI? _loadingPanelUI;
     private static AVGBackground? _cachedAvgBg;
-
-    private const int LastRank = 9999, FullDeck = 4;
 
     private static GameHostApi Api => GameHostApiCtrl.Current ?? throw new InvalidOperationException("Nobody is logged in");
     private static GameData Data => Api.Root ?? throw new InvalidOperationException("The player's data isn't there");

@@ -95,7 +95,7 @@ public sealed partial class SimpleDialogUI : UIWindow
         Owner.Active = false;
     }
 
-    private static Sprite? LoadCharacterImage(string roleKey) => World.Current.Assets.Get<Sprite>($"{Characters}{roleKey}.png");
+    private static Sprite? LoadCharacterImage(string? roleKey) => World.Current.Assets.TryGet<Sprite>($"{Characters}{roleKey}.png", out var picture) ? picture : null;
 
     /// <summary>What isn't read and takes no time.</summary>
     [GeneratedRegex("<color=|yellow>|red>|</color>")]
@@ -114,7 +114,7 @@ public sealed partial class SimpleDialogUI : UIWindow
 
     private void ShowCharacter(string? roleKey, bool isLeft)
     {
-        var picture = string.IsNullOrEmpty(roleKey) ? null : LoadCharacterImage(roleKey);
+        var picture = LoadCharacterImage(roleKey);
         foreach (var (character, isHere) in (ReadOnlySpan<(Image, bool)>)[(m_CharacterLeft, isLeft), (m_CharacterRight, !isLeft)])
         {
             character.Sprite = picture;

@@ -68,7 +68,9 @@ public sealed class AVGNodeSingleDialog
     internal RoleDialogConfigAsset Speaker(bool isSeen)
     {
         var name = m_Role?.Name ?? m_RoleName;
-        var head = m_RoleHead ?? (isSeen || name.Length == 0 ? null : World.Current.Assets.Get<Sprite>($"{Characters}{name}.png"));
+        var head = m_RoleHead;
+        if (head is null && !isSeen && name.Length > 0)
+            World.Current.Assets.TryGet($"{Characters}{name}.png", out head);
         return new() { Name = name, ShowName = name, Heads = head is null ? [] : [new() { Name = DefaultHead, Head = head }] };
     }
 }

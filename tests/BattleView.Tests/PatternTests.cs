@@ -2,26 +2,15 @@ using Extensions;
 using Patterns;
 using Patterns.StateMachineMB;
 
-namespace Client.Tests;
+namespace BattleViewTests;
 
+/// <summary>What the hand of cards is made of.</summary>
 public sealed class PatternTests : IDisposable
 {
-    private readonly GameWorld game = new();
+    private readonly World world = new();
     private readonly List<string> told = [];
 
-    public void Dispose() => game.Dispose();
-
-    [Fact]
-    public void Of_two_managers_the_first_one_stays()
-    {
-        Assert.Null(Manager.Instance);
-        var first = new SceneObject("first").Add<Manager>();
-        var second = new SceneObject("second").Add<Manager>();
-        Assert.True(second.IsGone());
-        Assert.Same(first, Manager.Instance);
-        first.Owner.Destroy();
-        Assert.Null(Manager.Instance);
-    }
+    public void Dispose() => world.Dispose();
 
     [Fact]
     public void Pooled_objects_come_back_once()
@@ -95,8 +84,6 @@ public sealed class PatternTests : IDisposable
 
     private sealed class Door : StateMachineMB<Door>;
     private sealed class Closed : StateMB<Door>;
-
-    private sealed class Manager : SingletonMB<Manager>;
 
     private sealed class Arrow : IPoolableObject
     {

@@ -25,7 +25,7 @@ public static class BonusHelper
             BonusType.Money => Show("金钱", Icons + "coin.png", "升级、强化、买东西都用它。", 3, 90),
             BonusType.Card => Card(dto),
             BonusType.Item or BonusType.OtherCurrency => Thing(dto),
-            _ => new(),
+            _ => Unreadable($"{dto.Type}:{dto.ID}#{dto.Count}") ?? new(),
         };
         return Clickable(info with { Type = dto.Type, Key = dto.ID ?? "", Count = dto.Count, UUID = dto.UUID ?? "" });
     }
@@ -66,7 +66,7 @@ public static class BonusHelper
             case "synchroorb":
                 return OneOf(str, content, BonusType.SynchroOrb, "契印", id => SynchroOrbBean.Get(id) is { } orb ? (orb.id, orb.showname) : null);
             default:
-                return Clickable(new());
+                return Unreadable(str) ?? Clickable(new());
         }
     }
 
@@ -144,6 +144,7 @@ public static class BonusHelper
         return shown = info with { OnClick = () => Clicked(shown) };
     }
 
+    /// <summary>Says so in the log. There is nothing to show.</summary>
     private static BonusShowInfo? Unreadable(string line)
     {
         KXUtils.LogError("奖励无法识别：" + line);

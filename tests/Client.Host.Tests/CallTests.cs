@@ -4,7 +4,7 @@ using GameHost.Services;
 using GameHost.Tests;
 using Rpc.Tests.Runtime.Concurrency;
 
-namespace ClientHost.Tests;
+namespace Client.Host.Tests;
 
 /// <summary>The client's calls and the host's methods fit each other.</summary>
 public sealed class CallTests
@@ -19,7 +19,8 @@ public sealed class CallTests
             .Where(method => method.IsDefined(typeof(KXSMethodAttribute), true)).ToLookup(Describe);
         var calls = typeof(GameHostApi).Assembly.GetType(service)!.GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly);
         Assert.NotEmpty(calls);
-        Assert.Equal([], calls.Select(Describe).Where(call => methods[call].Count() != 1));
+        var unfit = calls.Select(Describe).Where(call => methods[call].Count() != 1).ToList();
+        Assert.True(unfit.Count == 0, "None or several methods for: " + string.Join('\n', unfit));
     }
 
     private static string Describe(MethodInfo method)
@@ -74,7 +75,7 @@ public sealed class HostileCallTests(HostFixture host)
             if (after.Zip(before).Any(pair => pair.First > pair.Second))
                 gains.Add($"{call.Name}: {string.Join(' ', before)} -> {string.Join(' ', after)}");
         }
-        Assert.Equal([], gains);
+        Assert.True(gains.Count == 0, string.Join('\n', gains));
         // He is still a player like any other.
         Assert.Equal(10, (await api.Pray()).Count);
         api.Destroy("");

@@ -6,7 +6,7 @@ using Rpc.Tests.Runtime.Concurrency;
 // One player at a time has logged in.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
-namespace ClientHost.Tests;
+namespace Client.Host.Tests;
 
 /// <summary>The copy of the player's data follows the host's, whatever happens to the answers.</summary>
 [Collection(nameof(OneHost))]

@@ -6,7 +6,7 @@ using MiddlewareTools = Ruvo2.Middleware.Tools;
 
 namespace Client.Tests;
 
-public sealed class HelperTests : IDisposable
+public sealed class ToolTests : IDisposable
 {
     private readonly GameWorld game = new();
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace K7Engine;
@@ -123,36 +122,4 @@ public static class SceneObjectExt
 
     /// <inheritdoc cref="GetRectTransform(SceneObject)"/>
     public static RectTransform? GetRectTransform(this Component it) => it.Owner.GetRectTransform();
-}
-
-/// <summary>Finds classes by the names that data give them.</summary>
-public static class TypeNames
-{
-    private static readonly Dictionary<string, Type> found = new(StringComparer.Ordinal);
-
-    /// <param name="name">With its namespace.</param>
-    public static Type? Find(string name)
-    {
-        if (string.IsNullOrEmpty(name))
-            throw new ArgumentException("Type name is invalid.");
-        if (found.TryGetValue(name, out var known))
-            return known;
-        var type = Type.GetType(name) ?? AppDomain.CurrentDomain.GetAssemblies().Select(assembly => assembly.GetType(name)).FirstOrDefault(type => type is not null);
-        if (type is not null)
-            found[name] = type;
-        return type;
-    }
-}
-
-/// <summary>Times as the game's servers tell them.</summary>
-public static class TimeHelper
-{
-    public const string DateTimeFormat = "yyyy-MM-dd HH:mm:ss";
-
-    /// <summary>The servers' clocks, 8 hours ahead of universal time.</summary>
-    public static DateTime Now => DateTime.UtcNow.AddHours(8);
-
-    public static int GetSecondsSince1970() => unchecked((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
-
-    public static DateTime ConvertStringToTime(string text) => DateTime.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -1,14 +1,5 @@
 namespace Patterns;
 
-/// <summary>A plain object of which there is one.</summary>
-public abstract class Singleton<T> where T : class, new()
-{
-    public static T Instance { get; private set; } = new();
-
-    /// <summary>Lets another one take its place, in tests for example.</summary>
-    public static void InjectInstance(T? instance) => Instance = instance ?? Instance;
-}
-
 /// <summary>A component of which a world has one at most, placed by authors.</summary>
 [Engine.OwnContent]
 public abstract class SingletonMB<T> : Component where T : SingletonMB<T>
@@ -58,4 +49,13 @@ public abstract class PersistentSingleton<T> : Component where T : PersistentSin
             return home.Add<T>();
         }
     }
+}
+
+/// <summary>A plain object of which there is one.</summary>
+public abstract class Singleton<T> where T : class, new()
+{
+    public static T Instance { get; private set; } = new();
+
+    /// <summary>Lets another one take its place, in tests for example.</summary>
+    public static void InjectInstance(T? instance) => Instance = instance ?? Instance;
 }

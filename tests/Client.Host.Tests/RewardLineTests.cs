@@ -1,7 +1,7 @@
 using GameHost.Tests;
 using RV58;
 
-namespace ClientHost.Tests;
+namespace Client.Host.Tests;
 
 /// <summary>What rows and letters promise, as players see it.</summary>
 [Collection(nameof(OneHost))]

@@ -82,8 +82,8 @@ public sealed class RandomMoveHelper
     /// <summary>One of eight directions, or none.</summary>
     public static Vector2 GetRandomSpeed(Random rnd)
     {
-        const int most = 3;
-        var speed = new Vector2(rnd.Next(-most, most + 1), rnd.Next(-most, most + 1));
+        const int Most = 3;
+        var speed = new Vector2(rnd.Next(-Most, Most + 1), rnd.Next(-Most, Most + 1));
         return speed.Length > 1 ? speed.Normalized : speed;
     }
 

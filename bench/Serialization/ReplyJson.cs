@@ -1,6 +1,0 @@
-using System.Text.Json.Serialization;
-
-namespace Serialization.Bench;
-
-[JsonSerializable(typeof(Reply))]
-internal sealed partial class ReplyJson : JsonSerializerContext;

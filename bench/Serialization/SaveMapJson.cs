@@ -1,6 +1,0 @@
-using System.Text.Json.Serialization;
-
-namespace Serialization.Bench;
-
-[JsonSerializable(typeof(Dictionary<string, string>))]
-internal sealed partial class SaveMapJson : JsonSerializerContext;
