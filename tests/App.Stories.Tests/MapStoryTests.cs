@@ -82,15 +82,16 @@ public sealed class MapStoryTests(WholeGame game) : IDisposable
     }
 
     [Theory]
-    [InlineData("shanlu", "")]
-    [InlineData("dukou", "")]
-    [InlineData("dukou", "靠岸")]
-    public void Everybody_can_be_reached_on_foot(string map, string crossing)
+    [InlineData("shanlu", "山道", "")]
+    [InlineData("shanlu", "山道", "换岗")]
+    [InlineData("dukou", "渡口", "")]
+    [InlineData("dukou", "渡口", "靠岸")]
+    public void Everybody_can_be_reached_on_foot(string map, string road, string progress)
     {
         game.World.Time.Scale = 4;
         game.NewPlayer();
         GameChapterConfig.Instance.ForgetFlags();
-        StoryState.Set("渡口", crossing);
+        StoryState.Set(road, progress);
         Open(map);
         // Not across the river.
         var side = player.Me.Position.x;

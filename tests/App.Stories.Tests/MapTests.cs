@@ -34,6 +34,31 @@ public sealed class MapTests(WholeGame game) : IDisposable
     }
 
     [Fact]
+    public void The_menu_of_a_map_leads_back_to_the_lobby_too()
+    {
+        EnterValley();
+        var buttons = game.World.Scenes.First<GameMapUI>()!;
+        game.Tap(buttons.m_funcButton);
+        game.Wait(1);
+        game.Tap(buttons.m_funcButtonsParent.Owner.Find("BtnLobby")!.Get<Button>()!);
+        game.Until(() => player.Map == "MainScene");
+        Assert.Empty(player.Complaints);
+    }
+
+    [Fact]
+    public void The_gate_up_the_mountain_leads_to_the_lobby_where_the_way_goes_on()
+    {
+        EnterValley();
+        Assert.Null(game.World.Scenes.Find("寨门"));
+        game.World.Scenes.Active.Roots.First(root => root.Owner.Name == "换岗后").Owner.Active = true;
+        player.StandBefore(game.World.Scenes.Find("寨门")!);
+        player.Do("寨门");
+        player.Read();
+        game.Until(() => player.Map == "MainScene");
+        Assert.Empty(player.Complaints);
+    }
+
+    [Fact]
     public void A_sign_hangs_over_what_can_be_done_and_over_nothing_else()
     {
         EnterValley();

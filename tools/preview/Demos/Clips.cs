@@ -14,6 +14,7 @@ public sealed class Clips : Demo
     [
         "idle", "run", "walk", "sneak", "talk", "attack", "cast", "ultimate", "hit", "stun", "death", "victory",
         "slash", "thrust", "smash", "palm", "shoot", "shootNear", "throw", "strum", "strumLong", "heave", "pound",
+        "sit", "sitTalk", "sitDoze", "sitStrum", "doze",
     ];
 
     private readonly List<(FigureDrawing Figure, int Row, int Column)> all = [];

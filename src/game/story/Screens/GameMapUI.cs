@@ -40,10 +40,12 @@ public sealed class GameMapUI : Component
 
     public void OnSelectScene() => m_SceneSelectPanel?.Owner.Active = true;
 
+    public void OnReturnToLobby() => K7LuaBridge.QuitGameMap(null);
+
     /// <summary>Back to the login, if the player really wants to.</summary>
     public static void OnSystemBtn() => UITask.RunAndLogError(async () =>
     {
-        if (await UITools.ShowMessageBoxAsync("要离开青岚谷，回到登录界面吗？\n想回谷里歇脚，去坐路边的石凳。"))
+        if (await UITools.ShowMessageBoxAsync("要离开青岚谷，回到登录界面吗？"))
             GameEventManager.Instance.Send(ClientEventID.Logout);
     });
 
