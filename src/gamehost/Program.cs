@@ -31,14 +31,13 @@ catch (Exception e) when (e is IOException or UnauthorizedAccessException)
 }
 using var folder = taken;
 using var host = Host.Current;
-StoredReplay.PackOld(host);
 await RankedResult.CountLost(host);
 var (app, address) = await HostServer.Start(options);
 host.Address = address;
 Console.WriteLine(address);
 CompileAhead.End();
 using var end = new CancellationTokenSource();
-var work = Task.WhenAll(new Gossip(host).Go(end.Token), new DailyCopies(host).Go(end.Token));
+var work = Task.WhenAll(new Gossip(host).Go(end.Token), new DailyCopies(host).Go(end.Token), StoredReplay.PackOld(host, end.Token));
 // The game holds the other end of the input, so this also ends when the game does.
 await LifetimeOfGame.End();
 // A call that never ends would keep the next host from the players.

@@ -20,7 +20,10 @@ public sealed class QuickLoginTests(WholeGame game)
     {
         game.Clear();
         using (var logic = new LoginLogic())
+        {
+            logic.RefreshTokenRecords("早到客", "knock", null);
             logic.RefreshTokenRecords("听雨客", "open sesame", null);
+        }
         var kept = game.World.Preferences.GetText("TOKEN_LIST_PP_KEY");
         Assert.Contains("听雨客", kept);
         Assert.DoesNotContain("open sesame", kept);

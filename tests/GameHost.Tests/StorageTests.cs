@@ -171,13 +171,13 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void Replays_of_older_hosts_are_packed_and_the_file_shrinks()
+    public async Task Replays_of_older_hosts_are_packed_and_the_file_shrinks()
     {
         var replay = Enumerable.Range(0, 4_000_000).Select(static i => (byte)(i / 100)).ToArray();
         using (var host = new Host(new() { Data = folder, Content = AppContext.BaseDirectory }))
         {
             host.Records.Put(Records.Everybody, 7, new StoredReplay { Data = replay });
-            StoredReplay.PackOld(host);
+            await StoredReplay.PackOld(host, CancellationToken.None);
             Assert.Equal(replay, host.Records.Get<StoredReplay>(Records.Everybody, 7)!.Open().data);
         }
         Assert.InRange(new FileInfo(File).Length, 0, 500_000);

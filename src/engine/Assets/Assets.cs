@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 using Microsoft.Win32.SafeHandles;
 
@@ -70,18 +69,17 @@ public sealed class Assets
 
     /// <summary>
     /// The asset of a key, see <see cref="Bundle.Get{T}"/>. Of a missing picture only a white area is seen, so the console names it,
-    /// once. Whoever has something else to show asks by <see cref="TryGet"/>.
+    /// once. Whoever has something else to show asks by <see cref="Find{T}"/>.
     /// </summary>
     public T? Get<T>(string key) where T : class
     {
-        if (TryGet<T>(key, out var found))
-            return found;
-        if (typeof(T) == typeof(Sprite) && Find(key) is null && missed.TryAdd(key, true))
+        var found = Find<T>(key);
+        if (found is null && typeof(T) == typeof(Sprite) && Find(key) is null && missed.TryAdd(key, true))
             EngineConsole.Error($"There is no picture {key}");
-        return null;
+        return found;
     }
 
-    public bool TryGet<T>(string key, [NotNullWhen(true)] out T? asset) where T : class => (asset = (T?)Get(key, typeof(T))) is not null;
+    public T? Find<T>(string key) where T : class => (T?)Get(key, typeof(T));
 
     public object? Get(string key, Type type) => Get(key, type, asking: null);
 

@@ -101,3 +101,19 @@ public class ServerStoryResult
     public int Result { get; set; }
     public Dictionary<string, int>? Items { get; set; }
 }
+
+[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
+public struct SMsg_PushDown
+{
+    public PushMsgType Type { get; set; }
+    public string? Msg { get; set; }
+}
+
+/// <summary>Why the host speaks to a player unasked.</summary>
+public enum PushMsgType
+{
+    Logout = 1,
+    GMOnline = 2,
+    MinorsForbidden = 3,
+    FriendFight = 4,
+}

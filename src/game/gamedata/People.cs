@@ -140,19 +140,3 @@ public class Email : IStoredRecord
     [ColumnDefault(0)]
     public int DeliveryFlag { get; set; }
 }
-
-[ProtoContract(ImplicitFields = ImplicitFields.AllPublic)]
-public struct SMsg_PushDown
-{
-    public PushMsgType Type { get; set; }
-    public string? Msg { get; set; }
-}
-
-/// <summary>Why the host speaks to a player unasked.</summary>
-public enum PushMsgType
-{
-    Logout = 1,
-    GMOnline = 2,
-    MinorsForbidden = 3,
-    FriendFight = 4,
-}

@@ -55,7 +55,7 @@ public static class LuaExecutor
                 {
                     if (ScriptFiles.Read(name) is not { } text)
                         return;
-                    environment.Run(text, name);
+                    environment.Run(text, ScriptFiles.NameOf(name));
                 }
         });
     }
@@ -92,19 +92,18 @@ public static class LuaExecutor
         if (ScriptFiles.Read(file) is not { } text)
             return false;
         var isDone = false;
-        var begins = Try(
-            () =>
+        var begins = Try(() =>
+        {
+            var env = GetEnv();
+            finished = () =>
             {
-                var env = GetEnv();
-                finished = () =>
-                {
-                    isDone = true;
-                    callback?.Invoke();
-                };
-                Prepare(env, args);
-                IsExecuting = true;
-                env.Run(ScriptEnvironment.AsCoroutine(text), ScriptFiles.NameOf(file));
-            });
+                isDone = true;
+                callback?.Invoke();
+            };
+            Prepare(env, args);
+            IsExecuting = true;
+            env.Run(ScriptEnvironment.AsCoroutine(text), ScriptFiles.NameOf(file));
+        });
         if (begins || isDone)
             return true;
         finished = null;
@@ -188,7 +187,7 @@ public static class LuaExecutor
     }
 
     /// <summary>For errors that come up after a wait, when nobody is left who could catch them.</summary>
-    public static void ReportError(string message) => Report(new ScriptError(message, null));
+    public static void ReportError(string message) => Report(new ScriptError(message));
 
     /// <summary>Authors learn where a script has broken off, and the player gets back what it held: the battle and the screen.</summary>
     internal static void Report(ScriptError error)
@@ -206,7 +205,7 @@ public static class LuaExecutor
             return environment;
         boot ??= DefaultBoot;
         environment = new();
-        environment.Run(ScriptFiles.Read(boot) ?? throw new ScriptError($"The scripts have to do without {boot}", null), ScriptFiles.NameOf(boot));
+        environment.Run(ScriptFiles.Read(boot) ?? throw new ScriptError($"The scripts have to do without {boot}"), ScriptFiles.NameOf(boot));
         return environment;
     }
 

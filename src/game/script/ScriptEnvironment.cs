@@ -37,7 +37,7 @@ public sealed class ScriptEnvironment : IDisposable
     public T? Evaluate<T>(string chunk, string name = "chunk") => Run(chunk, name) switch
     {
         [T first, ..] => first,
-        [{ } other, ..] => throw new ScriptError($"{name}: {HostValues.Name(other)} instead of {typeof(T).Name}", null),
+        [{ } other, ..] => throw new ScriptError($"{name}: {HostValues.Name(other)} instead of {typeof(T).Name}"),
         _ => default,
     };
 
@@ -88,7 +88,7 @@ internal static class ScriptReports
 }
 
 /// <summary>A script that can't be read, or that failed.</summary>
-public sealed class ScriptError(string message, string? trace, Exception? inner = null) : Exception(message, inner)
+public sealed class ScriptError(string message, string? trace = null, Exception? inner = null) : Exception(message, inner)
 {
     public string Trace { get; } = trace ?? "";
 }

@@ -167,7 +167,7 @@ public sealed class AssetLifeTests : IDisposable
         const string Missing = "Assets/BuildSource/Faces/nobody.png";
         var told = 0;
         EngineConsole.Written += Listen;
-        Assert.False(world.Assets.TryGet<Sprite>(Missing, out _));
+        Assert.Null(world.Assets.Find<Sprite>(Missing));
         Assert.Equal(0, told);
         Assert.Null(world.Assets.Get<Sprite>(Missing));
         Assert.Null(world.Assets.Get<Sprite>(Missing));

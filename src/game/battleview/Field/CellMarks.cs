@@ -6,7 +6,7 @@ namespace K7.BattleGUI.BattleGrid;
 internal sealed class CellMarks
 {
     /// <summary>How far beside the field one still points at it.</summary>
-    private const float Border = 2;
+    private const float MapBorderSide = 2;
 
     private readonly Dictionary<Vec2, BattlePointIndicator> marks = [];
     private Rect field, offered;
@@ -25,7 +25,7 @@ internal sealed class CellMarks
             mark.SetState(IndicatorState.Hide);
             marks.Add(cell.Point, mark);
         }
-        field = Around(all, Border);
+        field = Around(all, MapBorderSide);
     }
 
     /// <summary>These, and no others.</summary>

@@ -134,9 +134,9 @@ public sealed class BattleOverPanel : Component
         }
     }
 
-    private Sprite? Head(string key) =>
-        World.Assets.TryGet<Sprite>($"{Covers}/{key}/{key}_卡牌.png", out var head) || World.Assets.TryGet($"{Covers}/{key}_卡牌.png", out head) ? head
-            : World.Assets.Get<Sprite>($"{Covers}/unknown_man.png");
+    private Sprite? Head(string key) => World.Assets.Find<Sprite>($"{Covers}/{key}/{key}_卡牌.png")
+        ?? World.Assets.Find<Sprite>($"{Covers}/{key}_卡牌.png")
+        ?? World.Assets.Get<Sprite>($"{Covers}/unknown_man.png");
 
     private static bool ShowHero(FigureImage picture, RoleInfo role, string mood)
     {

@@ -26,7 +26,7 @@ public sealed class BattleStatisticsItem : Component
         if (m_Head.Sprite == portrait)
             return;
         portrait = m_Head.Sprite;
-        m_Face.Sprite = portrait is not null && World.Assets.TryGet<Sprite>(portrait.Key.Replace("_卡牌", "_头像"), out var face) ? face : null;
+        m_Face.Sprite = portrait is null ? null : World.Assets.Find<Sprite>(portrait.Key.Replace("_卡牌", "_头像"));
         m_Face.Owner.Active = m_Face.Sprite is not null && m_Face.Sprite != portrait;
     }
 

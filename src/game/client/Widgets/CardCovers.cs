@@ -36,7 +36,7 @@ public static class CardCovers
         return new(whole.Texture, new(area.x + (area.width - side) / 2, area.y + (area.height - side) / 2, side, side));
     }
 
-    private static Sprite? Load(string name) => World.Current.Assets.TryGet<Sprite>($"{Folder}{name}.png", out var picture) ? picture : null;
+    private static Sprite? Load(string name) => World.Current.Assets.Find<Sprite>($"{Folder}{name}.png");
 }
 
 /// <summary>How the rarities of cards and things are painted.</summary>

@@ -122,7 +122,7 @@ public sealed class RoguelikeOfferUI : Component
         m_Name.Text = name ?? "";
         if (m_Desc is not null)
             m_Desc.Text = description;
-        if (World.Current.Assets.TryGet<Sprite>(icon ?? "", out var sprite))
+        if (World.Current.Assets.Find<Sprite>(icon ?? "") is { } sprite)
             m_Picture.Sprite = CardCovers.Square(sprite);
         m_Button.Clicked = clicked;
     }

@@ -27,6 +27,9 @@ public sealed class RolePropertySubPanel : UIWindowWidget
 
     public SceneObject? m_SkillItemList;
 
+    private GamecardInstance? _currentCardInstance;
+    private FinalHeroInstance? _currentRoleInstance;
+
     /// <summary>The hero's own colour, in which the discs of his skills are painted.</summary>
     [NotAuthored]
     public Color Accent
@@ -40,9 +43,6 @@ public sealed class RolePropertySubPanel : UIWindowWidget
             }
         }
     }
-
-    private GamecardInstance? _currentCardInstance;
-    private FinalHeroInstance? _currentRoleInstance;
 
     private static GameData GameData => GameHostApiCtrl.Current!.Root!;
 

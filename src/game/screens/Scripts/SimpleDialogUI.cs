@@ -95,7 +95,7 @@ public sealed partial class SimpleDialogUI : UIWindow
         Owner.Active = false;
     }
 
-    private static Sprite? LoadCharacterImage(string? roleKey) => World.Current.Assets.TryGet<Sprite>($"{Characters}{roleKey}.png", out var picture) ? picture : null;
+    private static Sprite? LoadCharacterImage(string? roleKey) => World.Current.Assets.Find<Sprite>($"{Characters}{roleKey}.png");
 
     /// <summary>What isn't read and takes no time.</summary>
     [GeneratedRegex("<color=|yellow>|red>|</color>")]

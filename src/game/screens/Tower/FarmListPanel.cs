@@ -52,7 +52,7 @@ public sealed class FarmListPanel : UIWindow
         if (Figure is not null)
         {
             Figure.Sprite = farm.GetBattleKeys()
-                .Select(static enemy => World.Current.Assets.TryGet<Sprite>($"{ConStr.CharacterPath}{enemy.Name}.png", out var picture) ? picture : null)
+                .Select(static enemy => World.Current.Assets.Find<Sprite>($"{ConStr.CharacterPath}{enemy.Name}.png"))
                 .FirstOrDefault(static picture => picture is not null);
             Figure.Owner.Active = Figure.Sprite is not null;
         }

@@ -31,7 +31,7 @@ public abstract class PlayerControl : Component
     public TouchPad? touchPad;
     public float touchSensity = 25;
 
-    /// <summary>Units per second.</summary>
+    /// <summary>Units per second. On the game's maps Prefabs/Map/SceneLoader.prefab says how many.</summary>
     public float speed = 4;
 
     /// <summary>Whether the player may lead.</summary>

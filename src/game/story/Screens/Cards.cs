@@ -86,7 +86,7 @@ public sealed class GameMapCardUI : Component
         if (_card is null)
             return;
         m_TextName.Text = _card.Name;
-        if (World.Current.Assets.TryGet<Sprite>($"Assets/BuildSource/Maps/Cards/{_card.Name}.png", out var picture))
+        if (World.Current.Assets.Find<Sprite>($"Assets/BuildSource/Maps/Cards/{_card.Name}.png") is { } picture)
             m_ImageCard.Sprite = picture;
         m_TextCost.Text = _card.Cost.ToString(CultureInfo.InvariantCulture);
         m_HpBar.Owner.Active = _card.Type == GameMapCard.CardType.Role;

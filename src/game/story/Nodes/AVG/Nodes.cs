@@ -68,9 +68,7 @@ public sealed class AVGNodeSingleDialog
     internal RoleDialogConfigAsset Speaker(bool isSeen)
     {
         var name = m_Role?.Name ?? m_RoleName;
-        var head = m_RoleHead;
-        if (head is null && !isSeen && name.Length > 0)
-            World.Current.Assets.TryGet($"{Characters}{name}.png", out head);
+        var head = m_RoleHead ?? (isSeen ? null : World.Current.Assets.Find<Sprite>($"{Characters}{name}.png"));
         return new() { Name = name, ShowName = name, Heads = head is null ? [] : [new() { Name = DefaultHead, Head = head }] };
     }
 }

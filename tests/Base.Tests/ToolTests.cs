@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Base.Tests.Formats;
+namespace Base.Tests;
 
 public sealed class ToolTests
 {

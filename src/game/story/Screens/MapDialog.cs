@@ -81,7 +81,7 @@ public sealed class DialogPanelUI : Component, IDialogPanel
 
     protected override void OnDestroyed() => line.Abandon();
 
-    private static Sprite? PictureOf(string? role) => World.Current.Assets.TryGet<Sprite>($"{Characters}{role}.png", out var picture) ? picture : null;
+    private static Sprite? PictureOf(string? role) => World.Current.Assets.Find<Sprite>($"{Characters}{role}.png");
 
     /// <summary>Nobody is told any more when the map is gone.</summary>
     private static async Task Tell(Task<int> read, Action<int> callback)
