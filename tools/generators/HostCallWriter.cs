@@ -9,11 +9,19 @@ public sealed class HostCallWriter : IIncrementalGenerator
 {
     private static readonly SymbolDisplayFormat full = SymbolDisplayFormat.FullyQualifiedFormat;
 
+    private static readonly DiagnosticDescriptor noMessage = new(
+        "CALL1", "What travels is a message", "{0} can't travel to the host and back: it has to be a [ProtoContract]", "Calls", DiagnosticSeverity.Error, isEnabledByDefault: true);
+
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
         var calls = context.SyntaxProvider.CreateSyntaxProvider(
             static (node, _) => node is MethodDeclarationSyntax { Body: null, ExpressionBody: null } method && method.Modifiers.Any(static word => word.Text == "partial"),
             static (found, cancel) => found.SemanticModel.GetDeclaredSymbol(found.Node, cancel) is IMethodSymbol { IsExtensionMethod: true } call ? Write(call) : default);
+        context.RegisterSourceOutput(calls, static (output, one) =>
+        {
+            if (one.Unfit is { } type)
+                output.ReportDiagnostic(Diagnostic.Create(noMessage, one.Place, type));
+        });
         context.RegisterSourceOutput(calls.Collect(), static (output, all) =>
         {
             foreach (var type in all.Where(static one => one.Text is not null).GroupBy(static one => (one.Space, one.Type)))
@@ -31,7 +39,7 @@ public sealed class HostCallWriter : IIncrementalGenerator
         });
     }
 
-    private static (string Space, string Type, string Text) Write(IMethodSymbol call)
+    private static (string Space, string Type, string Text, string? Unfit, Location? Place) Write(IMethodSymbol call)
     {
         var host = call.Parameters[0];
         var arguments = call.Parameters.Skip(1).Where(static one => !one.IsParams).ToList();
@@ -42,6 +50,20 @@ public sealed class HostCallWriter : IIncrementalGenerator
             + $"{string.Concat(arguments.Select(static one => $", {one.Type.ToDisplayString(full)} {one.Name}"))}, params object[] members) =>\n"
             + $"        {host.Name}.RpcClient{(result is null ? "" : $".Expect<{result.ToDisplayString(full)}>()")}"
             + $".CallAsync{arguments.Count}(\"{call.Name}\", {string.Concat(arguments.Select(static one => one.Name + ", "))}CallDetail.{queue}, members: members)"
-            + $"{(result?.Name is "List" or "Dictionary" ? ".OrEmpty()" : "")};\n");
+            + $"{(result?.Name is "List" or "Dictionary" ? ".OrEmpty()" : "")};\n",
+            arguments.Select(static one => one.Type).Append(result).SelectMany(Parts).FirstOrDefault(static one => !IsMessage(one))?.Name,
+            call.Locations.FirstOrDefault());
     }
+
+    /// <summary>The type, or those that it is a list or something alike of.</summary>
+    private static IEnumerable<ITypeSymbol> Parts(ITypeSymbol? type) => type switch
+    {
+        null => [],
+        IArrayTypeSymbol array => Parts(array.ElementType),
+        INamedTypeSymbol { IsGenericType: true } named => named.TypeArguments.SelectMany(Parts),
+        _ => [type],
+    };
+
+    private static bool IsMessage(ITypeSymbol type) =>
+        type is { TypeKind: TypeKind.Enum } or { ContainingNamespace.Name: "System" } || type.GetAttributes().Any(static one => one.AttributeClass?.Name == "ProtoContractAttribute");
 }

@@ -50,6 +50,7 @@ catch (Exception e)
 {
     KXProgressBar.Clear();
     foreach (var problem in Problems.Of(e))
-        Console.Error.WriteLine(problem);
+        // In this form a build shows it.
+        Console.Error.WriteLine(args is ["rows", ..] && !problem.Contains(": error ", StringComparison.Ordinal) ? $"Tables: error ROWS: {problem}" : problem);
     return 1;
 }

@@ -23,7 +23,7 @@ public static class RowFiles
             if (known.TryGetValue(name, out var type))
                 rows.Add(type, Read(file, type, problems, within, changed?.GetValueOrDefault(type), isMod: changed is not null));
             else
-                problems.Add(new(file), $"there is no row type {name}{Hint.For(name, known.Keys)}");
+                problems.Add(new(file), $"there is no row type {name}{Hint.For(known.ContainsKey(name + "Bean") ? name + "Bean" : name, known.Keys)}");
         }
         return problems.All.Count == 0 ? rows : throw new InvalidDataException(string.Join('\n', problems.All));
     }
