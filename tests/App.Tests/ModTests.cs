@@ -51,6 +51,8 @@ public sealed class ModTests(WholeGame game) : IDisposable
         Assert.Equal(("点灯石磐", "点灯石磐", $"Assets/ZelUser.Mod/{Mod}/ABS/shi_pan.png", "灯，别动。"), Seen());
         Assert.False(ModFacadeInner.HasOtherBattles);
         Assert.Equal(("点灯石磐", "点灯石磐"), InFights());
+        // Errors tell whose script it is.
+        Assert.Equal(Mod + "/RES/shi_pan.lua", ScriptFiles.NameOf("chat_heros/shi_pan"));
         // What it doesn't change stays.
         Assert.Equal("守护,近战", ConfigTable.Get<Hero>("shi_pan")!.tags);
 

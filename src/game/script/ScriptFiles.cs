@@ -7,17 +7,23 @@ public static class ScriptFiles
 {
     private const string Folder = "Assets/BuildSource/lua/";
     private const string Extension = ".lua";
+    private const string OfMods = "Assets/ZelUser.Mod/";
 
     private static Dictionary<string, byte[]> sentScripts = [];
     private static DateTime sentAt;
 
-    /// <summary>What errors of a script begin with, whether it was asked for with its extension or without.</summary>
-    public static string NameOf(string script) => script.Replace(Extension, "") + Extension;
+    /// <summary>What errors of a script begin with: its name, or its place in the mod that has replaced it.</summary>
+    public static string NameOf(string script)
+    {
+        var file = FileOf(script);
+        var key = World.Current.Assets.Get<TextAsset>(Folder + file)?.Key ?? "";
+        return key.StartsWith(OfMods, StringComparison.Ordinal) ? key[OfMods.Length..] : file;
+    }
 
     /// <summary>Read anew each time; null, with a line in the log, when there is no such script.</summary>
     public static string? Read(string? name)
     {
-        var file = NameOf(name ?? "");
+        var file = FileOf(name ?? "");
         if (Sent(file) is { } sent)
             return sent;
         if (World.Current.Assets.Get<TextAsset>(Folder + file) is { } script)
@@ -25,6 +31,9 @@ public static class ScriptFiles
         EngineConsole.Error("Lua文件不存在：" + Folder + file);
         return null;
     }
+
+    /// <summary>Scripts are asked for with their extension, or without.</summary>
+    private static string FileOf(string script) => script.Replace(Extension, "") + Extension;
 
     private static string? Sent(string file)
     {
