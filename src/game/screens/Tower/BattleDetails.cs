@@ -31,8 +31,9 @@ internal static class BattleDetails
         root.ClearChildren();
         foreach (var reward in BonusHelper.ConvertToShowInfoList(rewards))
         {
-            var name = UITools.CreateBonusItem(reward, root).m_NameText;
-            name.Style = name.Style with { Color = ink, Size = 22 };
+            var item = UITools.CreateBonusItem(reward, root);
+            item.m_NameText.Style = item.m_NameText.Style with { Color = ink, Size = 23 };
+            item.m_CountText.Style = item.m_CountText.Style with { Size = 23 };
         }
     }
 
