@@ -80,7 +80,9 @@ internal sealed unsafe class EventReader(World world, SDL_Window* window)
                 break;
 
             case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat:
-                SDL_SetWindowFullscreen(window, (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+                var fills = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0;
+                SDL_SetWindowFullscreen(window, fills);
+                world.Preferences.Set(GameWindow.FillsScreen, fills ? 1 : 0);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when Keys.From(e.key.key) is not Key.None and var key:
                 input.Post(new(e.key.down ? InputKind.KeyDown : InputKind.KeyUp) { Key = key, IsRepeat = e.key.repeat });

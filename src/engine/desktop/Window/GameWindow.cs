@@ -12,6 +12,9 @@ namespace Engine.Desktop;
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
 {
+    /// <summary>The preference that a player sets by F11.</summary>
+    internal const string FillsScreen = "FillsScreen";
+
     private readonly World world;
     private readonly Renderer renderer;
     private readonly SDL_Window* window;
@@ -80,7 +83,11 @@ public sealed unsafe class GameWindow : IDisposable
         world.Enter();
         renderer = world.System<Renderer>();
         if (!isOffscreen)
+        {
             SDL_SetWindowMinimumSize(window, 640, 360);
+            if (world.Preferences.GetInt(FillsScreen) == 1)
+                SDL_SetWindowFullscreen(window, true);
+        }
         events = new EventReader(world, window);
         events.Measure();
         world.Input.Clipboard = new SystemClipboard();
