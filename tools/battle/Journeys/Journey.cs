@@ -86,6 +86,7 @@ public static class JourneyScripts
     public static void Talk(string? roleKey, string content, Action? callback) => callback?.Invoke();
     public static void ShowInfo(string content, Action? callback) => callback?.Invoke();
     public static void PlayMusic(string? file) { }
+    public static string? GetHeroName(string key) => Hero.GetHero(key)?.showname;
 
     public static void Select(string? roleKey, string content, LuaTable options, Action<int>? callback) =>
         callback?.Invoke(Current.Dice.Next(ScriptEnvironment.ToStrList(options)!.Count));
