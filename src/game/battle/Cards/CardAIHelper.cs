@@ -58,6 +58,7 @@ public static class CardAIHelper
         float Draw(double a, double b) => (float)BattleTools.GetRandom(a, b, battle.Random);
     }
 
+    // The heroes in content/ do without: these are for others that somebody brings.
     private static readonly Dictionary<string, Rule<AoyiCardInstance>> ultimates = new()
     {
         ["葛三川_来一剂猛药"] = static (card, battle, ref _, _) =>
@@ -93,13 +94,6 @@ public static class CardAIHelper
 
     private static readonly Dictionary<string, Rule<FuncCardInstance>> skills = new()
     {
-        ["投枪"] = static (card, battle, ref cast, _) =>
-            Aim(ref cast, battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id).MinBy(static role => role.Stat.Hp), 50),
-        ["月涤术"] = static (card, battle, ref cast, _) =>
-            Aim(ref cast, battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id).MaxBy(static role => role.Buff.Count(BUFF_TYPE.BUFF)), 50),
-        ["龙虎心诀"] = static (card, _, ref cast, score) => Aim(ref cast, Heroes(card.BindTeam).MaxBy(static role => role.Stat.HpShare), score),
-        ["混元气劲"] = AimAtWeakest,
-        ["梯云纵身法"] = AimAtWeakest,
         ["huichun"] = static (card, _, ref cast, score) => Aim(ref cast, Weakest(card.BindTeam, below: 0.75f), score),
         ["huxin"] = AimAtWeakest,
         ["jifeng"] = AimAtStrongest,
@@ -110,6 +104,14 @@ public static class CardAIHelper
         // Who is badly hurt makes room for somebody healthy.
         ["mingjin"] = static (card, _, ref cast, score) =>
             card.BindTeam.RoleList.Exists(static role => role.Stat is { IsOnBench: true, HpShare: > 0.6f }) ? Aim(ref cast, Weakest(card.BindTeam, below: 0.45f), score) : 0,
+        // None of these is in content/: they are for cards that somebody brings.
+        ["投枪"] = static (card, battle, ref cast, _) =>
+            Aim(ref cast, battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id).MinBy(static role => role.Stat.Hp), 50),
+        ["月涤术"] = static (card, battle, ref cast, _) =>
+            Aim(ref cast, battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id).MaxBy(static role => role.Buff.Count(BUFF_TYPE.BUFF)), 50),
+        ["龙虎心诀"] = static (card, _, ref cast, score) => Aim(ref cast, Heroes(card.BindTeam).MaxBy(static role => role.Stat.HpShare), score),
+        ["混元气劲"] = AimAtWeakest,
+        ["梯云纵身法"] = AimAtWeakest,
         ["大藏心诀"] = HealWeakest,
         ["吐纳法"] = HealWeakest,
         ["韬光养晦"] = static (card, _, ref _, _) => card.BindTeam.FightingRoleList.Count switch
