@@ -41,7 +41,8 @@ public class MainThreadTests
     [Fact]
     public void A_worker_thread_stops_waiting_when_the_main_thread_is_busy()
     {
-        using var free = new ManualResetEventSlim();
+        // The main thread may come to it after this test.
+        var free = new ManualResetEventSlim();
         main.Post(free.Wait);
 
         Assert.Equal("unknown", MainThreadAsyncRunner.Do("memo", 1, DefaultLogger.One, () => "late"));
