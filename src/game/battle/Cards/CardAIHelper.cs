@@ -1,7 +1,7 @@
 namespace K7.BattleSystem;
 
 /// <summary>What a card is worth to a team without a player. Some cards have rules of their own, which may change the aim.</summary>
-public static class CardAIHelper
+public static partial class CardAIHelper
 {
     private delegate int Rule<TCard>(TCard card, BattleInstance battle, ref BattleCastContext cast, int score);
 
@@ -33,7 +33,7 @@ public static class CardAIHelper
             "Buff_One" => Round(row!.BuffWeight),
             _ => 10,
         };
-        return skills.TryGetValue(key, out var rule) ? rule(card, battle, ref castContext, score) : score;
+        return skills.TryGetValue(key, out var rule) || others.TryGetValue(key, out rule) ? rule(card, battle, ref castContext, score) : score;
     }
 
     /// <summary>An empty place is filled. On a full field, somebody healthy takes the place of the one who is worst off.</summary>
@@ -58,40 +58,6 @@ public static class CardAIHelper
         float Draw(double a, double b) => (float)BattleTools.GetRandom(a, b, battle.Random);
     }
 
-    // The heroes in content/ do without: these are for others that somebody brings.
-    private static readonly Dictionary<string, Rule<AoyiCardInstance>> ultimates = new()
-    {
-        ["葛三川_来一剂猛药"] = static (card, battle, ref _, _) =>
-            10 * battle.RoleHelper.GetTeammates(card.BindTeam.Id).Count(static role => role.Stat.HpShare < 0.8f),
-        ["青砚_玉阙飞矢"] = static (card, battle, ref cast, _) => Safely(battle, ref cast, card.BindRole!, card.BindRole!.Transform.Position, card.BindSkill!.CastSize, 30),
-        ["岑弓_游龙身法"] = static (card, battle, ref cast, _) =>
-        {
-            if (card.BindRole!.AI.LockedEnemy is not { } enemy)
-                return Safely(battle, ref cast, card.BindRole, card.BindRole.Transform.Position, card.BindSkill!.CastSize, 50);
-            cast.TargetPos = enemy.Transform.Position;
-            return 50;
-        },
-        ["石九_火鼠出击"] = static (card, battle, ref cast, _) =>
-            card.BindRole!.AI.LockedEnemy is { } enemy ? Safely(battle, ref cast, card.BindRole, enemy.Transform.Position, 1.5f, 30) : 0,
-        ["苔雪_疾风六扫"] = static (_, _, ref _, _) => 30,
-        ["伥怪_BOSS1_蓄力刀斩"] = static (_, _, ref _, _) => 500,
-        ["伥怪_BOSS1_召唤小弟"] = static (_, _, ref _, _) => 999,
-        ["桐霜_天鹤斩"] = static (card, battle, ref cast, _) => battle.BattleTime < 10 ? 0 : Aim(
-            ref cast,
-            battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id)
-                .Where(role => !role.Stat.IsSummon && role.Transform.DistanceTo(card.BindRole!.Transform.Position) <= card.BindSkill!.CastSize)
-                .MinBy(static role => role.Stat.Hp),
-            50),
-        ["霍山远_盾牌震击"] = static (card, _, ref cast, _) => Aim(
-            ref cast,
-            Heroes(card.BindTeam)
-                .Where(role => role.Transform.DistanceTo(card.BindRole!.Transform.Position) <= card.BindSkill!.CastSize)
-                .Prepend(card.BindRole!)
-                .MinBy(static role => role.Stat.Hp),
-            50),
-        ["钱公子_火炮"] = static (card, battle, ref _, _) => 10 * battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id).Count,
-    };
-
     private static readonly Dictionary<string, Rule<FuncCardInstance>> skills = new()
     {
         ["huichun"] = static (card, _, ref cast, score) => Aim(ref cast, Weakest(card.BindTeam, below: 0.75f), score),
@@ -104,37 +70,6 @@ public static class CardAIHelper
         // Who is badly hurt makes room for somebody healthy.
         ["mingjin"] = static (card, _, ref cast, score) =>
             card.BindTeam.RoleList.Exists(static role => role.Stat is { IsOnBench: true, HpShare: > 0.6f }) ? Aim(ref cast, Weakest(card.BindTeam, below: 0.45f), score) : 0,
-        // None of these is in content/: they are for cards that somebody brings.
-        ["投枪"] = static (card, battle, ref cast, _) =>
-            Aim(ref cast, battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id).MinBy(static role => role.Stat.Hp), 50),
-        ["月涤术"] = static (card, battle, ref cast, _) =>
-            Aim(ref cast, battle.RoleHelper.GetFightingEnemies(card.BindTeam.Id).MaxBy(static role => role.Buff.Count(BUFF_TYPE.BUFF)), 50),
-        ["龙虎心诀"] = static (card, _, ref cast, score) => Aim(ref cast, Heroes(card.BindTeam).MaxBy(static role => role.Stat.HpShare), score),
-        ["混元气劲"] = AimAtWeakest,
-        ["梯云纵身法"] = AimAtWeakest,
-        ["大藏心诀"] = HealWeakest,
-        ["吐纳法"] = HealWeakest,
-        ["韬光养晦"] = static (card, _, ref _, _) => card.BindTeam.FightingRoleList.Count switch
-        {
-            0 => 0,
-            1 => 5,
-            _ => Missing(Weakest(card.BindTeam)),
-        },
-        ["白驹心诀"] = AimAtStrongest,
-        ["风雷法"] = AimAtStrongest,
-        ["无言剑诀"] = AimAtStrongest,
-        ["振奋心诀"] = AimAtStrongest,
-        ["幻影步法"] = static (card, battle, ref cast, _) =>
-            battle.BattleTime < 10 ? 0 : Aim(ref cast, Strongest(card.BindTeam), 2 * (Strongest(card.BindTeam)?.Attr.DPS ?? 0)),
-        ["清心诀"] = static (card, _, ref cast, score) => Aim(
-            ref cast,
-            Heroes(card.BindTeam).Where(static role => role.Buff.Count(BUFF_TYPE.DEBUFF) > 0).MaxBy(static role => role.Buff.Count(BUFF_TYPE.DEBUFF)),
-            score),
-        ["思维奔逸"] = static (card, _, ref _, _) =>
-        {
-            var cooling = card.BindTeam.CardSystem.CardPool.Count(static other => other.CDTimer > 0);
-            return (int)Math.Floor(5 * Math.Pow(1.2f + 0.25f * cooling, cooling));
-        },
     };
 
     private static int AimAtWeakest(FuncCardInstance card, BattleInstance battle, ref BattleCastContext cast, int score) =>
