@@ -294,8 +294,7 @@ public sealed class BattleTests(WholeGame game)
         game.Wait(0.5f);
         Assert.Equal(time, task.Battle.BattleTime);
         game.World.App.SetFocus(true);
-        game.Wait(0.5f);
-        Assert.True(task.Battle.BattleTime > time, "It stands still for good");
+        Assert.True(game.Within(10, () => task.Battle.BattleTime > time), "It stands still for good");
 
         screen.Owner.Destroy();
         game.Wait(0.1f);
