@@ -112,6 +112,22 @@ public sealed class ScriptTests(WholeGame game)
     }
 
     [Fact]
+    public void A_mistake_elsewhere_leaves_the_story_on_the_screen()
+    {
+        const string Story = "story/beipo_1";
+        game.NewPlayer();
+        var whole = Play(Story, 0);
+        LuaExecutor.DoString("LuaBridge.Wait(0.2, function() error('断') end)");
+        Assert.Equal(whole, Play(Story, 0));
+        Assert.NotEmpty(game.Errors);
+        // One that takes its picture away doesn't leave an empty one.
+        LuaExecutor.DoString("LuaBridge.Wait(0.2, function() LuaExecutor.ReportError('断') end)");
+        Play(Story, 0);
+        Assert.DoesNotContain(UIManager.Instance.GetAllWindowList(), open => open is not PopInfo);
+        game.Errors.Clear();
+    }
+
+    [Fact]
     public void A_name_that_nobody_gives_lets_the_story_go_on()
     {
         var player = game.NewPlayer();

@@ -197,6 +197,15 @@ public static class LuaExecutor
         ScriptFailed?.Invoke();
     }
 
+    /// <summary>The same for a function that the game calls later. By then another script may hold the screen, and keeps it.</summary>
+    internal static void ReportLate(ScriptError error)
+    {
+        if (IsExecuting)
+            Log(error);
+        else
+            Report(error);
+    }
+
     internal static void Print(string text) => logger.Info("{0}", text);
 
     private static ScriptEnvironment GetEnv(string? boot = null)

@@ -8,7 +8,11 @@ function util.coroutine_call(f)
     if not ok then error(e, 0) end
   end
 end
-local function run(f, fin, ...) local ok, e = pcall(f, ...); fin(); if not ok then error(e, 0) end end
+local function run(f, fin, ...)
+  local ok, e = pcall(f, ...)
+  if not ok then LuaExecutor.ReportError(tostring(e)) end
+  fin()
+end
 function combine(f, g) return function(...) run(f, g, ...) end end
 function combine2(f, g, id) return function(...) run(f, function() g(id) end, ...) end end
 function LuaExecFinished() LuaExecutor.LuaCoroutineFinish() end
@@ -25,7 +29,11 @@ function await(op, ...)
     if waiting then waiting = false; local ok, e = coroutine.resume(co); if not ok then LuaExecutor.ReportError(tostring(e)) end end
   end
   op(table.unpack(a, 1, a.n))
-  if not done then waiting = true; coroutine.yield() end
+  if not done then
+    if not coroutine.isyieldable() then error("await：等待要写在 util.coroutine_call(function() … end) 里", 2) end
+    waiting = true
+    coroutine.yield()
+  end
   return table.unpack(res, 1, res.n)
 end
 

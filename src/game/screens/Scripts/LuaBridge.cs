@@ -60,14 +60,15 @@ public static class LuaBridge
     /// <summary>Shows a picture behind the story, or takes it away when it has no name.</summary>
     public static AVGBackground? AvgBg(string? bg, float black)
     {
-        var held = _cachedAvgBg is { IsDestroyed: false } ? _cachedAvgBg : null;
+        var held = _cachedAvgBg;
         _cachedAvgBg = null;
         if (string.IsNullOrEmpty(bg) && held is not null)
         {
-            held.Close();
+            // It is gone already if another script has failed meanwhile.
+            held.Alive()?.Close();
             return null;
         }
-        _cachedAvgBg = held ?? UIManager.Instance.ShowWindow<AVGBackground>();
+        _cachedAvgBg = held.Alive() ?? UIManager.Instance.ShowWindow<AVGBackground>();
         _cachedAvgBg?.Show(bg ?? "", black);
         return _cachedAvgBg;
     }

@@ -55,7 +55,7 @@ public sealed class SampleGameEvent : Component, IGameEvent
     {
         try
         {
-            if (!PlayNodeGraph(triggerOrLoad, OnFinish) && Script() is { } script)
+            if (!PlayNodeGraph(triggerOrLoad, OnFinish) && Script(triggerOrLoad) is { } script)
             {
                 var context = new LuaContext { currentEnv = this, paras = m_Paras, luaFile = m_LuaAsset?.Name };
                 LuaExecutor.ExecuteLuaString(script, context, OnFinish, triggerOrLoad);
@@ -88,9 +88,14 @@ public sealed class SampleGameEvent : Component, IGameEvent
     {
     }
 
-    private string? Script() => m_LuaTriggerContent.Length + m_LuaLoadContent.Length > 0
-        ? $"function on_trigger()\n{m_LuaTriggerContent}\nend\nfunction on_load()\n{m_LuaLoadContent}\nend"
-        : m_LuaAsset?.Text;
+    private string? Script(bool triggerOrLoad)
+    {
+        if (m_LuaTriggerContent.Length + m_LuaLoadContent.Length == 0)
+            return m_LuaAsset?.Text;
+        // What runs stands first, on the lines that its author sees.
+        var (trigger, load) = ($"function on_trigger() {m_LuaTriggerContent}\nend\n", $"function on_load() {m_LuaLoadContent}\nend\n");
+        return triggerOrLoad ? trigger + load : load + trigger;
+    }
 }
 
 public enum SampleGameEventTriggerType

@@ -21,6 +21,10 @@ function await(op, ...)
     if waiting then waiting = false; local ok, e = coroutine.resume(co); if not ok then LuaExecutor.ReportError(tostring(e)) end end
   end
   op(table.unpack(a, 1, a.n))
-  if not done then waiting = true; coroutine.yield() end
+  if not done then
+    if not coroutine.isyieldable() then error("await：等待要写在 util.coroutine_call(function() … end) 里", 2) end
+    waiting = true
+    coroutine.yield()
+  end
   return table.unpack(res, 1, res.n)
 end
