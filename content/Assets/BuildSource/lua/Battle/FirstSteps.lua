@@ -6,7 +6,7 @@ function start()
     if BattleLogic.GetPlayerTeam(battle).FightingHeroCount > 0 then return end
     BattleLogic.Pause(battle)
     await(LuaBridge.Talk, "pei_jiujin",
-      "<color=yellow>裴九斤</color>\n人都还坐着呢。点左下角一张登场牌，再点场上，他就上场了。")
+      "<color=yellow>" .. LuaBridge.GetHeroName("pei_jiujin") .. "</color>\n人都还坐着呢。点左下角一张登场牌，再点场上，他就上场了。")
     BattleLogic.Resume(battle)
   end))
 end
