@@ -81,7 +81,7 @@ internal sealed partial class NameRules(ContentSource source, KnownNames names, 
         foreach (var pattern in rule.Patterns)
         {
             if (!pattern.GetGroupNames().Any(names.IsKind) && !pattern.IsMatch(whole))
-                problems.Add(texts[0].Place, $"{member}: \"{whole}\" doesn't fit {pattern}");
+                problems.Add(texts[0].Place, $"{member}: \"{whole}\" doesn't fit {(Words().Match($"{pattern}") is { Success: true } words ? words.Groups[1] : pattern)}");
             foreach (Match match in pattern.Matches(whole))
                 foreach (var kind in match.Groups.Values.Where(group => names.IsKind(group.Name)))
                     foreach (Capture name in kind.Captures)
@@ -96,6 +96,9 @@ internal sealed partial class NameRules(ContentSource source, KnownNames names, 
             letter -= texts[i].Value.Length + 1;
         return texts[i].At(letter);
     }
+
+    [GeneratedRegex(@"^\(\?#([^)]+)\)")]
+    private static partial Regex Words();
 
     [GeneratedRegex(@"(?<!\(\?)<(\w+)>")]
     private static partial Regex Kind();

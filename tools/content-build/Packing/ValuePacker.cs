@@ -72,8 +72,12 @@ internal sealed class ValuePacker(ContentWriter to, References references, Class
             else if (Mandatory.Is(type, member))
                 problems.Add(written.Place, $"{spot.From(written.Root)}.{member.Name} must be set");
         }
+        var names = known.Members.Select(static member => member.Name).ToList();
         foreach (var (name, value) in given)
-            problems.Add(value.Place, $"{spot.From(written.Root)} has no member {name} for authors{Hint.For(name, known.Members.Select(member => member.Name))}");
+        {
+            var hint = Hint.For(name, names);
+            problems.Add(value.Place, $"{spot.From(written.Root)} has no member {name} for authors{(hint == "" ? $"; {type.Name} has {string.Join(", ", names)}" : hint)}");
+        }
         return members;
     }
 
