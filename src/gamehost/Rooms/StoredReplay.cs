@@ -19,6 +19,8 @@ public sealed class StoredReplay
     /// <summary>Packs what older hosts have left, once. The players' file is copied each quarter of an hour, and it may be most of it.</summary>
     public static async Task PackOld(Host host, CancellationToken end)
     {
+        // Whoever starts it goes on at once.
+        await Task.Yield();
         var database = host.Database;
         Queue<string>? left = null;
         // One at a time, so that no player waits for them.
