@@ -88,9 +88,8 @@ public sealed class PrayPanel : UIWindow
         {
             var slot = m_ResultContainer.Children[i].Owner;
             slot.Active = i < drawn.Count;
-            // Of several copies only the first is new.
             if (slot.Active)
-                Reveal(slot, drawn[i], unlocked.Remove(drawn[i]), places[i], delay: 0.2f * i);
+                Reveal(slot, drawn[i], unlocked.Contains(drawn[i]), places[i], delay: 0.2f * i);
         }
     }
 

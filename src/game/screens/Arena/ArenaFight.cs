@@ -40,7 +40,6 @@ internal sealed class ArenaFight(LeitaiInfo rival, bool isPractice, Func<Task> r
         own.IsAI = !isPractice;
         var team = new ArenaTeam(rival.TeamInfo);
         var other = BattleFactory.GenerateEnemyTeamInfo(team.Heroes, team.Skills, rival.Level);
-        other.ValueDict = BattleFactoryServer.GetOrbEffect(team.Orb);
         own.TeamLevel = other.TeamLevel = 1;
         var order = isPractice ? BattleWarp.CreateLeitaiPracticeBattle(own, other, Finish) : BattleWarp.CreateLeitaiBattle(own, other, Finish);
         order.Decided = (isWin, _) =>
