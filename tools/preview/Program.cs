@@ -47,7 +47,8 @@ try
     if (shot is not null)
     {
         // What a window asks the host for belongs to the picture.
-        world.Complete(Frame.Until(static () => UIManager.Instance.GetWindow<ConnectingPanel>() is null).AsTask());
+        if (!name.Contains(nameof(ConnectingPanel)))
+            world.Complete(Frame.Until(static () => UIManager.Instance.GetWindow<ConnectingPanel>() is null).AsTask());
         shot.Take(world);
         return 0;
     }

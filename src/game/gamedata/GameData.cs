@@ -191,6 +191,8 @@ public sealed class GameData(SPojoDomain domain) : SaveablePojoDynamic(domain), 
     public GamecardInstance? GetGameCardByKey(string? key) => GameCards.FirstOrDefault(card => card.Key == key);
 
     public bool HasCard(string key) => GetSkillByKey(key) is not null || GetHeroByKey(key) is not null;
+
+    /// <summary>0 also for 钥匙碎片, 擂台券 and 副本挑战券, which have members of their own.</summary>
     public int GetItemCount(string key) => GetItemByKey(key)?.Count ?? 0;
     public int GetGameCardCount(string key) => GetGameCardByKey(key)?.Count ?? 0;
 
