@@ -96,14 +96,21 @@ public sealed class GraphRunTests : IDisposable
         Write("self", "- {id: 0, class: K7NodeOnTrigger, out: {next: 1}}\n- {id: 1, class: Step, Text: again, Graph2: ~/self.asset}");
         Write("circle", "- {id: 0, class: K7NodeOnTrigger, out: {next: 1}}\n- {id: 1, class: Step, out: {next: 1}}");
         Write("none", "- {id: 0, class: K7NodeOnLoad}");
+        Write("dark", "- {id: 0, class: K7NodeOnTrigger, out: {next: 1}}\n- {id: 1, class: K7NodeScreenBlack}");
         var player = new SceneObject("player").Add<K7PlayerInputControl>();
-        foreach (var graph in (string[])["fork", "self", "circle", "none"])
+        var screen = new SceneObject("screen").Add<StoryScreen>();
+        screen.m_Screen = Canvas.Create("canvas").Owner.Add<Image>();
+        foreach (var graph in (string[])["fork", "self", "circle", "none", "dark"])
         {
             Play(graph);
             Assert.True(player.Controlable, graph);
         }
         Assert.Contains(told, static line => line.Contains("circle.asset，第2步", StringComparison.Ordinal));
         Assert.Contains("找不到开始节点!type = OnTrigger", told);
+        Assert.True(screen.IsDark);
+        for (var i = 0; i < 40; i++)
+            world.Step(0.05f);
+        Assert.False(screen.IsDark);
     }
 
     private void Write(string name, string nodes) => content.Write($"~/{name}.asset", $"class: K7NodeGraph\nnodes:\n{nodes}\n");

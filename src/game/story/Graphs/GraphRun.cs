@@ -9,6 +9,8 @@ public sealed class GraphRun
     /// <summary>Graphs that call each other deeper than this call themselves.</summary>
     private const int Deepest = 32;
 
+    private const float Patience = 1;
+
     private static readonly AsyncLocal<GraphRun?> current = new();
     private static readonly List<GraphRun> all = [];
 
@@ -59,6 +61,7 @@ public sealed class GraphRun
         {
             all.Remove(run);
             Free(run.control);
+            run.LeaveTheDark().Forget();
         }
     }
 
@@ -84,6 +87,18 @@ public sealed class GraphRun
     {
         control = scene.World.Scenes.First<K7PlayerInputControl>();
         control?.SetControlable(false);
+    }
+
+    /// <summary>A story that forgets to light the screen, or fails before, doesn't leave the player there.</summary>
+    private async Task LeaveTheDark()
+    {
+        // It may go on elsewhere: in another graph, or on another map.
+        await Frame.Wait(Patience);
+        if (all.Count > 0 || !scene.IsLoaded || UIManager.Instance.GetWindow<LoadingPanelUI>() is not null
+            || scene.World.Scenes.First<StoryScreen>() is not { IsDark: true } screen)
+            return;
+        StoryLog.GraphFailed(graph, "它结束了，屏幕还是黑的");
+        screen.LightScreen(0.5f, null);
     }
 
     /// <summary>Each node undoes what it left behind, also when another couldn't.</summary>

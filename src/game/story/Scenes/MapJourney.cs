@@ -12,7 +12,7 @@ internal static class MapJourney
         var scenes = World.Current.Scenes;
         var (map, run) = (scenes.Active, GraphRun.Current);
         var place = K7GameSceneConfig.Current?.m_Player?.Transform is { } player ? (player.Position, player.Rotation) : default;
-        var isDark = scenes.First<StoryScreen>() is { m_Screen: { Owner.Active: true, Color.a: > 0.5f } };
+        var isDark = scenes.First<StoryScreen>() is { IsDark: true };
 
         var result = await work();
         if (map.IsLoaded || await MapScenes.Open(map.Key) is not { } again)

@@ -5,6 +5,8 @@ public sealed class StoryScreen : Component
 {
     public Image m_Screen = null!;
 
+    public bool IsDark => m_Screen is { Owner.Active: true, Color.a: > 0.5f };
+
     /// <summary>Darkens the screen, which stays black until <see cref="LightScreen"/>.</summary>
     /// <param name="finishCallback">Called in any case, also when another fade has taken the place of this one.</param>
     public void BlackScreen(float duration, Action? finishCallback)
