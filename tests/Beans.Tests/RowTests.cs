@@ -39,10 +39,10 @@ public class RowTests
         Assert.Equal((0, 0), (effect.GetParamDouble(2), effect.GetParamDouble(9)));
         Assert.Empty(new TriggerDelegate("hp", null).Argvs);
 
-        var sum = new TriggerDelegate("hp", "5#1");
+        var sum = new TriggerDelegate("hp", "5#0.1");
         Assert.False(sum.Merge(new("dps", "1#1")) || sum.Merge(new("hp", "1")));
-        Assert.True(sum.Merge(new("hp", "10#0.5")));
-        Assert.Equal("15#1.5", sum.ArgvsString);
+        Assert.True(sum.Merge(new("hp", "10#0.2")));
+        Assert.Equal("15#0.3", sum.ArgvsString);
     }
 
     [Fact]

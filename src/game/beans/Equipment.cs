@@ -154,7 +154,7 @@ public sealed class TriggerDelegate
     {
         if (t.Name != Name || t.Argvs.Length != Argvs.Length)
             return false;
-        ResetArgvs(string.Join('#', Enumerable.Range(0, Argvs.Length).Select(i => (GetParamDouble(i) + t.GetParamDouble(i)).Text())));
+        ResetArgvs(string.Join('#', Enumerable.Range(0, Argvs.Length).Select(i => (GetParamDouble(i) + t.GetParamDouble(i)).Text("G15"))));
         return true;
     }
 

@@ -18,7 +18,7 @@ public sealed class StoryPlayAnimationInner : RoleClipWork, IStoryNodeInner
 
     public async Task DoExecute(CancellationTokenSource cancelToken)
     {
-        var playing = played.PlayOnce(GetMixer(), m_Clip, m_FadeTime);
+        var playing = played.PlayOnce(ShowMixer(), m_Clip, m_FadeTime);
         if (m_WaitUntilFinished)
             await playing;
         else
@@ -48,7 +48,7 @@ public sealed class StoryPlayAnimationLoopInner : RoleClipWork, IStoryNodeInner
 
     public Task DoExecute(CancellationTokenSource cancelToken)
     {
-        played.PlayOn(GetMixer(), m_Clip, m_FadeTime, m_IsOverride);
+        played.PlayOn(ShowMixer(), m_Clip, m_FadeTime, m_IsOverride);
         return Task.CompletedTask;
     }
 }
@@ -91,10 +91,12 @@ public abstract class RoleClipWork
         return Task.CompletedTask;
     }
 
+    private protected virtual HybridMixer GetMixer() => Staging.MixerOf(ZiruZudiduManager.Instance.GetRoleObject(m_HybridMixer.m_BindingKey));
+
     /// <summary>He is seen from now on.</summary>
-    private protected virtual HybridMixer GetMixer()
+    private protected HybridMixer ShowMixer()
     {
-        var mixer = Staging.MixerOf(ZiruZudiduManager.Instance.GetRoleObject(m_HybridMixer.m_BindingKey));
+        var mixer = GetMixer();
         mixer.Owner.Active = true;
         return mixer;
     }
