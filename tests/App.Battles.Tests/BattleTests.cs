@@ -207,6 +207,8 @@ public sealed class BattleTests(WholeGame game)
             var screen = Start(Easy);
             Assert.True(game.Within(20, screen.IsBattling));
             var battle = FakeLogicV2.Instance.GetBattleTask()!.Battle;
+            // As on a journey, a story waits for its end.
+            K7.GameMap.LuaExecutor.ExecuteLuaString("function on_trigger() await(LuaBridge.Wait, 60) end", new(), null, triggerOrLoad: true);
             battle.StartLuaScript("BossMode");
             game.Until(() => game.Errors.Exists(static line => line.Contains("Battle/BossMode.lua:2: 断")));
             var time = battle.BattleTime;

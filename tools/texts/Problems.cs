@@ -33,7 +33,8 @@ public sealed record Problem(Place Place, string Text) : IComparable<Problem>
         return file != 0 ? file : (Place.Line, Place.Column).CompareTo((other.Place.Line, other.Place.Column));
     }
 
-    public override string ToString() => $"{Place}: error CONTENT: {Text}";
+    /// <summary>One line: builds and editors read no more.</summary>
+    public override string ToString() => $"{Place}: error CONTENT: {Text.ReplaceLineEndings("\\n")}";
 }
 
 /// <summary>Where something was written; lines and columns count from 1.</summary>

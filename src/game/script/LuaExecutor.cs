@@ -187,7 +187,7 @@ public static class LuaExecutor
     }
 
     /// <summary>For errors that come up after a wait, when nobody is left who could catch them.</summary>
-    public static void ReportError(string message) => Report(new ScriptError(message));
+    public static void ReportError(string message) => Report(new ScriptError(message, environment?.CauseOf(message)?.StackTrace));
 
     /// <summary>Authors learn where a script has broken off, and the player gets back what it held: the battle and the screen.</summary>
     internal static void Report(ScriptError error)
@@ -197,10 +197,13 @@ public static class LuaExecutor
         ScriptFailed?.Invoke();
     }
 
-    /// <summary>The same for a function that the game calls later. By then another script may hold the screen, and keeps it.</summary>
+    /// <summary>
+    /// The same for a function that the game calls later. By then another script may hold the screen, and keeps it; not in a battle,
+    /// whose end a journey's script waits for.
+    /// </summary>
     internal static void ReportLate(ScriptError error)
     {
-        if (IsExecuting)
+        if (IsExecuting && ScriptBridges.Battle is null)
             Log(error);
         else
             Report(error);

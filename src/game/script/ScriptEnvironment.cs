@@ -69,6 +69,9 @@ public sealed class ScriptEnvironment : IDisposable
         }
     }
 
+    /// <inheritdoc cref="LuaHost.CauseOf"/>
+    public Exception? CauseOf(string error) => lua.CauseOf(error);
+
     public void Dispose() => lua.Dispose();
 }
 

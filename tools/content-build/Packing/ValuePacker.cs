@@ -76,7 +76,7 @@ internal sealed class ValuePacker(ContentWriter to, References references, Class
         foreach (var (name, value) in given)
         {
             var hint = Hint.For(name, names);
-            problems.Add(value.Place, $"{spot.From(written.Root)} has no member {name} for authors{(hint == "" ? $"; {type.Name} has {string.Join(", ", names)}" : hint)}");
+            problems.Add(value.Place, $"{spot.From(written.Root)} has no member {name} for authors{(hint == "" ? $"; {type.Name} has {string.Join(", ", names.DefaultIfEmpty("none"))}" : hint)}");
         }
         return members;
     }

@@ -102,6 +102,9 @@ internal sealed unsafe class LuaHost : IDisposable
 
     public bool IsRunning => depth > 0;
 
+    /// <summary>What has failed in the game itself, if an error tells of that.</summary>
+    public Exception? CauseOf(string error) => failure is { } e && error.Contains(e.Message, StringComparison.Ordinal) ? e : null;
+
     /// <summary>Whether the current thread isn't the one for scripts.</summary>
     public bool IsElsewhere => home is { IsCurrent: false };
 
@@ -321,7 +324,7 @@ internal sealed unsafe class LuaHost : IDisposable
             var other => $"({HostValues.Name(other)})",
         };
         lua_settop(current, bottom - 1);
-        var cause = failure is { } e && message.Contains(e.Message, StringComparison.Ordinal) ? failure : null;
+        var cause = CauseOf(message);
         return new(message, cause is null ? trace : trace + "\n" + cause.StackTrace, cause);
     }
 

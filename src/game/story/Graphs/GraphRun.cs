@@ -92,9 +92,9 @@ public sealed class GraphRun
     /// <summary>A story that forgets to light the screen, or fails before, doesn't leave the player there.</summary>
     private async Task LeaveTheDark()
     {
-        // It may go on elsewhere: in another graph, or on another map.
+        // It may go on elsewhere: in another graph, in a script, or on another map.
         await Frame.Wait(Patience);
-        if (all.Count > 0 || !scene.IsLoaded || UIManager.Instance.GetWindow<LoadingPanelUI>() is not null
+        if (all.Count > 0 || LuaExecutor.IsExecuting || !scene.IsLoaded || UIManager.Instance.GetWindow<LoadingPanelUI>() is not null
             || scene.World.Scenes.First<StoryScreen>() is not { IsDark: true } screen)
             return;
         StoryLog.GraphFailed(graph, "它结束了，屏幕还是黑的");
