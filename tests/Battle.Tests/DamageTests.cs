@@ -71,7 +71,7 @@ public class DamageTests
     public void Armour_a_last_stand_and_help()
     {
         var arena = new Arena();
-        var (source, target) = (arena.Role(arena.Left, attributes: ("recover_p", 0.5)), arena.Role(arena.Right, 3, hp: 100));
+        var (source, target) = (arena.Role(arena.Left, attributes: ("recover_p", 0.16)), arena.Role(arena.Right, 3, hp: 100));
         target.Buff.AddBuff("霸体", 0.1f, 1, 1, target, true);
         Hit(500);
         Assert.Equal(100, target.Stat.Hp);
@@ -80,9 +80,9 @@ public class DamageTests
         target.Stat.BattleFlagDic["undead"] = "1";
         Hit(500);
         Assert.Equal((1, "0"), (target.Stat.Hp, target.Stat.BattleFlagDic["undead"]));
-        arena.Run(source, target, """- {Time: 0, Key: heal, Cmd: "{Src: target, Val: 10.9}"}""");
+        arena.Run(source, target, """- {Time: 0, Key: heal, Cmd: "{Src: target, Val: 25.9}"}""");
         arena.Wait(0.02f);
-        Assert.Equal(16, target.Stat.Hp);
+        Assert.Equal(1 + 29, target.Stat.Hp);
         Hit(500);
         Assert.True(target.Stat.IsDead);
 

@@ -16,8 +16,9 @@ public abstract class Restoring(string bonus) : SkillCmd
         // A card has no skill of its own: that of its receiver counts.
         var skilled = helper == helper.Team.CardSystem.VirtualCaster && role.Team == helper.Team ? role : helper;
         var amount = (int)MathF.Floor(Float(Val));
+        // 25 and 16 % are 29, though a little less as binary numbers.
         if (skilled.Attr[bonus] is > 0 and var more)
-            amount = (int)Math.Floor((more + 1) * amount);
+            amount = (int)Math.Floor(Math.Round((more + 1) * amount, 3));
         if (Restore(role, amount) is > 0 and var restored)
             Show(battle, helper, role, restored);
     }
