@@ -32,7 +32,9 @@ public static class BattleFactory
     public static void CreateAVGBattle(string bfKey, ClientTeamInfo player, ClientTeamInfo enemy, Action<bool>? callback)
     {
         EngineConsole.Info($"剧情战斗：{bfKey}");
-        GameEventManager.Instance.Send(ClientEventID.BattleStart, BattleWarp.CreateLeitaiPracticeBattle(player, enemy, callback));
+        var order = BattleWarp.CreateLeitaiPracticeBattle(player, enemy, callback);
+        order.CalledOff = () => callback?.Invoke(false);
+        GameEventManager.Instance.Send(ClientEventID.BattleStart, order);
     }
 
     /// <summary>Looks for an opponent; <see cref="BeginMatchResult"/> hears of him.</summary>

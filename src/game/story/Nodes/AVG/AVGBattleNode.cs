@@ -1,4 +1,5 @@
 using K7.BattleSystem.ServerShared;
+using RV58.Bean;
 
 namespace Scripts.GameMap.EventsGraph;
 
@@ -25,9 +26,9 @@ public sealed class AVGBattleNode : K7BaseNode
     {
         var data = K7NodeGraph.Runtime ?? throw new InvalidOperationException("还没有登录，无法战斗");
         var player = new ClientTeamInfo { TeamId = 0, IsAI = false };
-        player.Roles.AddRange(data.GetDeckRoleCards(0).Select(key => new ClientRoleInfo(key, Level(data, key))));
+        player.Roles.AddRange(data.GetDeckRoleCards(0).Where(IsThere).Select(key => new ClientRoleInfo(key, Level(data, key))));
         FillUp(player.Roles, PlayerRoles.Select(role => role.ToRoleInfo()), role => role.RoleKey);
-        player.Cards.AddRange(data.GetDeckSkillCards(0).Select(key => new ClientCardInfo(key, Level(data, key))));
+        player.Cards.AddRange(data.GetDeckSkillCards(0).Where(IsThere).Select(key => new ClientCardInfo(key, Level(data, key))));
         FillUp(player.Cards, PlayerSkills.Select(skill => skill.ToSkillInfo()), card => card.CardKey);
         var enemy = new ClientTeamInfo { TeamId = 1, IsAI = true };
         enemy.Roles.AddRange(EnemyRoles.Select(role => role.ToRoleInfo()));
@@ -42,6 +43,9 @@ public sealed class AVGBattleNode : K7BaseNode
         Begin(Field, player, enemy, isWin => end.TrySetResult(isWin));
         return end.Task;
     }
+
+    /// <summary>A card may have gone with its mod.</summary>
+    private static bool IsThere(string key) => Gamecard.GetCard(key) is not null;
 
     private static int Level(GameData data, string key) => data.GetGameCardByKey(key) is { } card ? data.GetCurLevel(card) : 1;
 
