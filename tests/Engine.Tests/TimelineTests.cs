@@ -81,10 +81,10 @@ public sealed class DirectorTests : IDisposable
         director.Play();
         Step(10);
         Assert.Equal((0.25, true), (director.Position, director.IsPlaying));
-        Assert.Equal("a created, b created, a begins 0, a ends 0.25, b begins 0.25", Read());
+        Assert.Equal("a created, b created, a begins 0, a ends 0.25", Read());
         director.Speed = 1;
         Step();
-        Assert.StartsWith("b ends 0.35, b left 0.35, a left 0.35", Read());
+        Assert.StartsWith("b begins 0.25, b ends 0.35, b left 0.35, a left 0.35", Read());
     }
 
     [Fact]

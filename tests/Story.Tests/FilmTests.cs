@@ -331,6 +331,30 @@ public sealed class StoryTimelineTests : ScreenTest
         Assert.True(panel.dialogPanel.Active);
         Wait(0.6f);
         Assert.Equal((1.5, false), (Math.Round(director.Position, 1), panel.dialogPanel.Active));
+        Play(new() { Duration = 1, m_ControlType = K7StroyControlAssetType.Multi, m_DialogSets = "dialog=一\ndialog=二", m_IsAutoTalk = true });
+        Wait(1.5f);
+        Assert.False(panel.dialogPanel.Active);
+    }
+
+    [Theory]
+    [InlineData("二")]
+    [InlineData("")]
+    public void What_begins_where_a_line_ends_waits_until_it_is_read(string next)
+    {
+        director.Timeline = new()
+        {
+            Tracks =
+            [
+                new StoryControlTrack { Clips = [new() { Duration = 1, TalkContent = "一" }, new() { Start = 1, Duration = 1, TalkContent = next }] },
+                new SignalTrack { Clips = [new() { Start = 10 }] },
+            ],
+        };
+        director.Play();
+        Wait(3);
+        Assert.Equal((1.0, "一"), (director.Position, panel.dialogText.Text));
+        panel.OnClicked();
+        Wait(0.5f);
+        Assert.Equal((1.5, next != ""), (Math.Round(director.Position, 1), panel.dialogPanel.Active));
     }
 
     [Fact]

@@ -12,6 +12,9 @@ public sealed class Director : Component, ITimeControl
     private readonly List<(AnimationTrack Track, Animator Animator)> animations = [];
     private State state;
     private double length;
+
+    /// <summary>Where the end of a clip holds the timeline. What begins there does so when it goes on.</summary>
+    private double? held;
     private bool isReady, isControlled, isShown;
 
     /// <summary>Another one stops what plays.</summary>
@@ -174,6 +177,8 @@ public sealed class Director : Component, ITimeControl
     {
         var from = Position;
         var to = from + seconds;
+        if (seconds > 0)
+            held = null;
         // All that begins or ends on the way does so in its order and at its very moment.
         while (seconds > 0 && NextOnTheWay(to) is { } clip)
         {
@@ -188,6 +193,8 @@ public sealed class Director : Component, ITimeControl
                 clip.End();
                 if (!Stays(clip))
                     clip.Leave();
+                if (Speed == 0)
+                    held = Position;
             }
             if (!IsPlaying)
                 return;
@@ -234,7 +241,7 @@ public sealed class Director : Component, ITimeControl
                 clip.HasEnded = false;
             var at = clip.IsInside ? clip.Clip.End : clip.Clip.Start;
             var isAhead = clip.Clip.End > Position || clip.IsInside || clip.Clip.Start >= Position;
-            if (!isAhead || clip.HasEnded || at > when || (at == when && next is not null))
+            if (!isAhead || clip.HasEnded || Waits(clip) || at > when || (at == when && next is not null))
                 continue;
             (next, when) = (clip, at);
         }
@@ -244,12 +251,14 @@ public sealed class Director : Component, ITimeControl
     /// <summary>A clip at whose end the timeline stands still is still to be seen.</summary>
     private bool Stays(ClipRun clip) => Speed == 0 || Wrap == WrapMode.Hold && clip.Clip.End >= length;
 
+    private bool Waits(ClipRun clip) => !clip.IsInside && held == Position && clip.Clip.Start == Position;
+
     private void Show()
     {
         for (var i = 0; i < clips.Count; i++)
         {
             var clip = clips[i];
-            if (Position >= clip.Clip.Start && Position < clip.Clip.End
+            if (Position >= clip.Clip.Start && Position < clip.Clip.End && !Waits(clip)
                 || Position == clip.Clip.End && clip.IsInside && Stays(clip))
             {
                 clip.Enter();

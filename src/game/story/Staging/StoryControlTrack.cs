@@ -44,7 +44,7 @@ public sealed class K7StoryPlayable : ClipBehaviour
 {
     private const string Group = "AVG", Dialog = "dialog=", Animation = "anim=";
 
-    private bool isEnter, pass;
+    private bool isEnter, isCut, pass;
 
     private K7StoryControlAsset Asset => (K7StoryControlAsset)Clip;
 
@@ -59,7 +59,10 @@ public sealed class K7StoryPlayable : ClipBehaviour
     protected override void OnEnd()
     {
         if (Asset.m_IsAutoTalk)
+        {
+            isCut = true;
             World.Current.Scenes.First<DialogPanelUI>()?.ForceFinishDialog();
+        }
         else if (!pass)
             Director.Speed = 0;
     }
@@ -70,7 +73,7 @@ public sealed class K7StoryPlayable : ClipBehaviour
         {
             if (Asset.m_ControlType == K7StroyControlAssetType.Multi)
             {
-                foreach (var line in Asset.m_DialogSets.Split('\n'))
+                foreach (var line in Asset.m_DialogSets.Split('\n').TakeWhile(_ => !isCut))
                     await PlaySingleLine(line.Trim('\r', '\n'));
                 return;
             }
