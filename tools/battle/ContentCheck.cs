@@ -256,7 +256,7 @@ internal sealed partial class ContentCheck(string content)
     /// <summary>A text speaks of the hero himself, and has other words for what belongs to him.</summary>
     private static string SameNames(string formula) => Whose().Replace(formula, "").Replace("%attr:", "%var:");
 
-    [GeneratedRegex(@"^[^#:,]+(#\d+)?$")]
+    [GeneratedRegex(@"^[\w/·-]+(#\d+)?$")]
     private static partial Regex Cards();
 
     [GeneratedRegex(@"^((Money|Gold),|[A-Z]\w+,[^,]+),\d+$")]
