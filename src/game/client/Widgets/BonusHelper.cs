@@ -25,7 +25,7 @@ public static class BonusHelper
             BonusType.Money => Show("金钱", Icons + "coin.png", "升级、强化、买东西都用它。", 3, 90),
             BonusType.Card => Card(dto),
             BonusType.Item or BonusType.OtherCurrency => Thing(dto),
-            _ => Nothing($"{dto.Type}:{dto.ID}#{dto.Count}"),
+            _ => Unreadable($"{dto.Type}:{dto.ID}#{dto.Count}") ?? new(),
         };
         return Clickable(info with { Type = dto.Type, Key = dto.ID ?? "", Count = dto.Count, UUID = dto.UUID ?? "" });
     }
@@ -66,7 +66,7 @@ public static class BonusHelper
             case "synchroorb":
                 return OneOf(str, content, BonusType.SynchroOrb, "契印", id => SynchroOrbBean.Get(id) is { } orb ? (orb.id, orb.showname) : null);
             default:
-                return Clickable(Nothing(str));
+                return Unreadable(str) ?? Clickable(new());
         }
     }
 
@@ -142,12 +142,6 @@ public static class BonusHelper
     {
         BonusShowInfo shown = null!;
         return shown = info with { OnClick = () => Clicked(shown) };
-    }
-
-    private static BonusShowInfo Nothing(string line)
-    {
-        Unreadable(line);
-        return new();
     }
 
     /// <summary>Says so in the log. There is nothing to show.</summary>
