@@ -117,8 +117,9 @@ public sealed class ScriptTests(WholeGame game)
         const string Story = "story/beipo_1";
         game.NewPlayer();
         var whole = Play(Story, 0);
-        LuaExecutor.DoString("LuaBridge.Wait(0.2, function() error('断') end)");
+        LuaExecutor.DoString("LuaBridge.SetBlack(true) LuaBridge.Wait(0.2, function() error('断') end)");
         Assert.Equal(whole, Play(Story, 0));
+        Assert.False(game.IsOpen<LoadingPanelUI>());
         Assert.NotEmpty(game.Errors);
         // One that takes its picture away doesn't leave an empty one.
         LuaExecutor.DoString("LuaBridge.Wait(0.2, function() LuaExecutor.ReportError('断') end)");

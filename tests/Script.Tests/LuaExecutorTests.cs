@@ -165,7 +165,7 @@ public sealed class LuaExecutorTests : IDisposable
         Assert.Equal(4, failed);
         LuaExecutor.ScriptFailed -= Count;
 
-        void Count() => failed++;
+        void Count(bool isStoryTold) => failed++;
 
         static void Answer()
         {

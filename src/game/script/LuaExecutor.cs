@@ -22,8 +22,8 @@ public static class LuaExecutor
     /// <summary>A script has said that it is done.</summary>
     public static event Action? ScriptFinished;
 
-    /// <summary>A script has broken off, which may have covered the screen.</summary>
-    public static event Action? ScriptFailed;
+    /// <summary>A script has broken off, which may have covered the screen. True where another one tells its story there.</summary>
+    public static event Action<bool>? ScriptFailed;
 
     public static bool IsExecuting { get; private set; }
 
@@ -190,23 +190,15 @@ public static class LuaExecutor
     public static void ReportError(string message) => Report(new ScriptError(message, environment?.CauseOf(message)?.StackTrace));
 
     /// <summary>Authors learn where a script has broken off, and the player gets back what it held: the battle and the screen.</summary>
-    internal static void Report(ScriptError error)
+    /// <param name="isLate">
+    /// The game has called one of its functions later. By then another script may tell a story, which goes on; not in a battle, whose end
+    /// a journey's script waits for.
+    /// </param>
+    internal static void Report(ScriptError error, bool isLate = false)
     {
         Log(error);
         ScriptBridges.Battle?.ResumeBattle();
-        ScriptFailed?.Invoke();
-    }
-
-    /// <summary>
-    /// The same for a function that the game calls later. By then another script may hold the screen, and keeps it; not in a battle,
-    /// whose end a journey's script waits for.
-    /// </summary>
-    internal static void ReportLate(ScriptError error)
-    {
-        if (IsExecuting && ScriptBridges.Battle is null)
-            Log(error);
-        else
-            Report(error);
+        ScriptFailed?.Invoke(isLate && IsExecuting && ScriptBridges.Battle is null);
     }
 
     internal static void Print(string text) => logger.Info("{0}", text);

@@ -97,13 +97,14 @@ public static class LuaBridge
     public static void PlaySound(string file) => AudioManager.Instance?.PlayEffect(file);
 
     /// <summary>The script that would have shown the screen again has broken off.</summary>
-    internal static void GiveScreenBack()
+    /// <param name="isStoryTold">By another script, which keeps its picture and its lines.</param>
+    internal static void GiveScreenBack(bool isStoryTold)
     {
-        foreach (var window in (ReadOnlySpan<UIWindow?>)[_loadingPanelUI, _cachedAvgBg, UIManager.Instance.GetWindow<SimpleDialogUI>()])
-        {
-            if (window is { IsDestroyed: false })
-                window.Close();
-        }
+        _loadingPanelUI.Alive()?.Close();
+        if (isStoryTold)
+            return;
+        _cachedAvgBg.Alive()?.Close();
+        UIManager.Instance.GetWindow<SimpleDialogUI>()?.Close();
     }
 
     private static SimpleDialogUI CreateDialogUI() => Open<SimpleDialogUI>();

@@ -86,7 +86,7 @@ internal sealed class LuaFunction(LuaHost host, int place) : LuaReference(host, 
         catch (ScriptError e) when (!Host.IsRunning)
         {
             // Else a script has made the game call, and hears of it.
-            LuaExecutor.ReportLate(e);
+            LuaExecutor.Report(e, isLate: true);
         }
     }
 
