@@ -345,16 +345,17 @@ public sealed class StoryTimelineTests : ScreenTest
         {
             Tracks =
             [
-                new StoryControlTrack { Clips = [new() { Duration = 1, TalkContent = "一" }, new() { Start = 1, Duration = 1, TalkContent = next }] },
+                new StoryControlTrack { Clips = [new() { Start = 3.3, Duration = 1, TalkContent = next }] },
+                new StoryControlTrack { Clips = [new() { Start = 1.1, Duration = 2.2, TalkContent = "一" }] },
                 new SignalTrack { Clips = [new() { Start = 10 }] },
             ],
         };
         director.Play();
-        Wait(3);
-        Assert.Equal((1.0, "一"), (director.Position, panel.dialogText.Text));
+        Wait(5);
+        Assert.Equal((3.3, "一"), (director.Position, panel.dialogText.Text));
         panel.OnClicked();
         Wait(0.5f);
-        Assert.Equal((1.5, next != ""), (Math.Round(director.Position, 1), panel.dialogPanel.Active));
+        Assert.Equal((3.8, next != ""), (Math.Round(director.Position, 1), panel.dialogPanel.Active));
     }
 
     [Fact]

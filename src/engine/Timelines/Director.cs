@@ -241,7 +241,8 @@ public sealed class Director : Component, ITimeControl
                 clip.HasEnded = false;
             var at = clip.IsInside ? clip.Clip.End : clip.Clip.Start;
             var isAhead = clip.Clip.End > Position || clip.IsInside || clip.Clip.Start >= Position;
-            if (!isAhead || clip.HasEnded || Waits(clip) || at > when || (at == when && next is not null))
+            // At the same moment ends come first: one that holds the timeline holds all that would begin.
+            if (!isAhead || clip.HasEnded || Waits(clip) || at > when || (at == when && next is not null && (next.IsInside || !clip.IsInside)))
                 continue;
             (next, when) = (clip, at);
         }

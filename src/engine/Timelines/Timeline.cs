@@ -61,7 +61,8 @@ public abstract class TimelineClip
     /// <summary>Seconds. A clip without duration happens in one moment.</summary>
     public virtual double Duration { get; set; }
 
-    public double End => Start + Duration;
+    /// <summary>1.1 and 2.2 are 3.3, where the next clip may begin: as binary numbers they would be a little more.</summary>
+    public double End => Math.Max(Start, Math.Round(Start + Duration, 6));
 
     /// <summary>Made anew for each play. Null for clips that only hold data.</summary>
     protected internal virtual ClipBehaviour? CreateBehaviour(Director director, SceneObject target) => null;
