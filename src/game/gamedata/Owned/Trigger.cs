@@ -91,7 +91,7 @@ public sealed partial class Trigger(SPojoDomain domain, bool ignoreSubmit = fals
     {
         if (t.Name != Name || t.Argvs.Length != Argvs.Length)
             return false;
-        ArgvsString = string.Join('#', Enumerable.Range(0, Argvs.Length).Select(i => (GetParamDouble(i) + t.GetParamDouble(i)).Text()));
+        ArgvsString = string.Join('#', Enumerable.Range(0, Argvs.Length).Select(i => (GetParamDouble(i) + t.GetParamDouble(i)).ToString("G15", CultureInfo.InvariantCulture)));
         return true;
     }
 
