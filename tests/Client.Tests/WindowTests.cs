@@ -72,6 +72,19 @@ public sealed class WindowTests : IDisposable
         Assert.True(message.IsGone());
     }
 
+    [Fact]
+    public void A_short_message_doesnt_outlast_a_battle()
+    {
+        UITools.DisplayPopInfo("阵容已上传");
+        var message = UIManager.Instance.GetWindow<PopInfo>()!;
+        game.Wait(0.5f);
+        UIManager.Instance.HideAllWindows();
+        game.Wait(0.5f);
+        UIManager.Instance.ShowAllWindows();
+        game.Wait(0.1f);
+        Assert.True(message.IsGone());
+    }
+
     public static TheoryData<string, Action<string>> Dialogs => new()
     {
         { "question", text => UITools.ShowMessageBox(text, null, null) },

@@ -41,12 +41,6 @@ public sealed class PopInfo : UIWindow
         isShown = true;
     }
 
-    protected override void OnHidden()
-    {
-        isShown = false;
-        m_Animation.Stop();
-    }
-
     protected override void OnUpdate()
     {
         if (more > 0 && m_Animation.State is { Time: >= Arrival } state)
