@@ -44,7 +44,7 @@ public sealed class AVGBattleNode : K7BaseNode
         return end.Task;
     }
 
-    /// <summary>A card may have gone with its mod.</summary>
+    /// <summary>An update may have taken a card out of the game.</summary>
     private static bool IsThere(string key) => Gamecard.GetCard(key) is not null;
 
     private static int Level(GameData data, string key) => data.GetGameCardByKey(key) is { } card ? data.GetCurLevel(card) : 1;
