@@ -55,14 +55,13 @@ public abstract class TimelineTrack<TClip> : TimelineTrack where TClip : Timelin
 /// <summary>Something that lasts for a part of a timeline. What it does is up to its <see cref="ClipBehaviour"/>.</summary>
 public abstract class TimelineClip
 {
-    /// <summary>Seconds from the start of the timeline.</summary>
-    public double Start { get; set; }
+    /// <summary>Seconds from the start of the timeline, to the millionth: what begins at 3.3 follows what lasts from 1.1 for 2.2.</summary>
+    public double Start { get; set => field = Math.Round(value, 6); }
 
     /// <summary>Seconds. A clip without duration happens in one moment.</summary>
     public virtual double Duration { get; set; }
 
-    /// <summary>1.1 and 2.2 are 3.3, where the next clip may begin: as binary numbers they would be a little more.</summary>
-    public double End => Math.Max(Start, Math.Round(Start + Duration, 6));
+    public double End => Math.Round(Start + Duration, 6);
 
     /// <summary>Made anew for each play. Null for clips that only hold data.</summary>
     protected internal virtual ClipBehaviour? CreateBehaviour(Director director, SceneObject target) => null;
