@@ -72,6 +72,8 @@ public sealed class WholeGame : ScreenTest
         K7.GameMap.LuaExecutor.Reset();
         // The lobby may be on its way, and would take the place of what comes now.
         Within(10, () => !IsOpen<LoadingPanelUI>());
+        // A login that ends while it still looks for its host complains, and may do so when the next test listens.
+        Within(10, () => !IsOpen<LoginPanel>() || KnowsServer());
         World.Preferences.Delete("AutoBattle");
         UIManager.Instance.CloseAllWindows();
         // What windows still asked the host for.
@@ -135,7 +137,7 @@ public sealed class WholeGame : ScreenTest
             // Whoever has logged out already sees the title; other tests closed its window.
             GameEventManager.Instance.Send(ProcedureComponent.Instance.CurrentProcedure is RV58.LoginProcedure ? ClientEventID.EnterLoginProcedure : ClientEventID.Logout);
         }
-        Until(() => IsOpen<LoginPanel>() && Window<LoginPanel>().m_ServerButton.Label!.Text.Length > 0);
+        Until(() => IsOpen<LoginPanel>() && KnowsServer());
         Wait(0.3f);
     }
 
@@ -164,6 +166,8 @@ public sealed class WholeGame : ScreenTest
         host.Dispose();
         Directory.Delete(folder, recursive: true);
     }
+
+    private bool KnowsServer() => Window<LoginPanel>().m_ServerButton.Label!.Text.Length > 0;
 
     private static LocalGameHost StartHost() => LocalGameHost.Start(program, Path.Combine(folder, "Host"), forDevelopers: true);
 
