@@ -90,7 +90,8 @@ public sealed class LumoBehaviour : LumoBehaviourCore
             ProcessRecievedMsg(GameClient.MsgQueue.Dequeue());
         if (!autoRunToggle.IsOn)
             Walk(joyStick.Direction);
-        else if (FindNearstGun() is { } way)
+        // Who stands right on his rival has no way to go, and only those who move shoot.
+        else if (FindNearstGun() is { Length: > 0 } way)
             Walk(way);
         else
             helper.Next((dx, dy) => Step(new(dx, dy)));
