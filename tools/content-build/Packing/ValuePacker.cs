@@ -72,7 +72,7 @@ internal sealed class ValuePacker(ContentWriter to, References references, Class
             else if (Mandatory.Is(type, member))
                 problems.Add(written.Place, $"{spot.From(written.Root)}.{member.Name} must be set");
         }
-        var names = known.Members.Select(static member => member.Name).ToList();
+        var names = known.Members.Select(static member => member.Name);
         foreach (var (name, value) in given)
         {
             var hint = Hint.For(name, names);
